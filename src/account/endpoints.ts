@@ -1,6 +1,6 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 
-/** What an account is signed in with, and how it is left. */
+/** Operations for changing the account's phone number or password, signing out and closing the account. */
 export const accountEndpoints = endpoints({
   rows: {
     SendMessageCode: ['/patientuser/user/sendcode', '2.6.0'],
@@ -11,7 +11,7 @@ export const accountEndpoints = endpoints({
   },
 });
 
-/** Questions to the hospital. They are also asked while cards are bound and members managed. */
+/** Operations for feedback to the hospital. The card binding and member management services use them too. */
 export const feedbackEndpoints = endpoints({
   rows: {
     QuestionCommonType: ['/feedback/class/getcommonclass', '4.0.0'],

@@ -7,12 +7,12 @@ export { startsWithForm } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** Where questions to the hospital begin. */
+    /** The feedback start page. */
     RootPage: undefined;
     QuestionListPage: { listItem: CommonClass };
     ImageQueryViewPage: { item: { uri: string } };
     CreateProblemPage: undefined;
-    /** A question or a reply has been sent. */
+    /** The confirmation shown after a question or reply has been sent. */
     CommitFeedBackPage: { commitdata: { orderNo: string } };
     HistoryProblemPage: undefined;
     FeedBackDetailPage: { item: FeedbackQuestion };
@@ -28,7 +28,7 @@ declare module '../trelliskit/screens/navigation' {
 
 const question = screensOf(() => import('./feedback/screens'));
 
-/** Questions to the hospital, wherever they are asked. */
+/** The feedback screens shared by all services that offer feedback. */
 export const feedbackRoutes = {
   RootPage: screensOf(() => import('./feedback/RootPage'))('RootPage'),
   CreateProblemPage: question('CreateProblemPage'),
@@ -38,7 +38,7 @@ export const feedbackRoutes = {
   ContinueReplyPage: question('ContinueReplyPage'),
 } satisfies Routes;
 
-/** What only the feedback service itself has. */
+/** The screens that only the feedback service has. */
 export const ownFeedbackRoutes = {
   QuestionListPage: question('QuestionListPage'),
   ImageQueryViewPage: question('ImageQueryViewPage'),
@@ -46,7 +46,7 @@ export const ownFeedbackRoutes = {
 
 const own = screensOf(() => import('./sign-in/screens'));
 
-/** The account's phone number and password, and ways to leave it. */
+/** The screens for changing the phone number or password, signing out and closing the account. */
 export const accountRoutes = {
   MyAccountPage: screensOf(() => import('./sign-in/MyAccountPage'))('MyAccountPage'),
   ModifyPhonePage: own('ModifyPhonePage'),

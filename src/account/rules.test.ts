@@ -18,7 +18,7 @@ test.each<[Edition, string, string | undefined]>([
   ['RILOM', 'abcd1234', badForm],
   ['RILOM', '##1234abcd', undefined],
   ['RILOM', 'abcd 1234', undefined],
-])('%s judges the password %s', (edition, password, told) => {
+])('%s validates the password %s by its own rules', (edition, password, told) => {
   startService({ app: AppCode[edition] });
   expect(passwordFaults(front(), password).find(([fails]) => fails)?.[1]).toBe(told);
 });

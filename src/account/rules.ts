@@ -2,11 +2,14 @@ import { hasEmoji, hasLetterAndDigit, hasLetterDigitAndOther } from '../trellisk
 import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 
-/** Common questions, and pictures in full, are only there; card binding has the other screens too. */
+/**
+ * Whether this is the feedback service itself. Card binding reuses the feedback screens, but without frequently asked
+ * questions and full-size pictures.
+ */
 export const isFeedbackService = ({ launchText }: Service) => launchText('moduleName') === 'MyFeedBack';
-/** Hosts also open the form for a question at once, for complaints. */
+/** Whether the host opens the feedback form directly, which it does for complaints. */
 export const startsWithForm = ({ launchText }: Service) => launchText('isComplaint') === '0';
-/** The host names the one hospital that questions are about, and nobody asks for a card. */
+/** Whether the host specifies the hospital that feedback is about. The form then has no card fields. */
 export const hostNamesHospital = inEditions('TEPOM');
 export const answerTime = byEdition({ QUNOR: '反馈时间 3-5 个工作日' }, '工作时间：周一至周五 9:30~17:00');
 
@@ -30,10 +33,10 @@ const usualPassword: typeof strictPassword = {
   longest: Number.POSITIVE_INFINITY,
   isMixed: hasLetterAndDigit,
 };
-/** What a new password has to be, and how the screen says so. */
+/** The edition's requirements for a new password, and the texts that explain them. */
 export const passwordRules = byEdition({ RILOM: strictPassword }, usualPassword);
 
-/** What is wrong with a new password, in the order in which it is told. */
+/** Returns the validation checks for a new password, in the order in which errors are reported. */
 export function passwordFaults(service: Service, password: string): [fails: boolean, message: string][] {
   const { wrongLength, wrongContent, longest, isMixed } = passwordRules(service);
   return [

@@ -7,13 +7,13 @@ const READ = 'updatePrivacyPolicyIsReadedStatus';
 test.each([
   ['ServiceAgreement', '用户服务协议', '10133_1'],
   ['PrivacyPolicy', '隐私政策', '10133_2'],
-])('%s shows its document, and the host hears that it was read', async (service, title, code) => {
+])('%s shows its document and notifies the host that it was read', async (service, title, code) => {
   await openService(service, { app: 'VOMAR' });
   await screen.findByText(title);
   await waitFor(() => expect(askedOfHost(READ)).toEqual([code]));
 });
 
-test('the host hears that it was read also when the service was covered meanwhile', async () => {
+test('notifies the host that the document was read even when another service has come to the front', async () => {
   answerWith('confirminformed', () => {
     queueMicrotask(() => startService({ userId: 'above' }));
     return { errCode: '0' };
@@ -22,7 +22,7 @@ test('the host hears that it was read also when the service was covered meanwhil
   await waitFor(() => expect(askedOfHost(READ)).toEqual(['10133_2']));
 });
 
-test('in the RILOM edition nothing is noted down', async () => {
+test('does not report the document as read in the RILOM edition', async () => {
   await openService('PrivacyPolicy', { app: 'RILOM' });
   await waitFor(() => expect(screen.queryByLabelText('正在加载')).toBeNull());
   expect(askedOfHost('signParams')).toHaveLength(1);

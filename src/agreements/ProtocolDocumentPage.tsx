@@ -8,7 +8,7 @@ import { colors } from '../trelliskit/views/theme';
 import { HtmlView, htmlPage } from '../trelliskit/web/htmlView';
 import { tellsWhatWasRead } from './rules';
 
-/** The service agreement in the service of that name, the privacy policy anywhere else. */
+/** Shows the service agreement in the `ServiceAgreement` service, and the privacy policy in any other service. */
 export function ProtocolDocumentPage() {
   const service = useService();
   const isAgreement = service.launchText('moduleName') === 'ServiceAgreement';
@@ -21,7 +21,7 @@ export function ProtocolDocumentPage() {
     [templateCode],
   );
   const { data } = template;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a text is read once, however often it comes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: report each document once, even if it is reloaded
   useEffect(() => {
     if (!data?.content || !tellsWhatWasRead(service) || !service.launchText('userId')) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(confirmed => {

@@ -2,10 +2,10 @@ import { screensOf } from '../trelliskit/screens/lazy';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** The service agreement or the privacy policy, by the service's name. */
+    /** The service agreement or the privacy policy, depending on `moduleName`. */
     Root: undefined;
   }
 }
 
-/** The service agreement in the service of that name, the privacy policy anywhere else. */
+/** Shows the service agreement in the `ServiceAgreement` service, and the privacy policy in any other service. */
 export const ProtocolDocumentPage = screensOf(() => import('./ProtocolDocumentPage'))('ProtocolDocumentPage');

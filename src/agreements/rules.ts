@@ -1,4 +1,4 @@
 import { exceptIn } from '../trelliskit/service/editions';
 
-/** The platform and the host are told that a text was read. */
+/** Whether the platform and the host are notified that the user has read an agreement or policy. */
 export const tellsWhatWasRead = exceptIn('RILOM');

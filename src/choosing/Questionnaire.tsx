@@ -6,7 +6,7 @@ import { type ScreenProps, useLeave } from '../trelliskit/screens/navigation';
 import { EmptyView } from '../trelliskit/screens/states';
 import { HtmlView, type PageHandle } from '../trelliskit/web/htmlView';
 
-/** A questionnaire of the hospital: a page of the platform that says when it is done. */
+/** Shows a hospital questionnaire: a platform web page that posts a message when it has been completed. */
 export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
   const leave = useLeave();

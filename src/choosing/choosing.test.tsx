@@ -16,7 +16,7 @@ function Tester() {
   return null;
 }
 
-test('documents are chosen by their place, also where two share an id', async () => {
+test('selects only the ticked document when two documents share an ID', async () => {
   const document = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
   const groups = [['记录本身'], ['血常规', '尿常规']];
   const reportTypeDocs = groups.map((names, at) => ({ reportType: `${at}`, docIndexs: names.map(document) }));
@@ -32,7 +32,7 @@ test('documents are chosen by their place, also where two share an id', async ()
   expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
 });
 
-/** Opens one of the screens as a host does: what it needs stands in the launch record. */
+/** Opens a record screen the way a host does, with its inputs in the launch parameters. */
 const openPage = (
   name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport' | 'InternetSelectReport',
   fields = {},
@@ -41,7 +41,7 @@ const openPage = (
   return openScreens({ [name]: choosingRoutes[name], ...choosingRoutes }, [], { ...records, ...fields });
 };
 
-test('a visit that the launch record names opens with its documents, asked for with a token', async () => {
+test('loads the documents of the visit in the launch parameters, with a token in the request', async () => {
   const fetched = jest.spyOn(globalThis, 'fetch');
   const rowData = JSON.stringify({ visitId: 'visit-1', treatmentPlat: '1' });
   await openPage('SelectReport', { rowData });
@@ -50,13 +50,13 @@ test('a visit that the launch record names opens with its documents, asked for w
   expect(addresses).toContainEqual(expect.stringMatching(/&token=platform-token&.*&visitId=visit-1&/));
 });
 
-test('an internet visit is asked for where it was', async () => {
+test('loads an online visit by its consultation order ID', async () => {
   await openPage('InternetSelectReport', { rowData: JSON.stringify({ furthConsultOrderId: 'order-old-1' }) });
   await screen.findByText('西药处方');
   expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-1' });
 });
 
-test('the simple list has two tabs, and says how many documents there are', async () => {
+test('the simple list shows document counts and lets the user select from its tab of self-entered records', async () => {
   await openPage('SimpleVisitRecordTabList');
   await screen.findAllByText('检验 2');
   await press('自建病历');
@@ -70,7 +70,7 @@ test('the simple list has two tabs, and says how many documents there are', asyn
   expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'visiteRecord', visitDic })]);
 });
 
-test('the records show by their kinds when a screen asks for that', async () => {
+test('switches to documents grouped by type when the view type event is emitted', async () => {
   await openPage('RootRecord');
   await screen.findByText('急诊');
   await act(async () => void host.emit('视图类型', false));
@@ -81,7 +81,7 @@ test('the records show by their kinds when a screen asks for that', async () => 
   await screen.findByText('十二导联心电图');
 });
 
-test('what was ticked stays so while the list is narrowed, and is counted and sent with the rest', async () => {
+test('keeps, counts and sends ticked visits that a filter has hidden', async () => {
   const visit = (visitType: string, diagnosis: string) => ({ visitId: diagnosis, visitType, diagnosis });
   const visits = [visit('0', '胃炎'), visit('0', '头痛'), visit('1', '骨折')];
   answerWith('json', () => {
@@ -93,7 +93,7 @@ test('what was ticked stays so while the list is narrowed, and is counted and se
   await openPage('RootRecord');
   const tick = async (name: RegExp) => fireEvent.press(await screen.findByLabelText(name));
   await tick(/^选择.*头痛/);
-  await fireEvent.press(screen.getAllByText('住院')[0] as never); // a row says it, too
+  await fireEvent.press(screen.getAllByText('住院')[0] as never); // a row shows the same text as the filter
   await waitFor(() => expect(screen.queryByText('头痛')).toBeNull());
   await tick(/^选择.*骨折/);
   await screen.findByText('已选择2条');
@@ -124,7 +124,7 @@ test("the list without tabs keeps a visit's own treatmentPlat", async () => {
   expect(received).toHaveBeenCalledWith(['2', '1']);
 });
 
-test("a doctor's order names the patient whose records are asked for", async () => {
+test("requests the records of the patient named in the doctor's order", async () => {
   const order = { patientName: '林知夏', patientSn: 'SN1', patientId: '00328817' };
   const orderInfoJsonStr = JSON.stringify(order);
   await openPage('RootRecord', { app: 'NOVAL_Doctor', pid: '', orderInfoJsonStr });
@@ -133,14 +133,14 @@ test("a doctor's order names the patient whose records are asked for", async () 
 });
 
 test.each(['NOVAL_Doctor', 'LOPAN_DOCTOR'])(
-  'staff are not told to photograph the papers of a patient who has no records (%s)',
+  'does not suggest photographing paper records to staff when the patient has no records (%s)',
   async app => {
     await openPage('RootRecord', { app, pid: '' });
     await screen.findByText('暂未获取到该患者在医院的就诊记录');
   },
 );
 
-test('a hospital that keeps documents says how one of them is chosen', async () => {
+test('explains how to select a record at a hospital that stores records as documents', async () => {
   await openPage('RootRecord', { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' });
   const hint = '请先打开要选择的病历，再点击右上角的“确定”';
   await screen.findByText(hint);
@@ -148,7 +148,7 @@ test('a hospital that keeps documents says how one of them is chosen', async () 
   await waitFor(() => expect(screen.getAllByText(hint)).toHaveLength(2));
 });
 
-test('an internet visit reads like the others', () => {
+test('converts an online visit to the same shape as other visits', () => {
   expect(diagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
   expect(diagnosisOf(['头痛 [轻度'])).toBe('头痛 [轻度');
   const visit = { diagnosis: [], medicaNo: '1', recipeNo: '2', checkNo: '0', clinicTime: '2026-12-02 09:00' };
@@ -161,7 +161,7 @@ test('an internet visit reads like the others', () => {
   });
 });
 
-test("a chosen visit is handed over with its day in the platform's own spelling", () => {
+test("keeps the platform's date format in a selected visit", () => {
   expect(internetChoice({ clinicTime: '2026/3/1 8:05' })).toMatchObject({
     startDateTime: '2026/3/1',
     endDateTime: '2026/3/1',

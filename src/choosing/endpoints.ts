@@ -4,11 +4,11 @@ const query = '?plat=RN&partner=qv100000&format=json';
 
 export const choosingEndpoints = endpoints({
   rows: {
-    /** Whether a consultation or a nurse's visit needs a member with a card. */
+    /** Returns whether a consultation or nursing visit requires a member with a hospital card. */
     GetBindcardConfig: ['/furthnursing/patientorder/getbindcardconfig', '2.0.0'],
-    /** What some of the platform's own pages want to see. */
+    /** Returns the token that questionnaires and visit document requests require. */
     Token: ['/token?partner=qv100000', ''],
-    /** Nothing asks for it yet. */
+    /** Not called anywhere yet. */
     Querypatientbindcard: ['/patientuser/patient/querypatientbindcard', '2.0.0'],
   },
 });
@@ -20,8 +20,8 @@ const ofRILOM = {
 } as const;
 
 /**
- * Where earlier visits and their documents are found. Never installed with a service: other services have operations
- * of the same names in other versions.
+ * Endpoints for browsing earlier visits and their documents. This table is never installed in a service, because other
+ * services use the same operation names with different versions.
  */
 export const browseEndpoints = endpoints({
   rows: {
@@ -43,12 +43,12 @@ export const browseEndpoints = endpoints({
     QueryHospitalInfo: ['/appinfo/hospital/queryappallhospitals', '2.0.1'],
     GetNearlay: ['/furthconsult/recipeorder/getnearlay', '2.0.0'],
 
-    // What nothing asks for yet.
+    // The operations below are not called anywhere yet.
     Queryvisitrecorddetail: [`/case/visitrecord/queryvisitrecorddetail${query}`, '2.0.0'],
     Getvisitrecord: ['/furthconsult/medicalrecord/getvisitrecord', '2.0.0'],
     GetDocRecipeorderDetail: ['/furthconsult/recipeorder/getdocrecipeorderdetail', '2.0.0'],
   },
-  // Some platforms keep internet visits in an older form.
+  // Some editions and hospitals need different API versions, mostly for online visits.
   editions: {
     RILOM: ofRILOM,
     RILOM_DOCTOR: ofRILOM,

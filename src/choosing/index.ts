@@ -13,9 +13,11 @@ export { useOpenVisit } from './records/openVisit';
 export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
 export { loadToken } from './token';
 
-/** What a host that opens the screens doesn't name here stands in the launch record. */
+/**
+ * Route parameters of the record screens. When a host opens a screen, missing values come from the launch parameters.
+ */
 interface RecordsAsked {
-  /** Who wants the records; nothing where they are only looked at. */
+  /** Code of the module that requested the records. Empty or "2" when the records are only viewed. */
   sourceModule?: string;
 }
 
@@ -26,31 +28,31 @@ interface DocumentsAsked extends RecordsAsked {
 interface VisitsAsked extends RecordsAsked {
   pid?: string;
   acidAssay?: string;
-  /** Gets what was chosen, in the list or on the screens that it leads to; they close then. */
+  /** Receives the selection made in the list or on a screen opened from the list. Those screens then close. */
   callBack?(selection: MedicalRecordSelection): void;
 }
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** Gets the chosen member, or nothing when the earlier choice no longer holds. */
+    /** `callBack` receives the selected member, or `undefined` when the previous selection is no longer valid. */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
     CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;
-    /** `callBack`: the member may have changed, so an earlier choice no longer holds. */
+    /** `callBack` is called when the member may have changed, which invalidates the previous selection. */
     EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
     RootRecord: VisitsAsked | undefined;
-    /** The same with the hospital's visits and the patient's own records alone. */
+    /** A simpler record picker with only hospital visits and the patient's self-entered records. */
     SimpleVisitRecordTabList: VisitsAsked | undefined;
     ReportClassPage: DocumentsOfType;
     SelectReport: DocumentsAsked | undefined;
     InternetSelectReport: DocumentsAsked | undefined;
 
-    /** A page of the platform to fill in; `done` gets what it has told. */
+    /** A questionnaire web page from the platform. `done` receives the message that the page posts on completion. */
     Questionnaire: {
       title: string;
       address: string;
-      /** Its answers are kept already: leaving loses nothing. */
+      /** True if the answers are already saved, so leaving the page loses no input. */
       filled: boolean;
-      /** For a page that wants to know the patient. */
+      /** Patient details, for questionnaire pages that need them. */
       patientInfo?: Fields;
       done(told: Fields): void;
     };
@@ -59,7 +61,7 @@ declare module '../trelliskit/screens/navigation' {
 
 const choosing = screensOf(() => import('./screens'));
 
-/** For whom something is booked, and which earlier records go along: the same for doctors and nurses. */
+/** Screens for selecting the patient of a booking and the records to attach. Shared by consultations and nursing. */
 export const choosingRoutes = {
   SelectCounseltantsPage: choosing('SelectCounseltantsPage'),
   CreateMemberPage: patientRoutes.CreateMemberPage,

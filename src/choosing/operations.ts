@@ -6,7 +6,7 @@ export const choosing = operationsOf(choosingEndpoints);
 
 type BrowseKey = keyof typeof browseEndpoints.rows;
 
-/** Where records are browsed; some editions and hospitals want another version. */
+/** Returns the URL and version of a record-browsing operation. The version depends on the edition and hospital. */
 export const browse = (
   { launch, launchText }: Service,
   key: BrowseKey,

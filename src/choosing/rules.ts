@@ -3,30 +3,30 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions, isHospital } from '../trelliskit/service/editions';
 import { tabsOfDocuments, tabsOfOrder, tabsWithOwn, usualTabs } from './records/tabs';
 
-// What differs by service, edition and hospital when the patient of a consultation and the records are chosen.
+// Rules that vary by service, edition and hospital when selecting a patient and their records.
 
 export const isConsulting = ({ launchText }: Service) => launchText('moduleName') === 'InternetHospital';
 const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
-/** The edition marks in red what keeps somebody from being chosen, and offers a new member first. */
+/** Editions whose member picker highlights instructions and missing cards in red, and puts the add button first. */
 export const explainsMembers = inEditions('RILOM');
 
-/** Staff look at the records of their patients; they have requests of their own. */
+/** Returns whether the user is hospital staff. Staff view their patients' records through separate endpoints. */
 export const isStaff = ({ launchText, is }: Service) =>
   isCode(launchText('app'), '3') ||
   is('TEPOM', 'RILOM_NURSE', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor');
-/** Staff narrow the visits down by their type and year. */
+/** Staff editions that can filter visits by type and year. */
 export const filtersVisits = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
-/** Patients of a nursing service choose among the hospital's campuses. */
+/** Returns whether the patient can filter records by campus, which applies only to RILOM's nursing services. */
 export const choosesCampus = ({ service, is }: Service) => is('RILOM') && isNursing(service);
 export const sendsServiceCode = ({ service, is }: Service) => is('RILOM_NURSE') || choosesCampus(service);
 export const namesHospitals = inEditions('RILOM', 'RILOM_NURSE');
-/** Physical exams can go along with a consultation. */
+/** Editions in which physical exams can be viewed and attached to a consultation. */
 export const takesExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
-/** Internet visits from which nothing has come aren't listed. */
+/** Editions that hide online visits without any documents. */
 export const leavesOutEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 
-/** Two hospitals keep outpatient records and prescriptions as documents, not as visits. */
+/** Returns whether the hospital stores outpatient records and prescriptions as documents instead of visits. */
 export const keepsDocuments = ({ launchText }: Service) =>
   isHospital(launchText('hospitalNo'), 'MOLEV', 'SAVIK');
 
@@ -34,16 +34,16 @@ const tabsOfEdition = byEdition({ NOVAL_Doctor: tabsOfOrder, RILOM: tabsWithOwn 
 export const recordTabs = (service: Service) =>
   keepsDocuments(service) ? tabsOfDocuments : tabsOfEdition(service);
 
-/** The order that a doctor has open, which names its patient. */
+/** Returns the order that the doctor has open in the host. The order identifies the patient. */
 export const orderOf = ({ launch }: Service) => fieldsOf(readJson(launch.orderInfoJsonStr));
 export const isOfOrder = (service: Service) =>
   recordTabs(service) === tabsOfOrder && Object.keys(orderOf(service)).length > 0;
 
-/** Visits stand under tabs by where they come from; elsewhere one list has them all. */
+/** Returns whether visits are split into tabs by origin. Otherwise a single list shows all visits. */
 export const hasRecordTabs = ({ service, launchText, is }: Service) =>
   isConsulting(service) ||
   launchText('isRevisitMedical') === '1' ||
   is('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor') ||
   isHospital(launchText('hospitalNo'), 'TUMEK', 'PERAV');
-/** The one list also has a view by the kinds of reports. */
+/** Editions in which the single visit list also has a view by report type. */
 export const hasCategoryView = inEditions('TEPOM');

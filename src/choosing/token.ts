@@ -2,7 +2,7 @@ import { fieldsOf, textOf } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { choosing } from './operations';
 
-/** Questionnaires and the documents of visits are asked for with a token of the platform. */
+/** Loads the platform token that questionnaires and visit document requests need, unless a token is already set. */
 export async function loadToken({ service, launch, launchText, call }: Service) {
   if (launchText('tokenStr')) return;
   const { url, version } = choosing.Token(service);

@@ -26,7 +26,7 @@ import { dateIn, dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedul
 import { useToday } from './today';
 
 beforeEach(async () => {
-  await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
+  await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
 });
 
 async function openHospital(fields: Record<string, string> = {}) {
@@ -34,7 +34,7 @@ async function openHospital(fields: Record<string, string> = {}) {
   await press('同意以上内容');
 }
 
-/** Books the first free hour of the first doctor, or the one that costs nothing. */
+/** Books the first doctor's first available slot, or the free-of-charge slot if `hours` is in the afternoon. */
 async function book(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
   await openHospital(fields);
   await press('陈思远');
@@ -54,7 +54,7 @@ async function fillIn(illness: string, name = '林知夏') {
   await press(/^请确认您的本次就诊为复诊/);
 }
 
-/** Has the questionnaire's page say that it is filled in. */
+/** Simulates the questionnaire page posting its completion message. */
 async function endQuestionnaire(data: string) {
   const [page] = await waitFor(() => {
     expect(nativeViews('RNCWebView')).toHaveLength(1);
@@ -64,32 +64,32 @@ async function endQuestionnaire(data: string) {
   await screen.findByText('（已填写）');
 }
 
-test('everybody consents for himself, once', async () => {
+test('asks each account for consent once', async () => {
   await openHospital({ userId: 'one' });
   await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
   await screen.findByText('陈思远');
-  await act(() => new Promise<void>(done => setTimeout(done, 500))); // the notice comes after the screen
+  await act(() => new Promise<void>(done => setTimeout(done, 500))); // the consent dialog would open after a delay
   expect(screen.queryByText('同意以上内容')).toBeNull();
   await openHospital({ userId: 'another' });
 });
 
-test('an application goes out for the patient, the hour and the records that the form shows, and is paid', async () => {
+test('submits the patient, slot and records shown in the form, then starts the payment', async () => {
   await book();
   await isAllergic('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
-  await fillIn(''); // isn't allergic after all
+  await fillIn(''); // changes the allergy answer back to no
   await press('请选择');
   await press('选择复诊相关就诊记录');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
-  await fireEvent.press(screen.getAllByText('上消化道出血')[0] as never); // the whole card is its box
+  await fireEvent.press(screen.getAllByText('上消化道出血')[0] as never); // the whole card acts as the checkbox
   await press('确定');
-  // The diagnoses begin the description.
+  // The selected diagnoses prefill the illness description.
   await waitFor(() =>
     expect(screen.getByLabelText('病情描述').props.value).toBe('慢性非萎缩性胃炎,上消化道出血'),
   );
   await press('自费支付');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
-  // The order's detail has neither the slot's end nor the sex.
+  // The order detail lacks the slot's end time and the patient's sex, so both come from the application.
   await screen.findByText('(今天)上午09:00-09:30');
   screen.getByText('林知夏  女');
   expect(asked('illnessDesc')).toMatchObject({
@@ -111,13 +111,13 @@ test('an application goes out for the patient, the hour and the records that the
     ],
   });
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await press('取消'); // unpaid it would be lost
+  await press('取消'); // dismisses the warning about leaving without paying
   await press('确定并支付');
   await screen.findByText('未支付');
   expect(askedOfHost('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
 });
 
-test('a report of another patient, from another service, never gets into an application', async () => {
+test("ignores another patient's report selected in a different service", async () => {
   await book();
   await fillIn('');
   await press('请选择');
@@ -131,7 +131,7 @@ test('a report of another patient, from another service, never gets into an appl
   expect(screen.getByLabelText('病情描述').props.value).toBe('');
 });
 
-test('what was said of one patient is never sent for another, and waits for him', async () => {
+test('keeps form input separate for each patient and restores it when switching back', async () => {
   await book();
   await fillIn('');
   givePhotos('a rash');
@@ -175,7 +175,7 @@ test('what was said of one patient is never sent for another, and waits for him'
   expect(said()).toEqual(before);
 });
 
-test('only who can be treated is chosen, and who was corrected is chosen anew', async () => {
+test('refuses ineligible members, and clears the selection when the selected member is edited', async () => {
   await book();
   await press('请选择');
   await press('林小满');
@@ -203,9 +203,9 @@ test("the message about a missing card uses the edition's name for the member li
 });
 
 test.each([
-  ['stays chosen after an unrelated change', true, () => act(async () => changes.note())],
+  ['stays selected after an unrelated change', true, () => act(async () => changes.note())],
   [
-    'stays chosen after a refused correction',
+    'stays selected after a rejected edit',
     true,
     async () => {
       answerWith('/editpatient', { errCode: '1', errMsg: '系统繁忙' });
@@ -214,7 +214,7 @@ test.each([
     },
   ],
   [
-    'has to be chosen again after a correction without an answer',
+    'must be selected again after an edit that got no response',
     false,
     async () => {
       answerWith('/editpatient');
@@ -244,9 +244,9 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  // Only where no number tells them.
+  // Here the consultation form sends birthday and sex only because no resident ID number provides them.
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
-])('a corrected member keeps what the platform knows of him, in %s', async (app, sent) => {
+])('editing a member keeps the details stored on the platform (%s)', async (app, sent) => {
   await book(undefined, { app });
   await press('请选择');
   const documents = [{ idType: '3', idNo: 'E1', idTypeName: '护照' }];
@@ -265,10 +265,10 @@ test.each([
   await screen.findByText('修改成功!');
   const { relationship, birthday, sex, authenticatedIdNos, idNo } = Object(asked('relationship'));
   const told = { relationship, birthday, sex, authenticatedIdNos, idNo };
-  expect(told).toEqual({ relationship: '家人', idNo: undefined, ...sent }); // a passport is no resident's number
+  expect(told).toEqual({ relationship: '家人', idNo: undefined, ...sent }); // a passport isn't sent as `idNo`
 });
 
-test('who is created on the way to a choice is asked for no card', async () => {
+test('does not prompt for a card when the host opens the new-member form', async () => {
   await openHospital({ targetPageParams: JSON.stringify({ targetPage: 'CreateNewCounseltantPage' }) });
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
   await press('家人');
@@ -280,7 +280,7 @@ test('who is created on the way to a choice is asked for no card', async () => {
   expect(JSON.parse(String(askedOfHost('changeMemberInfoList')))).toMatchObject({ self: '0' });
 });
 
-test("a child's parents can read the privacy policy that they agree to", async () => {
+test("lets a child's parent open the privacy policy from the consent prompt", async () => {
   await book();
   await press('请选择');
   await press('添加就诊人');
@@ -294,11 +294,11 @@ test("a child's parents can read the privacy policy that they agree to", async (
   await screen.findByText('隐私政策');
 });
 
-test("one or two of the patient's visits go along, of one tab and no more", async () => {
+test('attaches one or two visits, taken only from the current tab', async () => {
   await book();
   await fillIn('胃痛三天了');
   await press('请选择');
-  // The third is an exam, which stays out.
+  // The third visit is a physical exam, which cannot be ticked.
   for (const box of (await screen.findAllByRole('checkbox')).slice(0, 4)) await fireEvent.press(box);
   await press('确定');
   await screen.findByText('最多只能选择2条就诊记录');
@@ -311,10 +311,10 @@ test("one or two of the patient's visits go along, of one tab and no more", asyn
   await fireEvent.press(screen.getAllByRole('checkbox')[0] as never);
   await press('确定');
   await screen.findByText('重新选择');
-  expect(screen.getByLabelText('病情描述').props.value).toBe('胃痛三天了'); // his own words stay
+  expect(screen.getByLabelText('病情描述').props.value).toBe('胃痛三天了'); // the typed description is kept
 });
 
-test('the hour that is booked is of the day and the doctors that are shown', async () => {
+test('books a slot for the selected day, doctor and doctor category', async () => {
   await openHospital();
   await press('名医名家');
   await press('消化内科');
@@ -334,7 +334,7 @@ test('the hour that is booked is of the day and the doctors that are shown', asy
     scheduleId: `doc-0-${day}-2`,
   });
   await fillIn('慢性胃炎三年，想续开一个月的药');
-  // The platform knows best what the hour costs.
+  // The platform's amount overrides the slot's price.
   answerWith('/geteasyvisitdetail', { errCode: '0', data: { status: '1', payAmount: '180' } });
   await press('自费支付');
   await screen.findByText('¥180.00');
@@ -342,13 +342,13 @@ test('the hour that is booked is of the day and the doctors that are shown', asy
   screen.getByText('上午09:00-09:30');
 });
 
-/** The rooms that the host has opened, on either platform. */
+/** Returns the chat rooms that the host was asked to open, on iOS or Android. */
 const rooms = () => [
   ...askedOfHost('rongSubsequent').map(text => JSON.parse(String(text))),
   ...askedOfHost('OpenRongCloudVC').map(room => Object(room).chatModel),
 ];
 
-test('a visit says how old its patient is, and the host gets the age as it came', async () => {
+test("shows the patient's age on a visit and passes the raw age to the host", async () => {
   const list = [{ furthConsultOrderId: 'c1', status: '40', patientName: '林小月', sex: '2', age: 0 }];
   answerWith('/getwaitvisit', { errCode: '0', data: { list } });
   await openHospital();
@@ -358,13 +358,13 @@ test('a visit says how old its patient is, and the host gets the age as it came'
   await waitFor(() => expect(rooms()).toMatchObject([{ furthConsultOrderId: 'c1', age: 0 }]));
 });
 
-test('a payment that was given up is made from the list, and only then leads into the room', async () => {
+test('an abandoned payment can be completed from the visit list, and only then opens the room', async () => {
   await book(undefined, { targetPageParams: JSON.stringify({ targetPage: 'DoctorListPage' }) });
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await press('确定并支付');
   await press('未支付');
-  // What the host has launched the service for doesn't open a second time.
+  // The screen named in the launch parameters does not open a second time.
   await press('预约复诊');
   await screen.findByText('互联网医院');
   await aMoment();
@@ -381,10 +381,10 @@ test('a payment that was given up is made from the list, and only then leads int
   expect(paid).toBe(given);
   expect(rooms()).toMatchObject([{ consultBillId: paid, isPayStatus: '1', status: '20', price: '30' }]);
   await press('离开诊室');
-  await screen.findByRole('tab', { name: '我的就诊 2' }); // the doctor has written meanwhile
+  await screen.findByRole('tab', { name: '我的就诊 2' }); // the doctor has sent two messages in the meantime
 });
 
-test('an order that may have been paid is asked for no more, until the platform knows', async () => {
+test('does not offer payment again while an earlier payment is unconfirmed', async () => {
   await openHospital();
   await press('我的就诊');
   await press('立即支付');
@@ -395,7 +395,7 @@ test('an order that may have been paid is asked for no more, until the platform 
   expect(screen.queryByText('立即支付')).toBeNull();
   await press('支付确认中');
   await screen.findByText('预约详情');
-  await screen.findByText('30.00元'); // what it costs, not what has been paid so far
+  await screen.findByText('30.00元'); // the price, not the amount paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
   const [order] = askedOfHost('weixinAppointment');
   await tellPlatform('done', { deed: `paid ${order}` });
@@ -403,7 +403,7 @@ test('an order that may have been paid is asked for no more, until the platform 
   await screen.findByText('取消预约');
 });
 
-test('a consultation whose cancellation had no answer is never paid for', async () => {
+test('does not offer payment after a cancellation whose response was lost', async () => {
   await openHospital({ scenario: 'lost' });
   await press('我的就诊');
   await press('待支付');
@@ -415,7 +415,7 @@ test('a consultation whose cancellation had no answer is never paid for', async 
   await waitFor(() => expect(screen.queryByText('立即支付')).toBeNull());
 });
 
-test('a consultation is cancelled when the platform says so, not before', async () => {
+test('treats a consultation as cancelled only after the platform confirms', async () => {
   await openHospital();
   await press('我的就诊');
   await press('待支付');
@@ -447,17 +447,20 @@ test.each([
     { GetMemberList: '2.0.1', AddPatient: '2.0.4', Gethistroyvisit: '2.0.0', Getdoctorinfo: '2.0.0' },
   ],
   ['PAVEK', { GetMemberList: '2.0.0', AddPatient: '4.0.1', Gethistroyvisit: '2.0.0', Savereserve: '2.0.3' }],
-])('in the %s edition each operation has the version of who has the last word', async (app, versions) => {
-  await openService('InternetHospital', { app });
-  const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
-  expect(Object.fromEntries(told)).toEqual(versions);
-  expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // reports ask for it in others
-  expect(front().addresses.GetBindcardConfig?.url).toMatch(
-    /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
-  );
-});
+])(
+  'in the %s edition each operation uses the version from the last endpoint table that defines it',
+  async (app, versions) => {
+    await openService('InternetHospital', { app });
+    const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
+    expect(Object.fromEntries(told)).toEqual(versions);
+    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // the reports module uses other versions
+    expect(front().addresses.GetBindcardConfig?.url).toMatch(
+      /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
+    );
+  },
+);
 
-test('without the departments a chosen one never turns into all doctors', async () => {
+test('shows an error instead of all doctors when a department was selected but the department request gets no response', async () => {
   await openHospital();
   answerWith('/scheduleconfig/getdeptlist');
   await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
@@ -470,21 +473,18 @@ test('without the departments a chosen one never turns into all doctors', async 
 });
 
 test.each([
-  ['has none', '0', ''],
-  ['refuses them', '1', '科室维护中'],
-])(
-  'a hospital that is asked for its departments and %s still shows its doctors',
-  async (_, errCode, errMsg) => {
-    answerWith('/scheduleconfig/getdeptlist', { errCode, errMsg });
-    await openHospital();
-    await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
-    await screen.findAllByText('最近可预约日期');
-    expect(asked('type')).not.toHaveProperty('deptCode');
-    if (errMsg) screen.getByText(errMsg);
-  },
-);
+  ['returns no departments', '0', ''],
+  ['returns an error', '1', '科室维护中'],
+])('still lists the doctors when the department request %s', async (_, errCode, errMsg) => {
+  answerWith('/scheduleconfig/getdeptlist', { errCode, errMsg });
+  await openHospital();
+  await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
+  await screen.findAllByText('最近可预约日期');
+  expect(asked('type')).not.toHaveProperty('deptCode');
+  if (errMsg) screen.getByText(errMsg);
+});
 
-test('where neither departments nor doctors come, there is one way to try again', async () => {
+test('shows a single retry button when both departments and doctors fail to load', async () => {
   const rests = { errCode: '500', errMsg: '系统维护中' };
   answerWith('/scheduleconfig/getdeptlist', rests);
   answerWith('/furthconsult/getdoctorlist', rests);
@@ -494,7 +494,7 @@ test('where neither departments nor doctors come, there is one way to try again'
   expect(screen.getAllByText('重新加载')).toHaveLength(1);
 });
 
-test("the doctors' arrow leads to the start, Android's back key to the departments", async () => {
+test("in the doctor list, the back arrow returns to the home screen and Android's back key to the departments", async () => {
   await openHospital();
   await press('名医名家');
   await press('消化内科');
@@ -509,25 +509,25 @@ test("the doctors' arrow leads to the start, Android's back key to the departmen
   await screen.findByText('互联网医院');
 });
 
-test('an application waits for what the hospital wants to know of its purpose', async () => {
+test('waits for the visit purposes to load before submitting the application', async () => {
   const release = holdBack('/purpose/getpurposelist');
   await book();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await aMoment();
   expect(asked('illnessDesc')).toBeUndefined();
-  await release(); // and nobody has to tap again
+  await release(); // the application is then submitted without a second tap
   await screen.findByText('在线支付');
   expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-0' });
 });
 
-test('an application takes the questionnaire along that the hospital insists on', async () => {
+test('requires a mandatory questionnaire and sends its answers with the application', async () => {
   await book();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('调整用药');
   await press('自费支付');
   await screen.findByText('请填写调查问卷');
-  // The page would lack what it has to know of the patient.
+  // The questionnaire does not open if the patient's details fail to load.
   answerWith('/selectpatientlist');
   await press('慢性胃病复诊问卷');
   await screen.findByText('无法连接网络，请稍候重试');
@@ -540,7 +540,7 @@ test('an application takes the questionnaire along that the hospital insists on'
   expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-2', rowDatas: value });
 });
 
-test('the doctor is told of allergies, gets the photos, and no record that was taken out again', async () => {
+test('sends allergies and photos with the application, but not a removed record', async () => {
   await book();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   for (const yes of screen.getAllByText('是')) await fireEvent.press(yes);
@@ -567,7 +567,7 @@ test('the doctor is told of allergies, gets the photos, and no record that was t
   });
 });
 
-test('who has no age on record is told so, and can still apply', async () => {
+test('warns when a member has no age on record, but still allows the application', async () => {
   const member = { pid: 'p-old', name: '林大山', sex: '1', relationship: '家人', bindCardFlag: '1' };
   answerWith('/querypatientlist', { errCode: '0', data: [member] });
   await book();
@@ -580,14 +580,14 @@ test('who has no age on record is told so, and can still apply', async () => {
   await screen.findByText(/^缺失性别和年龄/);
   await press('确定');
   await press('自费支付');
-  // Nobody but the patient says that there are none.
+  // The allergy question has no default answer.
   await screen.findByText('请勾选确认是否有过敏史');
   await isAllergic('否');
   await press('自费支付');
   await screen.findByText('在线支付');
 });
 
-test('a newborn is applied for like anybody else, without a card where none is needed', async () => {
+test('accepts an application for a newborn without a card when no card is required', async () => {
   const newborn = {
     pid: 'p-new',
     name: '林小月',
@@ -605,11 +605,11 @@ test('a newborn is applied for like anybody else, without a card where none is n
   expect(asked('illnessDesc')).toMatchObject({ pid: 'p-new', sex: '2', age: '0' });
 });
 
-test('an hour that costs nothing is applied for without a payment, also when that waits', async () => {
+test('submits a free-of-charge slot without payment, even when the reservation is resumed later', async () => {
   await book('下午14:00-14:30');
   await screen.findByText('提交');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await press('介绍评价'); // whose price it is doesn't depend on what is looked at meanwhile
+  await press('介绍评价'); // switching tabs must not lose the reserved slot's price
   await press('出诊信息');
   await press('继续提交');
   await fillIn('慢性胃炎三年，想续开一个月的药');
@@ -618,9 +618,9 @@ test('an hour that costs nothing is applied for without a payment, also when tha
 });
 
 test.each([
-  ['of its hour', '45', ['陈思远'], '¥45.00'],
+  ['of the slot', '45', ['陈思远'], '¥45.00'],
   ['of a famous doctor', undefined, ['名医名家', '消化内科', '陈思远'], '¥200.00'],
-])('an order of which little is known is paid at the price %s', async (_, price, way, amount) => {
+])('charges the price %s when the order detail fails to load', async (_, price, way, amount) => {
   answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
   answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
   answerWith('/geteasyvisitdetail');
@@ -632,14 +632,14 @@ test.each([
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await screen.findByText(amount);
-  await screen.findByText('确定并支付'); // its time isn't over
+  await screen.findByText('确定并支付'); // the payment deadline has not passed
 });
 
 test.each([
-  ['without an id', undefined, 'reserve-here', '¥45.00'],
-  ['with the id of a later reservation', 'reserve-elsewhere', 'reserve-elsewhere', '¥30.00'],
+  ['without an ID', undefined, 'reserve-here', '¥45.00'],
+  ['with the ID of a later reservation', 'reserve-elsewhere', 'reserve-elsewhere', '¥30.00'],
 ])(
-  'a reserved slot that comes back %s is applied for with the right id and price',
+  'uses the right reservation ID and price when a reserved slot reloads %s',
   async (_, reserveId, sent, price) => {
     answerWith('/savereserve', () => {
       const day = dayText(dateIn(0));
@@ -659,7 +659,7 @@ test.each([
   },
 );
 
-test('purposes that were lost on the way can be asked for again', async () => {
+test('blocks the application and offers a retry when the visit purposes fail to load', async () => {
   answerWith('/purpose/getpurposelist');
   const release = holdBack('/purpose/getpurposelist');
   await book();
@@ -673,7 +673,7 @@ test('purposes that were lost on the way can be asked for again', async () => {
   await screen.findByText(/就诊目的/);
 });
 
-test('an hour and an application whose answers are lost are found, not made twice', async () => {
+test('finds the existing reservation and order instead of duplicating them when responses are lost', async () => {
   await openHospital({ scenario: 'lost' });
   await press('陈思远');
   await screen.findByText('上午09:00-09:30');
@@ -690,7 +690,7 @@ test('an hour and an application whose answers are lost are found, not made twic
   expect(screen.getByLabelText('病情描述').props.value).toBe(illness);
 });
 
-test('an order that comes without its number is paid from the visits', async () => {
+test('opens the visit list for payment when the new order has no ID', async () => {
   await book();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   answerWith('/addorder', { errCode: '0', data: { billPayStatus: '1' } });
@@ -699,7 +699,7 @@ test('an order that comes without its number is paid from the visits', async () 
   expect(screen.queryByText('在线支付')).toBeNull();
 });
 
-test("what was written for a member whose hour has gone stands in the next hour's application", async () => {
+test("restores a member's draft in the next application after a booking is rejected", async () => {
   const bookAnother = async (name: string) => {
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
     await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
@@ -718,7 +718,7 @@ test("what was written for a member whose hour has gone stands in the next hour'
   expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
 });
 
-test('a draft is restored around an answer given before the member is chosen, and stays while it is sent', async () => {
+test('merges a draft with input entered before the member was selected, and keeps the form filled while submitting', async () => {
   await book();
   await fillIn('慢性胃炎三年');
   answerWith('/addorder', { errCode: '1', errMsg: '该号源已失效' });
@@ -726,7 +726,7 @@ test('a draft is restored around an answer given before the member is chosen, an
   await screen.findByText('该号源已失效');
   answerAsAlways();
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await fireEvent.press((await screen.findAllByText('预约')).at(-2) as never); // the free slot
+  await fireEvent.press((await screen.findAllByText('预约')).at(-2) as never); // the free-of-charge slot
   await screen.findByText('复诊申请');
   await isAllergic('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
@@ -741,7 +741,7 @@ test('a draft is restored around an answer given before the member is chosen, an
   await waitFor(() => expect(rooms()).toHaveLength(1));
 });
 
-test("who had too little time to pay goes on from the doctor's hours, with what was written", async () => {
+test("returns to the doctor's schedule and restores the draft when payment comes too late", async () => {
   const words = async () => (await screen.findByLabelText('病情描述')).props.value;
   const choose = async () => {
     await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
@@ -753,12 +753,12 @@ test("who had too little time to pay goes on from the doctor's hours, with what 
   await press('自费支付');
   await press('确定并支付');
   await press('支付成功，但订单已超时');
-  await press('重新预约'); // the doctor's hours
+  await press('重新预约'); // returns to the doctor's schedule
   await choose();
   await waitFor(async () => expect(await words()).toBe('慢性胃炎三年'));
 });
 
-test('who checks in waits in the queue, and who has paid is shown so', async () => {
+test('reports failed check-ins, and shows the visit as checked in after a successful one', async () => {
   await openHospital();
   await press('网络诊室');
   answerWith('/furthconsult/report', { errCode: '1', errMsg: '未到报到时间' });
@@ -777,7 +777,7 @@ test('who checks in waits in the queue, and who has paid is shown so', async () 
   expect(screen.getAllByText('已报到')).toHaveLength(2);
 });
 
-test('a push message opens its consultation, which can be cancelled', async () => {
+test('opens the consultation named in a push message and reloads it when the host signals a change', async () => {
   const targetPageParams = JSON.stringify({
     targetPage: 'VisitInfoDetailPage',
     furthConsultOrderId: 'order-none',
@@ -788,7 +788,7 @@ test('a push message opens its consultation, which can be cancelled', async () =
   expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-none' });
 });
 
-test('doctors are narrowed down, and a favourite shows after the answer of the platform', async () => {
+test('filters doctors by title and by favourites, and marks a favourite once the platform confirms', async () => {
   await openHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await press('全部职称');
@@ -801,7 +801,7 @@ test('doctors are narrowed down, and a favourite shows after the answer of the p
   await waitFor(() => expect(screen.getAllByLabelText(/^取消收藏/)).toHaveLength(1));
 });
 
-test('days stand under their weekdays, also when the platform leaves some out, and today can be booked', async () => {
+test('keeps days under the right weekdays when the platform omits some, and preselects today', async () => {
   const today = dayText(dateIn(0));
   const days = [4, 0].map(index => ({
     schedleDate: dayText(dateIn(index)),
@@ -822,7 +822,7 @@ test('days stand under their weekdays, also when the platform leaves some out, a
   expect(asked('scheduleTime')).toMatchObject({ scheduleTime: today });
 });
 
-test('calendar days in another spelling keep their places, and are requested as they came', async () => {
+test('places calendar days that use another date format correctly, and requests their slots in that format', async () => {
   const days = [4, 0].map(index => ({
     schedleDate: dateIn(index).join('/'),
     doctorUserId: 'D0',
@@ -835,7 +835,7 @@ test('calendar days in another spelling keep their places, and are requested as 
   expect(asked('scheduleTime')).toMatchObject({ scheduleTime: dateIn(0).join('/') });
 });
 
-test('a fresh calendar knows better than the hours that were seen before it', async () => {
+test('a reloaded calendar overrides day statuses derived from previously loaded slots', async () => {
   const [today, later] = [0, 2].map(index => dayText(dateIn(index)));
   const calendar = (status: string) =>
     answerWith('/getschedlecalendar', {
@@ -853,7 +853,7 @@ test('a fresh calendar knows better than the hours that were seen before it', as
   await screen.findByLabelText(`${later} 停诊`);
 });
 
-test('a screen that stays open over midnight knows the new day', async () => {
+test('useToday returns the new date after midnight', async () => {
   jest.useFakeTimers({ now: new Date('2026-12-31T15:59:50Z') });
   const { result } = await renderHook(useToday, inService);
   expect(result.current).toBe('2026-12-31');
@@ -862,7 +862,7 @@ test('a screen that stays open over midnight knows the new day', async () => {
   jest.useRealTimers();
 });
 
-test('the doctors load anew when a search closes, and when what is chosen is chosen again', async () => {
+test('reloads the doctors when a search closes or the current filter is selected again', async () => {
   await openHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await screen.findByText('全部职称');
@@ -883,7 +883,7 @@ test('the doctors load anew when a search closes, and when what is chosen is cho
 test.each([
   ['请输入科室名称', '消化内科', '/getstandardhospdepts'],
   ['请输入医生或疾病', '陈思远', '/getdoctorlist'],
-])('a search without an answer is made again by the same button: %s', async (hint, words, address) => {
+])('the search button retries a search that got no response: %s', async (hint, words, address) => {
   await openHospital();
   if (hint === '请输入科室名称') await press('名医名家');
   else await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
@@ -898,7 +898,7 @@ test.each([
   await screen.findAllByText(words);
 });
 
-test('of two departments with one name the one that was chosen is shown', async () => {
+test('selects the right department when two departments share a name', async () => {
   const departments = ['101', '102'].map(deptCode => ({ deptCode, deptName: '消化内科' }));
   const groups = [{ oneDeptName: '内科', twoDeptVos: departments }];
   answerWith('/scheduleconfig/getdeptlist', { errCode: '0', data: groups });
@@ -910,7 +910,7 @@ test('of two departments with one name the one that was chosen is shown', async 
   expect(screen.getAllByRole('radio', { checked: true })).toHaveLength(1);
 });
 
-test('a code that the camera can not read can be tried again', async () => {
+test('allows another scan after an unreadable QR code', async () => {
   await openHospital({ targetPageParams: JSON.stringify({ targetPage: 'ScanQueryCodePage' }) });
   const see = async (codeStringValue: string | null) => {
     const [camera] = await waitFor(() => {
@@ -933,15 +933,15 @@ test.each([
   ['3', [slot('5', 5), slot('5', 5)]],
   ['2', [slot('3', 2, 2), slot('1', 5)]],
   ['1', [slot('5', 5), slot('4', 3, 2)]],
-])('a day is in state %s by its hours', (state, slots) => {
+])("derives day status %s from the day's slots", (state, slots) => {
   expect(dayStatus(slots)).toBe(state);
 });
 
-test('only an hour whose price is known to be nothing is free', () => {
+test('treats an appointment as free only if its price is explicitly zero', () => {
   expect(['0.00', '30', ''].map(isFreeAppointment)).toEqual([true, false, false]);
 });
 
-test('noon is still morning', () => {
+test('labels a slot that starts at 12:00 as morning', () => {
   expect(hoursOf('2026-12-25 12:00:00', '2026-12-25 12:30:00')).toBe('上午12:00-12:30');
   expect(hoursOf('2026-12-25 12:01:00', '2026-12-25 12:30:00')).toBe('下午12:01-12:30');
   expect(hoursOf('2026/3/1 8:05', '2026/3/1 8:35')).toBe('上午08:05-08:35');

@@ -1,6 +1,6 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 
-/** What doctors of the internet hospital offer, and the consultations that were booked. */
+/** Endpoints for the internet hospital's doctors, their schedules and booked consultations. */
 export const consultEndpoints = endpoints({
   rows: {
     Getdeptlist: ['/furthconsult/scheduleconfig/getdeptlist', '2.0.1'],
@@ -32,7 +32,7 @@ export const consultEndpoints = endpoints({
     Cancelconsultatpayment: ['/furthconsult/furthconsult/cancelconsultatpayment', '2.0.0'],
     Getsurplusnoticescount: ['/furthconsult/furthconsult/getsurplusnoticescount', '2.0.0'],
 
-    // What nothing asks for yet.
+    // The operations below are not called anywhere yet.
     AddConsult: ['/furthconsult/furthconsult/add', '2.0.1'],
     ConsultPurpose: ['/consult/consultpurpose/queryList?plat=RN&partner=qv100000&format=json', '1.0.0'],
     ConsultintQuerylist: ['/furthconsult/consultintervalreserve/querylist', '2.0.3'],

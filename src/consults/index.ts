@@ -10,7 +10,7 @@ import type { ScheduleSlot } from './doctors/schedule';
 export { consultEndpoints } from './endpoints';
 export { tabPageName } from './home/tabSpace';
 
-/** How a booking began, which all of its screens hand on. */
+/** Route parameters that describe how a booking started. Each booking screen passes them to the next. */
 interface Booking {
   titleName?: string;
   isFamousDoctors?: BookingKind;
@@ -21,7 +21,7 @@ declare module '../trelliskit/screens/navigation' {
     MyTabNavigator: undefined;
     DepartmentListPage: Booking | undefined;
     SearchDepartmentListPage: Booking;
-    /** `launched`: the service was opened for just this, and closes with it. */
+    /** `launched` is true if the service was opened only for this list. Leaving the list then closes the service. */
     DoctorListPage: (Booking & { item?: Department; launched?: boolean }) | undefined;
     SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;
     MyDoctorListPage: undefined;
@@ -35,7 +35,7 @@ declare module '../trelliskit/screens/navigation' {
         DoctorProfile,
         'dUserId' | 'price' | 'realName' | 'userTitle' | 'deptName' | 'hospitalName' | 'headIcon'
       >;
-      /** Of a booking that goes on; an order from a list has none. */
+      /** The slot of a booking in progress. Omitted when paying for an existing order. */
       visitInfo?: ScheduleSlot;
       chatModel: ChatModel;
       consultOrderId: string;
@@ -43,7 +43,7 @@ declare module '../trelliskit/screens/navigation' {
       visitTime: string;
     };
     MyRevisitPage: undefined;
-    /** An order from a list, or only its id. */
+    /** `infoDetail` is an order from a list, or an object with only the order's ID. */
     VisitInfoDetailPage: { infoDetail: ChatModel & { furthConsultOrderId: string } };
     RevisitInfoDetailPage: { infoDetail: { furthConsultOrderId: string } };
   }

@@ -5,7 +5,7 @@ import { useTimer } from '../trelliskit/service/hooks';
 
 const now = () => dayText(dayOf(platformNow()));
 
-/** Today as "2026-12-25", also on a screen that stays open over midnight. */
+/** Returns today's date as "2026-12-25", and re-renders with the new date after midnight. */
 export function useToday(): string {
   const [today, setToday] = useState(now);
   const time = platformNow();

@@ -23,7 +23,7 @@ declare module '../trelliskit/screens/navigation' {
     ItemDetailPage: { item: PriceItem };
     SearchPage: undefined;
 
-    /** The invoices; other services have a `Root` of their own. */
+    /** The invoice list. Other services define their own `Root` screen. */
     Root: undefined;
     MyInvoiceDetail: { item: ElectronicInvoice };
     MyInvoicePelov: undefined;

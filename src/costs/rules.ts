@@ -3,15 +3,15 @@ import { byEdition, exceptIn, isHospital } from '../trelliskit/service/editions'
 
 export const offersInpatientCosts = exceptIn('DORAV');
 
-/** VOMAR calls the receipts of a stay its ledger. */
+/** Whether receipts are labelled as a ledger (流水), as VOMAR does for inpatient stays. */
 export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
   visitType === '1' && isHospital(launch.hospitalNo, 'VOMAR');
 
-/** Some hospitals have to publish their prices, and call the service so. */
+/** The title of the price service. Hospitals that must publish their prices call it a public notice. */
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 
-/** QUNOR shows all that it publishes of an item, also what it has left empty. */
+/** Whether an item's details show all published fields, including empty ones, as QUNOR requires. */
 export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
-/** PELOV's invoices are looked up in a service account of its own, which one picture leads to. */
+/** Whether invoices are listed in the app. PELOV shows the QR code of its WeChat service account instead. */
 export const hasInvoiceList = exceptIn('PELOV');

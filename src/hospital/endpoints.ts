@@ -15,7 +15,7 @@ export const scheduleEndpoints = endpoints({
   editions: { PELOV: newer, RUVEM: newer, VEKOR: newer },
 });
 
-/** The same questions, as the platforms of QUNOR's family want them. */
+/** The outpatient schedule operations with the URLs that the platforms of QUNOR, SAVIK and LOPAN use. */
 export const qunorScheduleEndpoints = endpoints({
   rows: {
     GetClinic: ['/outsched/clinic/getclinicdepts', '2.0.0'],
@@ -24,10 +24,10 @@ export const qunorScheduleEndpoints = endpoints({
   },
 });
 
-/** What patients have taken home after a stay, and how to take it. */
+/** Operations for discharge medicines and their usage instructions. */
 export const dischargeEndpoints = endpoints({
   rows: {
-    /** In this version, whatever an edition has elsewhere. */
+    /** This service always uses this version, even if the edition uses another version in other services. */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],
     OutHospiInfo: ['/case/outhosmedicine/getouthospitalmedicine', '2.0.0'],

@@ -21,16 +21,16 @@ export { hasQunorSchedule } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** The first screen of several services. */
+    /** `Root` and `RootPage` are first-screen route names that several services use. */
     Root: undefined;
     RootPage: undefined;
     OperationState: undefined;
     NotifyPushPage: undefined;
     SpecialistTeamPage: { item: Clinic; firstDeptName: string };
     DoctorHomePage: { item: DutyDoctor; deptName: string; firstDeptName: string };
-    /** A stay, and whose it was. */
+    /** A hospital stay and the patient's name. */
     OutHospitalInfoPage: { item: DischargeStay; name: string };
-    /** A medicine of a stay, and at which hospital that was. */
+    /** A discharge medicine and the number of the hospital where the stay took place. */
     UsageDetailPage: { item: DischargeDrug; hospitalNo: string };
     UsageDiscription: { html: string };
     MedicationGuide: undefined;
@@ -65,7 +65,7 @@ export const dischargeRoutes = {
   PDFDisplayPage: reportRoutes.PDFDisplayPage,
 } satisfies Routes;
 
-/** Some hosts list the stays themselves and open one of them. */
+/** Returns the route of the stay that the host passed at launch, if any. Some hosts list the stays themselves. */
 export function dischargeStart(launch: LaunchRecord): RouteTarget | undefined {
   const stay = handedStay(launch);
   if (!Object.keys(stay).length) return undefined;

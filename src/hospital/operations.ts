@@ -11,5 +11,5 @@ export const surgeries = operationsOf(surgeryEndpoints);
 export const discharges = operationsOf(dischargeEndpoints);
 export const guides = operationsOf(guideEndpoints);
 export const experts = operationsOf(expertEndpoints);
-/** In QUNOR's family of platforms the service's own table holds. */
+/** Schedule operations. In QUNOR, SAVIK and LOPAN, the service overrides their URLs with `qunorScheduleEndpoints`. */
 export const schedule = operationsOf(scheduleEndpoints);

@@ -1,21 +1,24 @@
 import type { ImageSourcePropType } from 'react-native';
 import { byEdition, exceptIn, inEditions } from '../trelliskit/service/editions';
 
-/** Two families of platforms keep the outpatient schedule, each with paths and fields of its own. */
+/** Whether the edition uses QUNOR's variant of the outpatient schedule API, which has its own URLs and fields. */
 export const hasQunorSchedule = inEditions('QUNOR', 'SAVIK', 'LOPAN');
 
-/** A hospital's own logo; its letter until it has supplied the picture: `QUNOR: require('./schedule/qunor.png')`. */
+/**
+ * The hospital's logo. A letter is the placeholder until the hospital supplies an image, which is added like this:
+ * `QUNOR: require('./schedule/qunor.png')`.
+ */
 export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
   { QUNOR: 'Q', SAVIK: 'S', LOPAN: 'L', PELOV: 'P', RUVEM: 'R', VEKOR: 'V' },
   undefined,
 );
 
-/** The hospital heads the texts on a medicine itself. */
+/** Whether the platform sends a medicine's guide texts as a list with the hospital's own headings. */
 export const titlesGuides = inEditions('TIGAM');
 
-/** The medication guide has a colour of its own in nearly all editions. */
+/** The medication guide's own theme colour, used in nearly all editions. */
 export const GUIDE = '#6D99ED';
 export const hasGuideColor = exceptIn('VOMAR');
 
-/** FOSKU introduces its doctors, but not their departments. */
+/** Whether departments have an introduction page. FOSKU has introductions for doctors only. */
 export const introducesDepartments = exceptIn('FOSKU');

@@ -1,6 +1,6 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 
-/** The operations on members' blood pressure, blood sugar and temperature. */
+/** Endpoints for members' blood pressure, blood sugar and temperature. */
 export const measurementEndpoints = endpoints({
   rows: {
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],

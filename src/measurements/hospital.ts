@@ -6,7 +6,7 @@ interface HealthHospital {
   hospitalName?: unknown;
 }
 
-/** The hospital whose patients measure: the first that the host names, else the launch's own. */
+/** Returns the hospital for measurements: the first in the host's list, otherwise the launch's `hospitalNo`. */
 export function healthHospital({ launch, launchText }: Service) {
   const [first] = listOf<HealthHospital>(readJson(launch.hospitalArr));
   return { no: textOf(first?.hospitalNo) || launchText('hospitalNo'), name: textOf(first?.hospitalName) };

@@ -6,18 +6,18 @@ import type { HealthRecordItem } from './overview/HealthRecordsList';
 
 export { measurementEndpoints } from './endpoints';
 
-/** Whose measurements a screen is about. */
+/** Parameters of a screen that shows one patient's measurements. */
 export interface Measured {
   patient: MemberInfo;
 }
 
-/** Whose measurements are looked at; a host that opens the screen names him in the launch record. */
+/** The patient of a read-only screen. If the host opens the screen, the launch parameters identify the patient. */
 type Looked = { pid?: string; name?: string } | undefined;
 
-/** With a `record` it is changed or deleted, else a new one is made. */
+/** Parameters of an entry screen. With `record` the screen edits or deletes that record; without, it adds a new one. */
 export interface MeasurementEntry extends Measured {
   record?: Measurement;
-  /** The newest of those before a new one. */
+  /** The latest existing measurement, shown for reference when adding a new one. */
   last?: Measurement;
 }
 
@@ -32,11 +32,11 @@ declare module '../trelliskit/screens/navigation' {
     TemperatureRecordPage: Measured;
     BindDevicePage: Measured;
     UsingHelpPage: undefined;
-    /** Only to be read: of the patient of an order. */
+    /** Read-only screens for the measurements of an order's patient. */
     HealthBloodPressureRecord: Looked;
     HealthBloodSugarRecord: Looked;
     HealthTemperatureRecord: Looked;
-    /** To send with an order. */
+    /** The screen for choosing health records to send with an order. */
     HealthRecordsList: { pid?: string; callBack?(chosen: readonly HealthRecordItem[]): void } | undefined;
   }
 }
@@ -55,7 +55,7 @@ export const measurementRoutes = {
   TemperatureRecordPage: screen('TemperatureRecordPage'),
 } satisfies Routes;
 
-/** A patient's measurements for those who care for them. */
+/** Routes for sharing a patient's measurements with doctors and nurses. */
 export const healthViewRoutes = {
   HealthBloodPressureRecord: screen('HealthBloodPressureRecord'),
   HealthBloodSugarRecord: screen('HealthBloodSugarRecord'),

@@ -4,35 +4,35 @@ import { MeasuringPointNames } from './times';
 
 export type KindName = 'pressure' | 'sugar' | 'temperature';
 
-/** A number that is chosen by turning one or two columns. */
+/** A numeric field that is chosen with one or two picker wheels. */
 export interface Value {
   label: string;
   unit: string;
   columns: readonly (readonly string[])[];
-  /** Where the columns stand when nothing is chosen. */
+  /** The wheels' positions when no value has been chosen. */
   start: readonly string[];
-  /** What is said when it is missing; without it the value is optional. */
+  /** The validation error for an empty value. Optional values have none. */
   missing?: string;
 }
 
-/** What is told apart between the kinds of measurements. */
+/** The definition of one kind of measurement: blood pressure, blood sugar or temperature. */
 export interface Kind {
   name: KindName;
   title: string;
   unit: string;
   entryPage: 'AddBloodPressurePage' | 'AddBloodSugarPage' | 'AddTemperaturePage';
   listPage: 'BloodPressureRecordPage' | 'BloodSugarRecordPage' | 'TemperatureRecordPage';
-  /** For those who only look. */
+  /** The read-only screen. */
   healthPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
   values: readonly Value[];
-  /** The lowest and the highest normal value, where there are any. */
+  /** Returns the normal range for a measurement, if there is one. */
   normal?(measurement: Measurement): readonly [low: number, high: number] | undefined;
 }
 
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `${from + i}`);
 const tenths = numbers(0, 9).map(digit => `.${digit}`);
 
-/** Meals raise blood sugar: without its measuring point nobody can judge it. */
+/** Returns the normal blood sugar range, which is higher after meals, or `undefined` without a measuring point. */
 function normalSugar({ point }: Measurement) {
   const name = MeasuringPointNames[point ?? -1];
   return name && (name.includes('后') ? ([6.2, 11.1] as const) : ([3.9, 6.1] as const));
@@ -102,23 +102,26 @@ export const kinds: Record<KindName, Kind> = {
   },
 };
 
-/** Stands where a value is missing. */
+/** The placeholder for a missing value. */
 export const NO_VALUE = '--';
 
-/** As "138/86" or "5.4". */
+/** Formats a measurement's value, e.g. "138/86" or "5.4". */
 export const valueText = ({ name }: Kind, { values }: Measurement) =>
   values
     .slice(0, name === 'pressure' ? 2 : 1)
     .map(value => value || NO_VALUE)
     .join('/');
 
-/** What is said of a measurement that lacks a value; nothing for a complete one. */
+/** Returns the validation error for the first missing required value, or `undefined` if none is missing. */
 export const missingIn = ({ values }: Kind, measurement: Measurement) =>
   values.find(({ missing }, index) => missing && !measurement.values[index])?.missing;
 
 type Judgement = 'low' | 'normal' | 'high';
 
-/** Whether a value is in its normal range; the bounds are. Nothing is said of what has no range or is no number, as "HI". */
+/**
+ * Rates a measurement against its normal range, bounds included. Returns `undefined` if there is no range or the value
+ * isn't a number, such as "HI".
+ */
 export function judge(kind: Kind, measurement: Measurement): Judgement | undefined {
   const range = kind.normal?.(measurement);
   const value = numberOf(measurement.values[0]);

@@ -2,24 +2,26 @@ import { dayIn, toTheMinute } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
 import { halfOfDay, MeasuringPointNames } from './times';
 
-/** One measurement of a member, whatever was measured. */
+/** One measurement of any kind. */
 export interface Measurement {
-  /** What the platform calls it, as it came; nothing for a new one. */
+  /** The platform's ID, exactly as received. `undefined` for a new measurement. */
   id?: unknown;
-  /** As "2026-12-20 08:05", or in the platform's own spelling: a correction sends the time back unchanged. */
+  /**
+   * The time, e.g. "2026-12-20 08:05". A loaded record keeps the platform's format, so edits send it back unchanged.
+   */
   time: string;
-  /** Systolic and diastolic pressure and the pulse, or the one value of the other kinds. */
+  /** Systolic pressure, diastolic pressure and pulse for blood pressure; a single value for the other kinds. */
   values: readonly string[];
   /** The measuring point's code, for blood sugar. */
   point?: number;
-  /** When in the day it was, in words. */
+  /** A label for the time of day, such as "上午" (morning). */
   moment: string;
 }
 
 export function readPressure(sent: unknown): Measurement {
   const record = fieldsOf(sent);
   const { bloodPressureId: id = '', systolicPressureVal, diastolicPressureVal, pulse } = record;
-  // Lists in pages call it by another name.
+  // Paged lists name the diastolic field differently.
   const diastolic = diastolicPressureVal ?? record.diastolicPressure;
   const beats = textOf(pulse);
   return {
@@ -52,8 +54,9 @@ export function readTemperature(sent: unknown): Measurement {
 const PULSE = 2;
 
 /**
- * Whether a list has what was measured, under whatever id: the same numbers of the same minute, however written. The
- * pulse is compared only where the list has one, because the platform's list of latest values omits it.
+ * Returns whether the list contains a measurement with the same numbers in the same minute, ignoring IDs and
+ * formatting. The pulse is compared only if the listed measurement has one, because the platform's list of latest
+ * values omits the pulse.
  */
 export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
   list.some(
@@ -69,7 +72,7 @@ export interface MeasuredDay {
   measurements: Measurement[];
 }
 
-/** Groups a list by day, in the list's order: a day stands where its first measurement does. */
+/** Groups measurements by day. Days are ordered by their first appearance in the list. */
 export function byDay(list: readonly Measurement[]): MeasuredDay[] {
   const days = new Map<string, MeasuredDay>();
   for (const measurement of list) {

@@ -22,11 +22,11 @@ test.each([
   ['18:55', 5],
   ['21:10', 6],
   ['21:11', 7],
-])('what is entered at %s belongs to measuring point %i', (clock, point) => {
+])('assigns a measurement taken at %s to measuring point %i', (clock, point) => {
   expect(pointAt(`2026-12-20 ${clock}`)).toBe(point);
 });
 
-test('the bounds of a normal range are normal, and meals raise that of blood sugar', () => {
+test('rates the bounds of a range as normal, and uses a higher blood sugar range after meals', () => {
   const sugar = (measuringPoint: number | undefined, ...values: string[]) =>
     values.map(bloodSugarVal => judge(kinds.sugar, readSugar({ bloodSugarVal, measuringPoint })));
   expect(sugar(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
@@ -42,7 +42,7 @@ test('the bounds of a normal range are normal, and meals raise that of blood sug
   ]);
 });
 
-test('a day stands once, where its first measurement is; noon is still the morning', () => {
+test('groups measurements by day in order of first appearance, and counts 12:00 as morning', () => {
   const list = ['2026-12-20 12:01', '2026-12-19 12:00', '2026-12-20 08:00'].map(measureTime =>
     readTemperature({ measureTime }),
   );
@@ -54,7 +54,7 @@ test('a day stands once, where its first measurement is; noon is still the morni
   ]);
 });
 
-test('times are ordered, grouped and split correctly in any spelling', () => {
+test('sorts, groups and formats times correctly in any date format', () => {
   const list = ['2026/9/30 9:05:00', '2026/10/1 9:05:00', '2026-10-01T13:00:00', '2026/10/1 8:00'].map(
     measureTime => readTemperature({ measureTime }),
   );
@@ -68,10 +68,10 @@ test('times are ordered, grouped and split correctly in any spelling', () => {
   ]);
 });
 
-test('lists go back by whole months, and charts leave this year out', () => {
+test('computes the date range of each list filter, and omits the current year from chart dates', () => {
   jest.useFakeTimers({ now: new Date(2028, 4, 31, 9) });
   expect(spans.map(firstDayOf)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
-  expect(lastDay()).toBe('2028-06-01'); // relatives may be further east
+  expect(lastDay()).toBe('2028-06-01'); // relatives may be in a time zone further east
   expect([shortDate('2028-05-30 08:00'), shortDate('2027-05-30 08:00')]).toEqual(['05-30', '2027-05-30']);
   jest.useRealTimers();
 });
@@ -82,7 +82,7 @@ test.each([
   ['pressure', 8, 56, 100],
   ['pressure', 13, 75, 100],
   ['temperature', 7, 50, 100],
-] as const)('the chart of %s shows the newest of %i', (name, count, start, end) => {
+] as const)('opens the %s chart at the newest of %i measurements', (name, count, start, end) => {
   const list = Array.from({ length: count }, (_, day) => ({
     time: `2026-12-${10 + day}`,
     values: [],
@@ -92,7 +92,7 @@ test.each([
   expect(windowOf(kinds[name], list.toReversed())).toEqual({ start: 0, end: end - start });
 });
 
-test('the chart tells systolic from diastolic pressure, under either name that the platform has for it', () => {
+test('charts systolic and diastolic pressure separately, with either name of the diastolic field', () => {
   const list = [{ diastolicPressureVal: 86 }, { diastolicPressure: '87' }].map(diastolic =>
     readPressure({ systolicPressureVal: 138, ...diastolic }),
   );
@@ -103,11 +103,11 @@ test('the chart tells systolic from diastolic pressure, under either name that t
   ]);
 });
 
-test('a missing value has its place', () => {
+test('shows a placeholder for a missing value', () => {
   expect(valueText(kinds.pressure, readPressure({ systolicPressureVal: 130 }))).toBe('130/--');
 });
 
-test('bars say how a value is judged, and what a meter has said in place of one', () => {
+test("labels bars with their rating, or with the meter's text when the value isn't a number", () => {
   const list = ['HI', '5', '12'].map(bloodSugarVal => readSugar({ bloodSugarVal, measuringPoint: 1 }));
   const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
   expect(barOption(kinds.sugar, list).series).toMatchObject([{ data }]);
@@ -124,11 +124,14 @@ test.each<[Edition, string, string, string, string]>([
   ['PELOV', 'pressure sugar', 'pressure sugar', '自己录入2 全部0', '自己录入2 一院3 全部0'],
   ['NAPEL', 'pressure sugar', '', '自己录入2 智能测量1 全部0', '自己录入2 一院3 全部0'],
   ['QUNOR', 'pressure sugar', '', '自己录入2 全部0', '自己录入2 一院3 全部0'],
-])('%s measures, reads meters and filters in its own way', (edition, measured, read, pressures, sugars) => {
-  const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
-  startService({ app: AppCode[edition], hospitalArr });
-  expect(names.filter(kind => measures(front(), kind)).join(' ')).toBe(measured);
-  expect(names.filter(kind => connectsMeter(front(), kind)).join(' ')).toBe(read);
-  const titles = (name: KindName) => sourcesOf(front(), name).map(({ title, code }) => title + code);
-  expect([titles('pressure').join(' '), titles('sugar').join(' ')]).toEqual([pressures, sugars]);
-});
+])(
+  '%s has its own measurement kinds, meters and source filters',
+  (edition, measured, read, pressures, sugars) => {
+    const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
+    startService({ app: AppCode[edition], hospitalArr });
+    expect(names.filter(kind => measures(front(), kind)).join(' ')).toBe(measured);
+    expect(names.filter(kind => connectsMeter(front(), kind)).join(' ')).toBe(read);
+    const titles = (name: KindName) => sourcesOf(front(), name).map(({ title, code }) => title + code);
+    expect([titles('pressure').join(' '), titles('sugar').join(' ')]).toEqual([pressures, sugars]);
+  },
+);

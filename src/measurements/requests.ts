@@ -16,11 +16,14 @@ interface Filter {
 }
 
 interface Requests {
-  /** A member's last measurements, in the order in which they are drawn. */
+  /** Loads a member's latest measurements, in the order in which the chart shows them. */
   latest(service: Service, pid: string): Promise<Answer<Measurement[]>>;
-  /** One page of what a member has measured; all of it without a filter, as those ask who care for a patient. */
+  /** Loads one page of a member's measurements. The read-only screens for staff pass no filter, to get all of them. */
   page(service: Service, pid: string, page: number, filter?: Filter): Promise<Answer<Page<Measurement>>>;
-  /** Adds a measurement, which `look` would show in its list, or changes the one whose `id` it has. */
+  /**
+   * Adds a measurement, or updates it if it has an `id`. `look` opens the list, so that the user can check whether the
+   * measurement was added when the response is lost.
+   */
   save(
     service: Service,
     pid: string,
@@ -37,7 +40,7 @@ const datesOf = ({ span }: Filter) => ({
   endDate: `${lastDay()} 23:59`,
 });
 
-/** How the platform is asked for each kind. */
+/** The platform requests for each kind of measurement. */
 export const requests: Record<KindName, Requests> = {
   pressure: {
     latest({ launch, call }, pid) {
@@ -117,5 +120,7 @@ export const requests: Record<KindName, Requests> = {
   },
 };
 
-/** The platform takes a moment to show a change in its lists, which load anew as soon as they are in front. */
+/**
+ * Waits briefly after a change. Lists reload as soon as they regain focus, but the platform needs a moment to update.
+ */
 export const settle = ({ busy }: Service) => busy(() => pause(800), '正在提交');

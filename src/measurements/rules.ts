@@ -3,29 +3,29 @@ import { inEditions, isStaffApp } from '../trelliskit/service/editions';
 import { healthHospital } from './hospital';
 import type { KindName } from './kinds';
 
-// What differs by edition and hospital.
+// Rules that differ by edition and hospital.
 
 export const measures = ({ is }: Service, kind: KindName) => kind !== 'temperature' || is('RILOM');
 
-/** The host connects a meter for it, and what that reads is saved here. */
+/** Whether the host can connect a Bluetooth meter for this kind. The entry screen saves the meter's readings. */
 export const connectsMeter = ({ is }: Service, kind: KindName) =>
   kind === 'pressure'
     ? is('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
     : kind === 'sugar' && is('RILOM', 'PELOV');
-/** Patients have meters that send their readings to the platform by themselves: no edition has them yet. */
+/** Whether patients have meters that send readings directly to the platform. No edition has such meters yet. */
 export const hasCloudMeters = () => false;
 export const hasMeter = (service: Service, kind: KindName) =>
   connectsMeter(service, kind) || (kind === 'pressure' && hasCloudMeters());
 
-/** Doctors and nurses only look at what patients send. */
+/** Whether the user can send health records. Doctors and nurses can only view them. */
 export const sendsHealthRecords = (service: Service) => !isStaffApp(service);
 
-/** Those who care for a patient are told how far the measurements can be relied on. */
+/** Whether staff see a notice that the patient's measurements are for reference only. */
 export const warnsOfMeasurements = inEditions('RILOM_DOCTOR', 'RILOM_NURSE');
 
 export const givesTips = inEditions('RILOM');
 
-/** Where a measurement comes from, as records and filters say it. */
+/** Codes for the source of a measurement, used in records and filters. */
 export const Source = { Any: '0', Meter: '1', User: '2', Hospital: '3' } as const;
 
 export interface SourceFilter {
@@ -38,7 +38,7 @@ export const everySource: SourceFilter = { title: '全部', code: Source.Any };
 const byHand: SourceFilter = { title: '自己录入', code: Source.User };
 const byMeter: SourceFilter = { title: '智能测量', code: Source.Meter };
 
-/** What a list can be narrowed to; nothing for records that don't tell their source. */
+/** Returns the source filters for a kind's list. Temperature records have no source, so they have no filters. */
 export function sourcesOf({ service, is }: Service, kind: KindName): readonly SourceFilter[] {
   if (kind === 'temperature') return [];
   const { no, name } = healthHospital(service);

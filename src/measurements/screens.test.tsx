@@ -16,7 +16,7 @@ import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
 import { CloudMeterPanel, judgeReading } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
-/** What was sent to the platform, without its signature. */
+/** Returns the fields of each request sent to the platform, without the signature. */
 const sent = () => askedOfHost('signParams') as Record<string, unknown>[];
 const press = async (text: string | RegExp) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (text: string | RegExp) => fireEvent.press(await screen.findByLabelText(text));
@@ -28,13 +28,13 @@ afterEach(() => {
   globalThis.fetch = online;
 });
 
-test('each kind that a member has measured shows, with the newest in words; a member without any has none', async () => {
+test('shows a chart with an accessible summary for each measured kind, or an empty state without measurements', async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await screen.findByLabelText(/^近期血压，最新.* 07:45：138\/86 mmHg$/);
   await screen.findByLabelText(/^近期血糖，最新.* 午餐后：8.9 mmol\/L，正常$/);
   await screen.findByLabelText(/^近期体温，最新.* 08:05：36.6 ℃，正常$/);
-  expect(screen.getAllByText('偏高')).toHaveLength(2); // the colours of pressure mean something else
+  expect(screen.getAllByText('偏高')).toHaveLength(2); // the blood pressure chart has no rating legend
   await press('林小满');
   await screen.findByText('暂无数据');
   expect(askedOfHost('buryPointWithInfo')).toEqual([
@@ -42,7 +42,7 @@ test('each kind that a member has measured shows, with the newest in words; a me
   ]);
 });
 
-test('an answer that comes after another member was chosen shows under nobody', async () => {
+test('ignores a response that arrives after another member was chosen', async () => {
   const held: (() => void)[] = [];
   globalThis.fetch = (async (url: string, request: RequestInit) => {
     const answer = await online(url, request);
@@ -60,7 +60,7 @@ test('an answer that comes after another member was chosen shows under nobody', 
   expect(screen.getByLabelText(/138\/86/)).toBeTruthy();
 });
 
-test('members that the host gives along are not asked for; without any there is nothing to record', async () => {
+test("uses the host's member list without requesting one, and hides the record buttons when there are no members", async () => {
   await openService('HealthRecord', { memberList: '[{"pid":"p-1003","name":"周桂芳"}]' });
   await screen.findByLabelText(/138\/86/);
   expect(sent().map(({ pid }) => pid)).toEqual(['p-1003', 'p-1003']);
@@ -70,19 +70,19 @@ test('members that the host gives along are not asked for; without any there is 
   expect(screen.queryByText('记血压')).toBeNull();
 });
 
-test('a blood sugar is turned to, saved once and seen at once; a refusal keeps it', async () => {
+test('saves a picked blood sugar once and shows it immediately, keeping the value if the platform rejects it', async () => {
   await openService('HealthRecord', { app: 'RILOM', hospitalNo: 'H1' });
   await press('周桂芳');
   await press('记血糖');
   await screen.findByText('记录血糖');
-  screen.getByText('周桂芳'); // a meter's reading is saved at once
+  screen.getByText('周桂芳'); // the member is named because meter readings are saved without confirmation
   await press('保存');
   await screen.findByText('请录入血糖值');
   await press('血糖值');
   await press('33');
   await press('.9');
   await press('取消');
-  await press('血糖值'); // the wheels stand where they were left
+  await press('血糖值'); // the picker reopens at its last position
   await press('确定');
   await press('保存');
   await screen.findByText('数值异常，请核对后再保存');
@@ -117,7 +117,7 @@ test('a blood sugar is turned to, saved once and seen at once; a refusal keeps i
 
 const reading = { low: 91, height: 151, heat: 77, date: '2026-12-20 08:00' };
 
-/** The blood pressures that were sent, with where they come from. */
+/** Returns each submitted blood pressure as "systolic diastolic source". */
 const pressures = () =>
   sent()
     .filter(({ systolicPressureVal }) => systolicPressureVal)
@@ -130,7 +130,7 @@ test.each([
   ["the host's list", { memberList: JSON.stringify([grandmother, child]) }, [child]],
   ["the platform's list", {}, [child, grandmother]],
 ])(
-  'the first member of %s stays on screen after a save, whatever the platform lists next',
+  "keeps the first member of %s selected after a save, even if the platform's list changes",
   async (_, launch, next) => {
     answerWith('querypatientlist', { errCode: '0', data: [grandmother, child] });
     await openService('HealthRecord', { app: 'VOMAR', ...launch });
@@ -149,7 +149,7 @@ test.each([
   },
 );
 
-test('what the meter reads is saved by itself; what the platform refuses can be saved by hand', async () => {
+test('saves meter readings automatically, and lets the user save a rejected reading manually', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
@@ -169,15 +169,15 @@ test('what the meter reads is saved by itself; what the platform refuses can be 
   answerAsAlways();
   await press('保存');
   await screen.findByText(/^已保存 150\/65 mmHg，.*12-20 08:00$/);
-  await screen.findByText('91'); // the first reading hasn't been forgotten, or changed with the second
+  await screen.findByText('91'); // the first reading is still queued, unaffected by edits to the second
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);
   expect(pressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);
-  await pressBack(); // nothing is left that would be lost
+  await pressBack(); // no prompt, because everything has been saved
   await screen.findByText('近期血压');
 });
 
-test('the page stays for all that a meter reads, saves each reading once and says so', async () => {
+test('stays open during a series of meter readings, saves each reading once and lists the saved readings', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
@@ -200,9 +200,9 @@ test('the page stays for all that a meter reads, saves each reading once and say
 });
 
 test.each([
-  ['ahead', '2031-01-01 08:00'],
-  ['of years ago', '2019-01-01 08:00'],
-])('a reading whose time is %s is saved with the present one, or corrected first', async (_, date) => {
+  ['in the future', '2031-01-01 08:00'],
+  ['years in the past', '2019-01-01 08:00'],
+])("offers to use the current time or to edit the time when a reading's time is %s", async (_, date) => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
@@ -223,7 +223,7 @@ test.each([
   await screen.findByText('测量时间不得超过当前时间');
 });
 
-test('values that may have been swapped are asked about', async () => {
+test('prompts for confirmation when systolic and diastolic pressure seem swapped', async () => {
   await openService('HealthRecord', { app: 'QUNOR' });
   await press('记血压');
   for (const [row, value] of [
@@ -243,13 +243,13 @@ test('values that may have been swapped are asked about', async () => {
   await waitFor(() => expect(pressures()).toEqual(['80 120 2']));
 });
 
-test('a reading whose answer is lost is looked for, and stays in the form until the user lets it go', async () => {
+test('offers to check the list when a save gets no response, and keeps the reading until the user discards it', async () => {
   await openService('HealthRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('周桂芳');
   await press('记血压');
   await act(async () => void hostEmit('Bluetooth', reading));
   await press('去查看');
-  await screen.findByText(/^151/); // in the list
+  await screen.findByText(/^151/); // the reading appears in the list
   await pressBack();
   await act(async () => void hostEmit('Bluetooth', reading));
   expect(pressures()).toEqual(['151 91 1']);
@@ -261,7 +261,7 @@ test('a reading whose answer is lost is looked for, and stays in the form until 
   await screen.findByText('近期血压');
 });
 
-test('a reading that arrived without an answer is not left to be saved again after the next one', async () => {
+test('removes a reading that was saved without a response from the form once the next reading is saved', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
@@ -279,7 +279,7 @@ test('a reading that arrived without an answer is not left to be saved again aft
   expect(pressures()).toEqual(['151 91 1', '147 91 1']);
 });
 
-test('a measurement is saved with the time at which it was taken, for the member that is chosen', async () => {
+test('saves a measurement for the chosen member with the time at which it was taken', async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await press('记血糖');
@@ -309,11 +309,11 @@ test('a measurement is saved with the time at which it was taken, for the member
   );
 });
 
-test('a record is changed and deleted from its list, and the meter leaves it alone', async () => {
+test('edits and deletes a record from the list, ignoring meter readings while editing', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await pressLabel('血压记录详情');
-  await press(/^139/); // the one without a pulse
+  await press(/^139/); // the record without a pulse
   await screen.findByText('选填');
   const before = sent().length;
   await act(async () => void hostEmit('Bluetooth', reading));
@@ -339,7 +339,7 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
 });
 
-test('a corrected temperature replaces the old one', async () => {
+test('replaces a temperature with its corrected value', async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await pressLabel('体温记录详情');
@@ -352,7 +352,7 @@ test('a corrected temperature replaces the old one', async () => {
   expect(screen.queryByText('38.1↑ ℃')).toBeNull();
 });
 
-test('a corrected record keeps its time exactly as the platform sent it', async () => {
+test("keeps a corrected record's time exactly as the platform sent it", async () => {
   const measuringTime = '2026/3/1 8:05';
   const list = [{ bloodPressureId: 7, systolicPressureVal: 139, diastolicPressure: 80, measuringTime }];
   answerWith('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });
@@ -366,7 +366,7 @@ test('a corrected record keeps its time exactly as the platform sent it', async 
   expect(sent().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({ measuringTime });
 });
 
-test('what is saved is what stands in the form, whose time is that at which it was begun', async () => {
+test("refreshes the form's time on returning to the app only while the form is untouched, and saves the time shown", async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
   const listening = jest.spyOn(AppState, 'addEventListener');
   const comeBack = async (day: number, hour: number, minute: number) => {
@@ -378,7 +378,7 @@ test('what is saved is what stands in the form, whose time is that at which it w
   await openService('HealthRecord', { app: 'RILOM' });
   await press('记血糖');
   await screen.findByText('2026-12-20 13:30');
-  await comeBack(21, 7, 54); // the app was left open
+  await comeBack(21, 7, 54); // the app was left open overnight
   screen.getByText('2026-12-21 07:54');
   expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
   await press('血糖值');
@@ -393,7 +393,7 @@ test('what is saved is what stands in the form, whose time is that at which it w
   );
 });
 
-test('the measuring point is that of the chosen time', async () => {
+test('updates the measuring point to match the chosen time', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
   await openService('HealthRecord', { app: 'RILOM' });
   await press('记血糖');
@@ -403,7 +403,7 @@ test('the measuring point is that of the chosen time', async () => {
   await waitFor(() => expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked());
 });
 
-test('a list is narrowed by time and by source', async () => {
+test('filters a list by period and by source', async () => {
   await openService('HealthRecord', { app: 'QUNOR', hospitalNo: 'H1' });
   await pressLabel('血糖记录详情');
   await screen.findAllByText('mmol/L');
@@ -421,7 +421,7 @@ test('a list is narrowed by time and by source', async () => {
   );
 });
 
-test('temperatures are asked for by a text at first, and by a number once a time was chosen', async () => {
+test("sends the temperature list's timeFlag as a string initially, and as a number once a period is chosen", async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await pressLabel('体温记录详情');
@@ -436,7 +436,7 @@ test.each([
   ['HealthBloodPressureRecord', { dataResource: '0', currentPage: 1 }],
   ['HealthBloodSugarRecord', { dataResource: '0', hospitalNo: 'H1', currentPage: 1 }],
   ['HealthTemperatureRecord', { timeFlag: '', pageNo: 1, pageSize: 20 }],
-] as const)('%s shows all measurements of the patient whom the host names', async (name, fields) => {
+] as const)('%s shows all measurements of the patient passed by the host', async (name, fields) => {
   const launch = { app: 'RILOM', pid: 'p-1003', hospitalNo: 'H1', hospitalArr: '[{"hospitalNo":"H2"}]' };
   await openScreens({ [name]: healthViewRoutes[name] }, [measurementEndpoints], launch);
   await press('记录详情');
@@ -451,7 +451,7 @@ function Opener() {
   return <Button text="选择记录" press={() => open('HealthRecordsList', { pid: 'p-1003', callBack })} />;
 }
 
-test('health records are chosen to be sent, in the order of the list', async () => {
+test('passes the chosen health records to the callback in list order', async () => {
   await openScreens({ Tester: Opener, ...healthViewRoutes }, [measurementEndpoints], { app: 'VOMAR' });
   await press('选择记录');
   await press('体温');
@@ -466,7 +466,7 @@ test('health records are chosen to be sent, in the order of the list', async () 
   ]);
 });
 
-test('a doctor looks at health records, and sends none', async () => {
+test('lets a doctor view health records but not send them', async () => {
   const { HealthRecordsList, ...others } = healthViewRoutes;
   const launch = { app: 'RILOM_DOCTOR', pid: 'p-1003' };
   await openScreens({ HealthRecordsList, ...others }, [measurementEndpoints], launch);
@@ -477,7 +477,7 @@ test('a doctor looks at health records, and sends none', async () => {
   await waitFor(() => expect(sent().at(-1)).toMatchObject({ pid: 'p-1003' }));
 });
 
-test('a host that opens the choice of health records gets control back with it', async () => {
+test('returns to the host after confirming when the host opened the health record list directly', async () => {
   const { HealthRecordsList } = healthViewRoutes;
   await openScreens({ HealthRecordsList }, [measurementEndpoints], { app: 'VOMAR', pid: 'p-1003' });
   await press('血压');
@@ -492,7 +492,7 @@ function Tester() {
   return <CloudMeterPanel patient={patient} meter={meter} />;
 }
 
-test('a meter that sends its readings by itself is bound, read and let go', async () => {
+test('links a cloud meter, shows its reading and unlinks it', async () => {
   await openScreens({ Tester, ...measurementRoutes }, [measurementEndpoints], { app: 'VOMAR' });
   await press('绑定设备');
   await press('下一步');
@@ -530,6 +530,6 @@ test.each([
   ['141', '50', '偏高'],
   ['140', '59', '偏低'],
   ['140', '60', '正常'],
-])('a reading of %s/%s is %s', (systolic, diastolic, word) => {
+])('rates a reading of %s/%s as %s', (systolic, diastolic, word) => {
   expect(judgeReading([systolic, diastolic])).toBe(word);
 });

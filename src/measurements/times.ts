@@ -9,7 +9,7 @@ import {
   readTime,
 } from '../trelliskit/rules/dates';
 
-/** When blood sugar is measured, by the code that records carry. */
+/** The names of blood sugar measuring points (times of day), indexed by the code used in records. */
 export const MeasuringPointNames = [
   '凌晨',
   '早餐前',
@@ -21,7 +21,7 @@ export const MeasuringPointNames = [
   '睡前',
 ] as const;
 
-/** The last minute of the day of each measuring point. */
+/** The time of day at which each measuring point ends, inclusive. */
 const lastMinutes = ['04:44', '07:45', '10:15', '12:45', '15:45', '18:45', '21:00', '23:59'];
 
 const minutesOf = (clock: string) => {
@@ -30,13 +30,13 @@ const minutesOf = (clock: string) => {
 };
 const DAY = 24 * 60;
 
-/** As "2026-12-20 08:05". */
+/** Returns the current time, e.g. "2026-12-20 08:05". */
 export const timeNow = () => momentText(momentOf(new Date()));
 
-/** More than two minutes ahead: clocks differ. */
+/** Returns whether a time is in the future, allowing two minutes for differences between clocks. */
 export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
 
-/** The measuring point of a time: a value is entered some ten minutes after it was taken. */
+/** Returns the measuring point for a time, assuming that a value is entered ten minutes after it was measured. */
 export function pointAt(time: string): number | undefined {
   const taken = (minutesOf(clockOf(time)) + DAY - 10) % DAY;
   const point = lastMinutes.findIndex(last => taken <= minutesOf(last));
@@ -54,7 +54,7 @@ export const halfOfDay = (time: string) => {
   return minutesOf(clockOf(time)) > DAY / 2 ? '下午' : '上午';
 };
 
-/** A day as charts tell it: its year only where it isn't this one. */
+/** Formats a date for charts, omitting the year if it is the current year. */
 export const shortDate = (time: string) => {
   const date = dayIn(time);
   return date.startsWith(`${new Date().getFullYear()}-`) ? date.slice(5) : date;
@@ -71,7 +71,7 @@ const lastYear = (): Day => {
   return [year - 1, month, day];
 };
 
-/** How far back a list goes. Temperatures are asked for by `code`, the other records by the first day. */
+/** A list's period filter. Temperature requests send `code`; the other kinds send the start date. */
 export interface Span {
   title: string;
   code: string | number;
@@ -79,7 +79,7 @@ export interface Span {
 }
 
 const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
-/** What a list shows at first: the platform gets it as a text until a span is chosen. */
+/** A list's initial period. The platform receives its code as a string until the user chooses a period. */
 export const firstSpan: Span = { ...oneYear, code: '1' };
 export const spans: readonly Span[] = [
   oneYear,
@@ -91,5 +91,5 @@ export const spans: readonly Span[] = [
 
 export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
 
-/** Every span ends tomorrow, because a relative may measure in a time zone further east. */
+/** Returns the end date of every period: tomorrow, because a relative may measure in a time zone further east. */
 export const lastDay = () => dayText(dayOf(new Date(Date.now() + DAY * 60000)));

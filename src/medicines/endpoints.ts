@@ -1,6 +1,6 @@
 import { endpoints, fetchServer } from '../trelliskit/service/endpoints';
 
-/** How medicines are taken, and where they are sold. */
+/** Operations for medicine usage instructions and nearby pharmacies. */
 export const medicineEndpoints = endpoints({
   server: fetchServer,
   rows: {

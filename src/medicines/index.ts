@@ -5,7 +5,7 @@ import type { Routes } from '../trelliskit/screens/navigation';
 export { medicineEndpoints } from './endpoints';
 export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
 
-/** What the pages on medicines are given beside the medicine itself: whose prescription at which hospital it is. */
+/** Route parameters of the medicine screens: the medicine and prescription fields, and the hospital's number. */
 interface MedicineAsked {
   otherParam: Fields;
   hospitalNo: string;
@@ -27,7 +27,7 @@ declare module '../trelliskit/screens/navigation' {
 const pharmacy = screensOf(() => import('./pharmacies/screens'));
 const medicine = screensOf(() => import('./usage/screens'));
 
-/** Where prescriptions lead to; whatever shows reports needs them. */
+/** The screens that can be opened from a prescription. Every service that shows reports needs these routes. */
 export const prescriptionRoutes = {
   NearHosPage: pharmacy('NearHosPage'),
   NearByHospitalsRILOM: pharmacy('NearByHospitalsRILOM'),
@@ -38,7 +38,7 @@ export const prescriptionRoutes = {
   UsageDiscriptionsPage: medicine('UsageDiscriptionsPage'),
 } satisfies Routes;
 
-/** How to take a medicine, for a screen of another subject. */
+/** The view of a medicine's usage instructions, exported for screens in other feature modules. */
 export const MedicineUsage = medicine('MedicineUsage');
-/** A medicine's sheet of guidance, for a screen of another subject. */
+/** The view of a medicine's guidance sheet, exported for screens in other feature modules. */
 export const MedicineGuide = medicine('MedicineGuide');

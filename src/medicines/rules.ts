@@ -4,17 +4,19 @@ import { colors } from '../trelliskit/views/theme';
 import { medicineSettings } from './settings';
 import { type GuidePart, RED, usualParts } from './usage/guide';
 
-/** The edition lists the pharmacies nearby itself; elsewhere a map shows them. */
+/** Whether the edition has its own list of nearby pharmacies. Other editions show a web map. */
 export const listsPharmacies = inEditions('RILOM');
 export const findsPharmacies = (service: Service) => listsPharmacies(service) || !!medicineSettings.map.host;
 
 const hasSheets = inEditions('PAVEK', 'VOMAR');
-/** How a single medicine is taken: on a sheet of guidance, or with all that is known of its use. */
+/**
+ * Returns the route for a single medicine: the guidance sheet or the full usage instructions, depending on the edition.
+ */
 export const medicinePage = (service: Service) => (hasSheets(service) ? 'DrugDetail' : 'UsageDetail');
-/** The texts on a medicine's use come as a list with titles. */
+/** Whether the platform sends a medicine's guide texts as a list with headings. */
 export const titlesTexts = (service: Service) => !hasSheets(service);
 
-/** Marks the headings of a medicine's sheet. */
+/** The colour of the bar beside each heading of a medicine's guidance sheet. */
 export const markColor = byEdition({ QUNOR: colors.success }, RED);
 
 const shortParts: readonly GuidePart[] = [
@@ -22,7 +24,7 @@ const shortParts: readonly GuidePart[] = [
   ['用法用量', 'usage'],
   ['常见不良反应', 'interrelated'],
 ];
-/** What the sheet says. */
+/** The sections of a medicine's guidance sheet, by edition. */
 export const guideParts = byEdition(
   {
     TIGAM: shortParts,

@@ -1,8 +1,8 @@
-/** What a deployment says of pages beside the platform. What has no host isn't offered. */
+/** Deployment settings for web pages outside the platform. A feature whose `host` URL is empty is not offered. */
 export const medicineSettings = {
-  /** The mobile web map that looks for pharmacies around a position, with the key that it asks for. */
+  /** The base URL and API key of the mobile web map that searches for pharmacies around a position. */
   map: { host: '', key: '' },
-  /** Where the page that plays a medicine's video is, by what the platform's address holds; the last one counts. */
+  /** Base URLs of the medicine video page, each paired with a substring of the platform's URL. The last match wins. */
   videoHosts: [
     ['dev-msa', ''],
     ['test-msa', ''],

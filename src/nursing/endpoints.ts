@@ -2,7 +2,7 @@ import { endpoints } from '../trelliskit/service/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 
-/** Nurses who come home: what they offer, visits that were applied for, and what became of them. */
+/** Endpoints for home nursing: the services offered, applications, orders and visit records. */
 export const nursingEndpoints = endpoints({
   rows: {
     GetAds: ['/appinfo/getAds', '2.0.1'],
@@ -12,7 +12,7 @@ export const nursingEndpoints = endpoints({
     Queryservicedetail: ['/furthnursing/consum/queryservicedetail', '2.0.0'],
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
-    /** The same for the service that only shows them: it knows the operation as it first was. */
+    /** The assessment list for the read-only assessment service, which uses version 2.0.0 in every edition. */
     NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],
     nurseUploadattach: ['/furthnursing/nursingorder/uploadattach', '2.0.0'],
@@ -23,7 +23,7 @@ export const nursingEndpoints = endpoints({
     NQueryconsumedetail: ['/furthnursing/consumdetail/queryconsumedetail', '2.0.1'],
     NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
     QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
-    /** Where members are managed these have other versions. */
+    /** `AddPatient` and `GetCredentials` use different versions than member management in some editions. */
     AddPatient: ['/patientuser/patient/addpatient', '2.0.0'],
     GetCredentials: ['/patientuser/patient/getCredentials', '2.0.0'],
   },

@@ -42,12 +42,12 @@ declare module '../trelliskit/screens/navigation' {
     ServiceDetailPage: { orderId: string };
     NursingServiceRecordPage: { recordId: string };
     EvaluateNurseServicePage: { params: NursingOrder };
-    /** 1 and 2 are the packages, 3 is what was used on top. */
+    /** `consumType` is 1 for the basic package, 2 for the optional package and 3 for surcharged consumables. */
     ConsumablesPackageDetialPage: { data: Ordered; consumType: number };
-    /** 4 is the work agreed on, 5 what was done on top. */
+    /** `consumType` is 4 for the booked procedures and 5 for surcharged procedures. */
     CostConsumablesPackageDetialPage: { data: Ordered; consumType: number };
     SuppConsumablesPackageDetialPage: { data: Ordered };
-    /** The assessments of all members. */
+    /** The screen with all members' nursing assessments. */
     RootPage: undefined;
   }
 }

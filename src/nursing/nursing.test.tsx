@@ -20,7 +20,7 @@ import { formTotal, type HomeVisitForm } from './apply/order';
 import { nextServiceTime } from './apply/time';
 import { readServiceInfo } from './service';
 
-// A questionnaire's page, shown as its address: a tap finishes it.
+// Replaces a questionnaire's web page with its URL as text. Tapping the text completes the questionnaire.
 jest.mock('../trelliskit/web/htmlView', () => {
   const { createElement } = jest.requireActual('react');
   const { Text } = jest.requireActual('react-native');
@@ -53,7 +53,7 @@ async function openForm(fields?: Record<string, string>) {
 
 const illness = () => screen.getByLabelText('症状描述');
 
-/** Fills in where and when a nurse is to come, and how the patient is. */
+/** Fills in the visit's address and time and the patient's condition. */
 async function fillIn(answer: '是' | '否') {
   await fireEvent.press(await screen.findByLabelText(/^服务地址 请选择/));
   await press(/^东岭省云溪市城东区春和街道/);
@@ -73,7 +73,7 @@ async function addPhotos(...contents: string[]) {
 
 const goBack = async () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 
-test('an application goes out as it stands on the form, and is paid', async () => {
+test('submits an application with the values shown in the form, then pays for it', async () => {
   await openNursing();
   await press('PICC导管维护');
   await screen.findByText('¥238.50元/次');
@@ -104,7 +104,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await screen.findByRole('header', { name: '护理服务知情同意书' });
   await goBack();
   await press('提交申请');
-  await screen.findByText('请勾选护理服务知情同意书'); // the arrow back doesn't agree
+  await screen.findByText('请勾选护理服务知情同意书'); // going back doesn't count as consent
   await press('《护理服务知情同意书》');
   await press('我已阅读并同意《护理服务知情同意书》');
   await press('提交申请');
@@ -123,7 +123,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
     questionAttachDtos: [{ questionTitle: '上门护理安全评估问卷' }],
   });
   await screen.findByText('周桂芳 女 68岁');
-  // The nurse's way isn't paid for in the app.
+  // The total excludes the nurse's travel fee, which isn't paid in the app.
   await screen.findByText('¥245.10');
   await press('立即支付');
   await press('已支付');
@@ -131,7 +131,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await screen.findByText('服务详情');
 });
 
-test("an application carries the photos and the patient's own questionnaire, and nothing of another member", async () => {
+test("submits only the chosen member's photos and questionnaire after switching members", async () => {
   await openForm();
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
@@ -173,7 +173,7 @@ test("an application carries the photos and the patient's own questionnaire, and
   expect(Object(order).assessId).toBeUndefined();
 });
 
-test('what was written before the members came is of whom the patient chooses', async () => {
+test('assigns text entered before the member list loaded to the member whom the user then chooses', async () => {
   const come = holdBack('querypatientlist');
   await openForm();
   await fireEvent.changeText(await screen.findByLabelText('症状描述'), '妈妈的症状');
@@ -185,7 +185,7 @@ test('what was written before the members came is of whom the patient chooses', 
   expect(illness().props.value).toBe('妈妈的症状');
 });
 
-test('an application waits for the questionnaires, and asks again for those that did not come', async () => {
+test('blocks submission until the questionnaires have loaded, and retries loading them on submit', async () => {
   answerWith('platform-token');
   await openForm();
   await screen.findByText('加载失败，点击重试');
@@ -199,7 +199,7 @@ test('an application waits for the questionnaires, and asks again for those that
   await screen.findByText('请填写调查问卷');
 });
 
-test('consumables are taken over by the arrow, not by the back key', async () => {
+test("applies the chosen consumables on the header's back arrow, but not on Android's back button", async () => {
   await openForm();
   const open = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));
   await open();
@@ -221,11 +221,11 @@ test.each([
     () => Promise.reject(new TypeError('Network request failed')),
   ],
   [
-    'while the platform rests',
+    'while the platform is under maintenance',
     '系统维护中',
     async () => Response.json({ errCode: '500', errMsg: '系统维护中' }),
   ],
-])('%s there is one message, and one way to try again', async (_, message, answer) => {
+])('shows one error message and one retry button %s', async (_, message, answer) => {
   globalThis.fetch = answer;
   await openService('NurseService', { app: 'PAVEK' });
   await screen.findByText(message);
@@ -236,7 +236,7 @@ test.each([
   await screen.findByText('热门服务');
 });
 
-test('a lost application is looked for, and the form stays until the patient lets it go', async () => {
+test('offers to check the order list when a submission gets no response, and keeps the form until the user discards it', async () => {
   await openForm({ scenario: 'lost' });
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
@@ -255,7 +255,7 @@ test('a lost application is looked for, and the form stays until the patient let
   await waitFor(() => expect(screen.queryByLabelText('症状描述')).toBeNull());
 });
 
-test('a letter that comes after the patient has left it is not agreed to', async () => {
+test('does not accept an empty consent letter that loads after the user has left the page', async () => {
   await openForm();
   answerWith('selecttemplate', { errCode: '0', data: { informedTemplateId: 'empty', content: '' } });
   const come = holdBack('selecttemplate');
@@ -276,12 +276,12 @@ test.each([
   ['2026-12-25T08:00', '2026-12-28 18:05', '2026-12-29 08:00'],
   ['2026-12-25T08:00', '2026-12-28 07:55', '2026-12-28 08:00'],
   ['2026-12-25T08:00', '2026-12-25 17:00', '2026-12-26 08:00'],
-])('at %s who asks for "%s" is offered %s', (now, wanted, offered) => {
+])('at %s, adjusts the requested time "%s" to %s', (now, wanted, offered) => {
   jest.useFakeTimers({ now: new Date(`${now}+08:00`) });
   expect(nextServiceTime(wanted)).toBe(offered);
 });
 
-test('an order is cancelled by its state, and says who has done it', async () => {
+test('cancels an order with the cancelType for its status, then shows that the user cancelled it', async () => {
   await openNursing();
   await press('服务记录');
   await press('已出发');
@@ -291,7 +291,7 @@ test('an order is cancelled by its state, and says who has done it', async () =>
   expect(asked('cancelType')).toMatchObject({ cancelType: 4 });
 });
 
-test('what was sent along with an order can be read; what has no address says so', async () => {
+test("opens an order's attachments, and shows an error for a questionnaire without a URL", async () => {
   await openNursing();
   await press('服务记录');
   await press('已出发');
@@ -303,7 +303,7 @@ test('what was sent along with an order can be read; what has no address says so
   expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-0' });
 });
 
-test('after a lost cancellation nothing is paid before the platform has told how things are', async () => {
+test('blocks payment after a cancellation gets no response, until the order has been reloaded', async () => {
   await openNursing({ scenario: 'lost' });
   await press('服务记录');
   await press('待支付');
@@ -324,14 +324,14 @@ test('after a lost cancellation nothing is paid before the platform has told how
 
 const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
 
-/** Opens the payment of the first order that can be paid. */
+/** Opens the payment page of the first unpaid order. */
 async function openPayment() {
   await press('待支付');
   await press('立即支付');
   await screen.findByText('请选择支付方式');
 }
 
-/** Pays for it; the host never says how it ended. */
+/** Pays for an order without the host reporting a result. Returns a function that marks it paid on the platform. */
 async function payWithoutResult() {
   jest.useFakeTimers();
   await openNursing();
@@ -343,14 +343,14 @@ async function payWithoutResult() {
   return () => act(async () => void (await tellPlatform('done', { deed: `paid ${orderId}` })));
 }
 
-test('a payment page goes on when only the platform knows that it was paid', async () => {
+test('leaves the payment page when the platform confirms a payment that the host never reported', async () => {
   const tell = await payWithoutResult();
   await tell();
   await wait(10000);
   await screen.findByText('您已成功申请上门服务！');
 });
 
-test('an order whose payment has no result is confirmed by the platform, and never paid again', async () => {
+test("offers no second payment while a payment without a result awaits the platform's confirmation", async () => {
   const tell = await payWithoutResult();
   await wait(5000);
   await press('查看预约');
@@ -366,13 +366,13 @@ test('an order whose payment has no result is confirmed by the platform, and nev
   expect(screen.queryByText('支付确认中')).toBeNull();
 });
 
-test('who has paid, or may have, leaves the payment without a question', async () => {
+test('leaves the payment page without a prompt when the payment may have succeeded', async () => {
   await payWithoutResult();
   await goBack();
   await screen.findByRole('header', { name: '服务详情' });
 });
 
-test('an order opened from a push message asks for no second payment', async () => {
+test('offers no second payment after paying for an order opened from a push notification', async () => {
   const userId = 'pushed';
   await openNursing({ userId });
   await press('服务记录');
@@ -389,7 +389,7 @@ test('an order opened from a push message asks for no second payment', async () 
   expect(screen.queryByText('立即支付')).toBeNull();
 });
 
-test('an order whose time is up is no longer paid', async () => {
+test('refuses to pay for an order after its deadline', async () => {
   await openNursing();
   await press('服务记录');
   await press('管路护理-伤口换药');
@@ -400,7 +400,7 @@ test('an order whose time is up is no longer paid', async () => {
   expect(askedOfHost('weixinNurService')).toEqual([]);
 });
 
-test("an order's details say who it is for and what went along, and nothing that nobody has said", async () => {
+test("shows the patient and attachments in an order's details, and marks unanswered questions as not filled in", async () => {
   const visit = {
     visitType: '3',
     deptName: '急诊科',
@@ -417,7 +417,7 @@ test("an order's details say who it is for and what went along, and nothing that
   expect(['是', '未填写', '否'].map(answer => screen.queryAllByText(answer).length)).toEqual([1, 1, 0]);
 });
 
-test('an order that was cancelled elsewhere is not paid', async () => {
+test('does not pay for an order that was cancelled elsewhere', async () => {
   await openNursing();
   await press('服务记录');
   await openPayment();
@@ -433,7 +433,7 @@ test('an order that was cancelled elsewhere is not paid', async () => {
 test.each([
   [undefined, /^费用暂时无法确认/, []],
   ['1,280.00', '¥1280.00', [{ payAmount: '1280' }]],
-])('an order that costs %s is paid as that, and never as 0', async (totleFree, told, asked) => {
+])('pays exactly the stated cost, and never 0, when the cost is %s', async (totleFree, told, asked) => {
   const order = { orderId: 'order-1', status: '70', cost: { paymentPayWay: '1', totleFree } };
   answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
   answerWith('querynusringorderdetail', { errCode: '0', data: order });
@@ -449,7 +449,7 @@ const paidSums = () => askedOfHost('weixinNurService').map(request => JSON.parse
 const listing = (...list: object[]) => answerWith('getnurseorderlist', { errCode: '0', data: { list } });
 const costing = (totleFree: string) => ({ cost: { totleFree, paymentPayWay: '1' } });
 
-/** Makes the platform send the detail of "order-1" without a cost. */
+/** Makes the platform return the details of "order-1" without a cost. */
 function detailWithoutCost(status: string) {
   const order = { orderId: 'order-1', status };
   answerWith('querynusringorderdetail', { errCode: '0', data: order });
@@ -457,7 +457,7 @@ function detailWithoutCost(status: string) {
 }
 const openPushed = () => openService('NurseService', { app: 'PAVEK', isPush: '1', orderId: 'order-1' });
 
-test("the list's sum is requested again before an order without a cost in its detail is paid", async () => {
+test("reloads the cost from the order list before paying when the order's details have no cost", async () => {
   await openNursing();
   await press('服务记录');
   await openPayment();
@@ -472,7 +472,7 @@ test("the list's sum is requested again before an order without a cost in its de
   expect(paidSums()).toEqual(['45']);
 });
 
-test("a supplementary charge is found on the list's second page, and is not paid twice after the list fails", async () => {
+test("finds a surcharge on the list's second page, and does not pay it twice after the list fails to load", async () => {
   jest.useFakeTimers();
   const order = detailWithoutCost('70');
   const pages = () => ({
@@ -499,14 +499,14 @@ test("a supplementary charge is found on the list's second page, and is not paid
   expect(paidSums()).toEqual(['86']);
 });
 
-test("the visit's price in an outdated row is not paid as the supplementary charge", async () => {
+test("does not offer the visit's price from an outdated list row as the surcharge", async () => {
   listing({ ...detailWithoutCost('70'), status: '1', ...costing('238.5') });
   await openPushed();
   await screen.findByText('补交项目总费用');
   expect(screen.queryByText(/238\.5|立即支付/)).toBeNull();
 });
 
-/** Submits the open form; the platform answers with these fields for "order-1". */
+/** Fills in and submits the open form. The platform responds with the `saved` fields for "order-1". */
 async function submitForm(saved: object) {
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
@@ -517,11 +517,14 @@ async function submitForm(saved: object) {
   await press('提交申请');
 }
 
-test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])('with %j nothing is paid in the app', async saved => {
-  await openForm();
-  await submitForm(saved);
-  await screen.findByText('您已成功申请上门服务！');
-});
+test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])(
+  "skips payment when the submission's response has %j",
+  async saved => {
+    await openForm();
+    await submitForm(saved);
+    await screen.findByText('您已成功申请上门服务！');
+  },
+);
 
 async function openFreeForm() {
   const data = { serviceId: 'service-0', serviceName: 'PICC导管维护', price: '0', visitPrice: '0' };
@@ -529,13 +532,13 @@ async function openFreeForm() {
   await openForm();
 }
 
-test('a form that totals zero needs no payment if the platform names no sum', async () => {
+test("skips payment when the form's total is zero and the platform returns no total", async () => {
   await openFreeForm();
   await submitForm({});
   await screen.findByText('您已成功申请上门服务！');
 });
 
-test("the submission's sum is paid if the form totals zero and neither detail nor list has a cost", async () => {
+test("pays the total returned on submission when the form's total is zero and neither details nor list have a cost", async () => {
   listing(detailWithoutCost('1'));
   await openFreeForm();
   await submitForm({ totalFree: '30' });
@@ -545,7 +548,7 @@ test("the submission's sum is paid if the form totals zero and neither detail no
   expect(paidSums()).toEqual(['30']);
 });
 
-test("the submission's sum is not paid once the list has named another, even if the list then fails", async () => {
+test('does not pay the total returned on submission once the list has shown a different cost, even if the list then fails', async () => {
   listing({ ...detailWithoutCost('1'), ...costing('45') });
   await openForm();
   await submitForm({ totalFree: '30' });
@@ -556,7 +559,7 @@ test("the submission's sum is not paid once the list has named another, even if 
   expect(paidSums()).toEqual([]);
 });
 
-test('a member without a card is neither preselected nor accepted', async () => {
+test('neither preselects nor accepts a member without a card', async () => {
   const holder = {
     pid: 'p-1001',
     name: '林知夏',
@@ -577,13 +580,13 @@ test('a member without a card is neither preselected nor accepted', async () => 
   await screen.findByLabelText('服务用户 请选择');
 });
 
-test('a basic package whose price is no amount leaves the sum open, and never counts as free', () => {
+test("treats the total as unknown, not free, when the basic package's price isn't a number", () => {
   const sumWith = (baseConsumPrice: string) =>
     formTotal(readServiceInfo({ price: 0, visitPrice: 0, baseConsumPrice }), {} as HomeVisitForm);
   expect([sumWith('36'), sumWith(''), sumWith('面议')]).toEqual([36, 0, NaN]);
 });
 
-test('what came on top of a visit is paid at the hospital where the order says so', async () => {
+test('offers no in-app payment for a surcharge that is payable at the hospital', async () => {
   const order = { orderId: 'order-1', status: '70', cost: { totleFree: '86', paymentPayWay: '2' } };
   answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
   await openNursing();
@@ -592,7 +595,7 @@ test('what came on top of a visit is paid at the hospital where the order says s
   expect(screen.queryByText('去支付')).toBeNull();
 });
 
-test('what came on top of a visit is paid from the list', async () => {
+test('pays a surcharge from the order list', async () => {
   await openNursing();
   await press('服务记录');
   await screen.findByText('¥86.00');
@@ -607,7 +610,7 @@ test('what came on top of a visit is paid from the list', async () => {
   });
 });
 
-test.each(['', 'lost'])('a rating keeps what was entered until it has arrived (%s)', async scenario => {
+test.each(['', 'lost'])('validates and submits a rating (scenario "%s")', async scenario => {
   await openNursing({ scenario });
   await press('服务记录');
   await press('去评价');
@@ -627,7 +630,7 @@ test.each(['', 'lost'])('a rating keeps what was entered until it has arrived (%
   });
 });
 
-test("each member's tab shows the assessments of that member", async () => {
+test("shows each member's assessments on that member's tab", async () => {
   await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
   await screen.findAllByText('住院号:');
   expect(asked('idNo')).toMatchObject({ patientName: '林知夏' });
@@ -635,21 +638,21 @@ test("each member's tab shows the assessments of that member", async () => {
   await waitFor(() => expect(asked('idNo')).toMatchObject({ patientName: '周桂芳' }));
 });
 
-test('who has no number is not looked for by name alone', async () => {
+test('requests no assessments for a member without an identity number', async () => {
   answerWith('/querypatientlist', { errCode: '0', data: [{ pid: 'p-new', name: '林小月', patientSn: '' }] });
   await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
   await screen.findByText('暂无护理服务记录');
   expect(asked('idNo')).toBeUndefined();
 });
 
-test('who refuses the consent leaves, and nothing is confirmed', async () => {
+test('closes the service and records no consent when the user declines the notice', async () => {
   await openService('NurseService', { app: 'PAVEK' });
   await press('我要离开');
   await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
   expect(asked('templateId')).toBeUndefined();
 });
 
-test('a host can open the choice of records at once', async () => {
+test('lets the host open the record picker directly', async () => {
   await openService('NurseService', {
     app: 'RILOM',
     serviceCode: '10070',
@@ -660,12 +663,12 @@ test('a host can open the choice of records at once', async () => {
   await screen.findByText('全部院区');
   await press('确定');
   await screen.findByText('请选择一个或多个就诊记录');
-  // Consent is for who orders a nurse.
+  // Consent is only needed for booking a nurse.
   expect(asked('templateCode')).toBeUndefined();
 });
 
 test.each(['NurseMainRoot', 'NoSuchPage'])(
-  'who is sent to the page %s begins on the first one, and is asked for consent once',
+  'starts on the first screen and prompts for consent once when the target page is %s',
   async targetPage => {
     await openNursing({ targetPageParams: JSON.stringify({ targetPage }) });
     await screen.findByText('热门服务');
@@ -677,7 +680,7 @@ test.each<Record<string, string>>([
   { orderId: 'N7' },
   { targetPageParams: JSON.stringify({ targetPage: 'ServiceDetailPage', orderId: 'N7' }) },
   { lookReportAndVisitParmas: JSON.stringify({ orderId: 'N7' }) },
-])('the order of a push message opens wherever the message names it: %j', async named => {
+])("opens a push notification's order from any launch parameter that can carry its ID: %j", async named => {
   await openService('NurseService', { app: 'PAVEK', isPush: '1', ...named });
   await waitFor(() => expect(asked('orderId')).toMatchObject({ orderId: 'N7' }));
   await fireEvent.press(await screen.findByLabelText('返回'));
@@ -685,7 +688,7 @@ test.each<Record<string, string>>([
 });
 
 test.each(['TEPOM', 'RILOM_DOCTOR', 'MEKAL_DOCTOR', 'NOPIM_Doctor'])(
-  'who cares for a patient opens his visits and consents to nothing (%s)',
+  "lets staff open a patient's visits without a consent prompt (%s)",
   async app => {
     const targetPageParams = JSON.stringify({ targetPage: 'RootRecord' });
     await openService('NurseService', { app, pid: 'p-1001', targetPageParams });

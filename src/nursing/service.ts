@@ -6,7 +6,7 @@ const offered = {
   serviceName: textOf,
   serviceDesc: textOf,
   icon: textOf,
-  /** Of the nurse's work; the visit itself and what is used come on top. */
+  /** The fee for the nurse's procedures. The call-out fee and the consumables are charged separately. */
   price: textOf,
   visitPrice: textOf,
   baseConsumPrice: textOf,
@@ -14,7 +14,7 @@ const offered = {
 export const readServices = eachOf(recordOf(offered));
 export type NursingServiceItem = ReturnType<typeof readServices>[number];
 
-/** Something that a nurse uses up. */
+/** Parses a list of nursing consumables. */
 export const readConsumables = eachOf(
   recordOf({
     consumId: textOf,
@@ -43,17 +43,20 @@ export const readServiceInfo = recordOf({
 });
 export type NursingServiceInfo = ReturnType<typeof readServiceInfo>;
 
-/** As "¥170.50元/次"; nothing for a service that costs nothing or doesn't say it. */
+/** Formats the price per visit, e.g. "¥170.50元/次". Returns an empty string if the price is zero or unknown. */
 export function pricePerVisit({ price, visitPrice, baseConsumPrice }: NursingServiceItem): string {
   const sum = total([price, visitPrice, ...(baseConsumPrice ? [baseConsumPrice] : [])]);
   return sum > 0 ? `${money(sum)}元/次` : '';
 }
 
-/** What some pieces cost; NaN when that isn't known. */
+/** Returns the price of `count` units of a consumable, or NaN if unknown. */
 export const priceOfPieces = ({ consumPrice }: NursingConsumable, count: number) =>
   (amountOf(consumPrice) ?? NaN) * count;
 
-/** What the basic package of a service costs; NaN when that isn't known. Not every hospital lists what is in it. */
+/**
+ * Returns the price of a nursing service's basic package, or NaN if unknown. Uses `baseConsumPrice` if the hospital
+ * doesn't list the package's contents.
+ */
 export const basicsPrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
   basicsConsumVo.length
     ? total(basicsConsumVo.map(row => priceOfPieces(row, row.baseNum ?? 1)))

@@ -13,20 +13,20 @@ interface OrderCardProps {
   deptName: string;
   hospital: string;
   state: readonly [text: string, color: TagColor];
-  /** It was paid, or may have been, and the platform hasn't heard of it yet. */
+  /** True if the order was, or may have been, paid but the platform has not confirmed the payment yet. */
   confirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
-  /** How many things were ordered, where that is known. */
+  /** The number of ordered items, if known. */
   count?: number;
   amount?: number;
   press(): void;
-  /** Only where it can be paid from the list. */
+  /** Starts the payment. Set only if the order can be paid from the list. */
   pay?(): void;
-  /** It may have changed, so it isn't paid now. */
+  /** True while the order may be out of date. Disables the pay button. */
   stale?: boolean;
 }
 
-/** What a doctor has prescribed or ordered, as a list shows it. */
+/** A list card for a prescription or test order. */
 export function OrderCard({
   doctor,
   profession,

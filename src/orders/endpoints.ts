@@ -1,6 +1,6 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 
-/** Prescriptions, tests and examinations that were ordered in consultations, and where medicines are delivered to. */
+/** Endpoints for prescriptions, tests and examinations ordered in consultations, and for delivery addresses. */
 export const orderEndpoints = endpoints({
   rows: {
     Getrecipedetail: ['/furthconsult/furthconsult/getrecipedetail', '2.0.0'],
@@ -22,7 +22,7 @@ export const orderEndpoints = endpoints({
     Delreceiveaddress: ['/delivery/receiveaddress/delreceiveaddress', '2.0.0'],
     Gettrafficfree: ['/furthnursing/common/gettrafficfree', '4.0.0'],
 
-    // What nothing asks for yet.
+    // The operations below are not called anywhere yet.
     queryorders: ['/furthconsult/applicationorder/queryorders', '2.0.0'],
     Saveorder: ['/furthconsult/recipeorder/saveorder', '2.0.0'],
     Orderlock: ['/furthconsult/recipeorder/orderlock', '2.0.3'],

@@ -12,7 +12,7 @@ export { standsInBrowser } from './rules';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     InternetPrescriptionPage: undefined;
-    /** One order, those of a consultation, or what the host names. */
+    /** Shows one order (`item`), a consultation's orders (`visitItem`), or the order in the launch parameters. */
     PrescriptionDetailPage: { visitItem?: Fields; item?: Fields } | undefined;
     PayPrescriptionPage: {
       params: {
@@ -26,21 +26,21 @@ declare module '../trelliskit/screens/navigation' {
       };
     };
     ExpressDetailPage: { recipeOrderId: string };
-    /** The record of a consultation, or the one that the host names. */
+    /** Shows the medical record of a consultation (`visitItem`), or the record in the launch parameters. */
     MedicineRecordPage: { visitItem?: object } | undefined;
     InspectionListPage: undefined;
     InspectionDetailPage: { item?: { orderId: string } } | undefined;
     ConsigneeAddressListPage: {
       titleName?: AddressKind;
-      /** What was chosen before, where the caller keeps it. */
+      /** The previously selected address, if the caller stores one. */
       chosen?: ReceiveAddress;
-      /** Gets the chosen address; nothing when the one chosen before no longer holds, or may not. */
+      /** Receives the selected address, or `undefined` if the previous selection is, or may be, no longer valid. */
       callBack(address?: ReceiveAddress): void;
     };
     EditConsigneeAddressPage: {
       titleName?: AddressKind;
       params?: ReceiveAddress;
-      /** Gets what is chosen by who looks whether a new address has arrived. */
+      /** Receives the address selected in the list that the form opens to check whether a new address was saved. */
       callBack(address: ReceiveAddress): void;
     };
     ChooseConsigneeAddressPage: { titleName?: AddressKind; callBack(place: PoiItem): void };
@@ -50,7 +50,7 @@ declare module '../trelliskit/screens/navigation' {
 
 const screen = screensOf(() => import('./screens'));
 
-/** The address book, for whatever is sent or done at home. */
+/** Address book screens, used for deliveries and home visits. */
 export const addressRoutes = {
   ConsigneeAddressListPage: screen('ConsigneeAddressListPage'),
   EditConsigneeAddressPage: screen('EditConsigneeAddressPage'),
@@ -72,7 +72,7 @@ export const medicineRecordRoutes = {
   MedicineRecordPage: screensOf(() => import('./prescriptions/MedicineRecordPage'))('MedicineRecordPage'),
 } satisfies Routes;
 
-/** What follows a consultation. */
+/** Screens for the results of a consultation: prescriptions, test orders and medical records. */
 export const orderRoutes = {
   InternetPrescriptionPage: screen('InternetPrescriptionPage'),
   InspectionListPage: screen('InspectionListPage'),

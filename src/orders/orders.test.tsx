@@ -36,11 +36,11 @@ async function openPrescription(at = 0, scenario = '') {
   await openOrder('isInternetPrescription', at, scenario);
   await screen.findByText('处方详情');
 }
-/** Also from under what the host shows. */
+/** Presses the back button, even when a host screen covers it. */
 const back = () =>
   fireEvent.press(screen.getAllByLabelText('返回', { includeHiddenElements: true }).at(-1) as never);
 
-/** Has the platform say something else in its answers at addresses that end so. */
+/** Overrides fields in the platform's responses for URLs that end with `end`. */
 function sayOtherwise(end: string, change: (data: Fields) => Fields) {
   const others = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
@@ -66,7 +66,7 @@ async function moveAddress() {
   await press(/^云栖花园 云溪市/);
   await press('春和花园');
   await press('保存地址');
-  await screen.findByText('请输入详细地址'); // the old house is at another place
+  await screen.findByText('请输入详细地址'); // moving the address cleared the old house number
   await fireEvent.changeText(screen.getByLabelText('门牌号'), '8号');
   await press('保存地址');
   await screen.findByText('东岭省云溪市城北区春和路2号春和花园8号');
@@ -78,7 +78,7 @@ async function deleteAddress() {
   await waitFor(() => expect(screen.queryByText(/^编辑..地址$/)).toBeNull());
 }
 
-test('medicines are sent to a new address, and the order is asked for once the host was paid', async () => {
+test('delivers to a newly added address, and reloads the order after payment in the host', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
   screen.getByText('口服 每日一次  每次61mg 服用30天 早饭后');
@@ -89,11 +89,11 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await fireEvent.changeText(screen.getByLabelText('联系人'), '周桂芳');
   expect(screen.queryByText('姓名不能为空')).toBeNull();
   await back();
-  await press('取消'); // it would be lost
+  await press('取消'); // dismisses the warning about unsaved input
   await fireEvent.changeText(screen.getByLabelText('手机号'), '+86 138-0000-1234');
   await press('保存地址');
   await screen.findByText('地址不能为空');
-  // The house number survives the first choice of a place.
+  // The house number is kept when a place is selected for the first time.
   await fireEvent.changeText(screen.getByLabelText('门牌号'), '3号楼102室');
   await press('点击选择');
   await press('云栖花园');
@@ -110,7 +110,7 @@ test('medicines are sent to a new address, and the order is asked for once the h
     countyCode: '',
   });
   await screen.findByText('周桂芳  13800001234');
-  // This delivery costs nothing, and the amount says so.
+  // Delivery to this address is free, so the total equals the cost of the medicines.
   await waitFor(() => expect(screen.getAllByText('¥9618.40').length).toBeGreaterThan(1));
   expect(screen.queryByText('配送费')).toBeNull();
   await press('立即提交');
@@ -123,7 +123,7 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await screen.findByText('待取药');
 });
 
-test('the delivery fee that was agreed to stays in the sum, also where the platform leaves it out', async () => {
+test('keeps the agreed delivery fee in the total when the order detail omits the fee', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ deliveryAmount: undefined }));
   await openPrescription();
   await screen.findByText('¥9630.40');
@@ -136,7 +136,7 @@ test('the delivery fee that was agreed to stays in the sum, also where the platf
   await screen.findByText('立即支付(¥9630.40)');
 });
 
-test('a delivered prescription costs its medicines plus the fee, whatever its amount to pay says', async () => {
+test('charges medicines plus delivery fee for a delivered prescription, regardless of payAmount', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ payAmount: '9618.40' }));
   sayOtherwise('getunaccomplished', ({ list }) => ({
     list: (list as Fields[]).map(order => ({ ...order, payAmount: '9618.40' })),
@@ -162,7 +162,7 @@ test('a reopened prescription counts the delivery once', async () => {
   screen.getByText('¥9630.40');
 });
 
-test('nothing is submitted before it is known where to, and for how much', async () => {
+test('does not submit until the address and delivery fee have loaded', async () => {
   const tellAddresses = holdBack('queryreceiveaddresspage');
   const tellFee = holdBack('querydeliveryamount');
   await openPrescription();
@@ -178,7 +178,7 @@ test('nothing is submitted before it is known where to, and for how much', async
   await screen.findByText('立即支付(¥9630.40)');
 });
 
-test('nothing is submitted to where nothing is delivered, and the order says why', async () => {
+test('does not submit to an address outside the delivery area, and shows the reason', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);
   await press(/偏远/);
@@ -187,7 +187,7 @@ test('nothing is submitted to where nothing is delivered, and the order says why
   expect(asked('getDrugWay')).toBeUndefined();
 });
 
-test('who wants the medicines from a pharmacy outside the hospital reads that there is none', async () => {
+test('shows a message when no external pharmacy can deliver', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press('由社会药房配送');
@@ -197,7 +197,7 @@ test('who wants the medicines from a pharmacy outside the hospital reads that th
   screen.getByText('立即提交');
 });
 
-test('of hundreds of drugstores the nearest are there at once, and any can be chosen', async () => {
+test('shows the nearest 20 of 300 drugstores first, and lets the user select any of the rest', async () => {
   const stores = Array.from({ length: 300 }, (_, at) => ({
     drugstoreId: `s-${at}`,
     drugstoreName: `药店${at}`,
@@ -213,7 +213,7 @@ test('of hundreds of drugstores the nearest are there at once, and any can be ch
   await waitFor(() => expect(asked('getDrugWay')).toMatchObject({ drugstoreId: 's-299' }));
 });
 
-test('a drugstore near by is chosen, and no delivery is paid', async () => {
+test('charges no delivery fee for pick-up at a nearby drugstore', async () => {
   const tellDrugstores = holdBack('getdrugstores');
   await openPrescription();
   await screen.findByText('¥9630.40');
@@ -234,7 +234,7 @@ test('a drugstore near by is chosen, and no delivery is paid', async () => {
   expect(asked('getDrugWay')).not.toHaveProperty('receiveAddressId');
 });
 
-test('who pays at the hospital still reads in which pharmacy the medicines are', async () => {
+test('shows the selected drugstore for a prescription that is paid at the hospital', async () => {
   await openPrescription(2);
   await press('仁济堂药店');
   await press('立即提交');
@@ -242,7 +242,7 @@ test('who pays at the hospital still reads in which pharmacy the medicines are',
   screen.getByText('仁济堂药店');
 });
 
-test('an address that moves leaves the codes and the fee of its old place behind', async () => {
+test('clears the area codes and reloads the delivery fee when an address moves', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press(/^东岭省云溪市城东区春和街道/);
@@ -257,7 +257,7 @@ test('an address that moves leaves the codes and the fee of its old place behind
   await screen.findByText('¥9630.40');
 });
 
-test('an address has its house number once', () => {
+test('appends the house number unless the address already ends with it', () => {
   const whole = (address: string, villageDetailAddress: string) => homeOf({ address, villageDetailAddress });
   expect(whole('云栖路88号', '8号')).toBe('云栖路88号8号');
   expect(whole('云栖花园十二单元', '二单元')).toBe('云栖花园十二单元二单元');
@@ -265,7 +265,7 @@ test('an address has its house number once', () => {
   expect(whole('云栖花园', '')).toBe('云栖花园');
 });
 
-test('a deleted address is no longer where the medicines go', async () => {
+test('clears the delivery address when that address is deleted', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);
   await deleteAddress();
@@ -275,13 +275,13 @@ test('a deleted address is no longer where the medicines go', async () => {
   await screen.findByText('请选择收货地址后再支付');
 });
 
-test('who has no addresses is asked for one, also where the platform sends no list', async () => {
+test('prompts for an address when the platform returns no address list', async () => {
   answerWith('queryreceiveaddresspage', { errCode: '0', data: null });
   await openPrescription();
   await screen.findByText('请编辑收货地址');
 });
 
-test('an edited address is at once in the list and the order, however slow the network is', async () => {
+test('shows an edited address in the list and the order before the address book reloads', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);
   await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
@@ -293,7 +293,7 @@ test('an edited address is at once in the list and the order, however slow the n
   screen.getByText(/云栖花园3号楼102室$/);
 });
 
-test('a deleted address is at once in no order, also where the list fails to load anew', async () => {
+test('removes a deleted address from the order even if the address book fails to reload', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press(/^东岭省云溪市城东区春和街道/);
@@ -305,7 +305,7 @@ test('a deleted address is at once in no order, also where the list fails to loa
   expect(screen.queryByText('¥9630.40')).toBeNull();
 });
 
-test('an address that may be gone is in no order until the platform has told', async () => {
+test('does not use an address whose deletion is unconfirmed until the address book reloads', async () => {
   await openPrescription(0, 'lost');
   await press(/^东岭省云溪市城东区春和街道/);
   await screen.findByLabelText('编辑林国栋的地址');
@@ -313,7 +313,7 @@ test('an address that may be gone is in no order until the platform has told', a
   await deleteAddress();
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
   await screen.findByText('重新加载');
-  await press(/^林国栋/); // it can't be chosen now
+  await press(/^林国栋/); // the address cannot be selected while the list is stale
   await back();
   await screen.findByText('加载失败，点击重试');
   expect(screen.queryByText(/^林国栋 1/)).toBeNull();
@@ -332,7 +332,7 @@ function AddressKeeper() {
   );
 }
 
-test('who keeps an address hears that it may be gone', async () => {
+test("clears the caller's selected address when that address may have been deleted", async () => {
   await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [orderEndpoints], { scenario: 'lost' });
   await press('服务地址');
   await press(/^林国栋/);
@@ -345,7 +345,7 @@ test('who keeps an address hears that it may be gone', async () => {
   await screen.findByText('服务地址');
 });
 
-test('who keeps an address that has moved chooses it anew: the way there costs something else', async () => {
+test("clears the caller's selected address when it moves, because the travel fee may change", async () => {
   await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [orderEndpoints]);
   await press('服务地址');
   await press(/^林国栋/);
@@ -355,7 +355,7 @@ test('who keeps an address that has moved chooses it anew: the way there costs s
   await screen.findByText('服务地址');
 });
 
-test('a new address whose answer is lost is looked for, and taken from there', async () => {
+test('lets the user find and select a new address in the list when the save response is lost', async () => {
   await openPrescription(0, 'lost');
   await addAddress();
   await press('去查看');
@@ -364,7 +364,7 @@ test('a new address whose answer is lost is looked for, and taken from there', a
   expect(screen.queryByText(/^(新增|我的)收货地址/)).toBeNull();
 });
 
-test('a cancelled prescription stays to say so, and the list no longer has it', async () => {
+test('a cancelled prescription stays open with its new status and disappears from the list', async () => {
   await openPrescription();
   const number = screen.getAllByText(/^CF/)[0]?.props.children;
   await press('到店自取');
@@ -377,7 +377,7 @@ test('a cancelled prescription stays to say so, and the list no longer has it', 
   await waitFor(() => expect(screen.queryByText(number)).toBeNull());
 });
 
-test('a prescription that runs out says so, and closes nothing', async () => {
+test('shows that a prescription has expired without closing the screen', async () => {
   jest.useFakeTimers({ advanceTimers: true });
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-2' });
   await screen.findByText('立即提交');
@@ -394,7 +394,7 @@ function Tester() {
   return <Button text="查看处方" press={() => open('PrescriptionDetailPage', { visitItem })} />;
 }
 
-test("a parcel's number can be copied", async () => {
+test('copies the tracking number when it is tapped', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ status: '30', getDrugWay: '2' }));
   await openPrescription();
   await press('查看物流详情');
@@ -403,7 +403,7 @@ test("a parcel's number can be copied", async () => {
   expect(copied.text).toBe('KY2026122500317');
 });
 
-test('a visit has its prescriptions one after the other', async () => {
+test('steps through the prescriptions of a visit', async () => {
   await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('查看处方');
   await press('下一张');
@@ -414,7 +414,7 @@ test('a visit has its prescriptions one after the other', async () => {
   expect(screen.queryByText(/^用法用量|^原始单据/)).toBeNull();
 });
 
-test('one broken prescription leads on to the others of its visit', async () => {
+test('allows moving to the next prescription when one fails to load', async () => {
   await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   answerWith('getpatrecipeorderdetail');
   await press('查看处方');
@@ -425,7 +425,7 @@ test('one broken prescription leads on to the others of its visit', async () => 
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-2' });
 });
 
-test('what was chosen for one prescription is chosen for the next, and nothing else where it can not be had', async () => {
+test('carries the address and drugstore over to the next prescription, and does not substitute an unavailable drugstore', async () => {
   const stores = ['东', '南', '西'].map(name => ({ drugstoreId: name, drugstoreName: `${name}门药店` }));
   let offered = stores;
   answerWith('getdrugstores', () => ({ errCode: '0', data: offered }));
@@ -448,7 +448,7 @@ test('what was chosen for one prescription is chosen for the next, and nothing e
   expect(asked('getDrugWay')).toBeUndefined();
 });
 
-test('the delivery fee of one prescription is not that of the next', async () => {
+test('does not carry a delivery fee over to the next prescription', async () => {
   const receiveAddressCache = '{"receiveAddressId":"address-of-another"}';
   const submitted = { status: '20', getDrugWay: '2', receiveAddressCache };
   sayOtherwise('getpatrecipeorderdetail', ({ recipeOrderId }) => ({
@@ -492,7 +492,7 @@ const submitted = {
   payAmount: '20.3',
 };
 
-test('the pay page asks the host itself on every phone, and says how long there is time', async () => {
+test('the payment screen shows the deadline and pays through the host, not the native module, on iOS and Android', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ ...submitted, payTimeOut: '1800' }));
   const module = jest.fn();
   const modules = { weixinPrescription: module, alipayPrescription: module };
@@ -510,7 +510,7 @@ test('the pay page asks the host itself on every phone, and says how long there 
   replaced.restore();
 });
 
-test('a prescription whose time is up is not paid', async () => {
+test('the payment screen does not start a payment after the deadline', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ ...submitted, payTimeOut: '0' }));
   await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('太迟');
@@ -520,7 +520,7 @@ test('a prescription whose time is up is not paid', async () => {
   expect(askedOfHost('weixinPrescription')).toEqual([]);
 });
 
-test('an order that does not say how the medicines get to the patient is not paid', async () => {
+test('does not start a payment for an order without a delivery or pick-up method', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '' }));
   await openPrescription();
   await press(/^立即支付/);
@@ -528,7 +528,7 @@ test('an order that does not say how the medicines get to the patient is not pai
   expect(askedOfHost('weixinPrescription')).toEqual([]);
 });
 
-test('an order whose time is up is not paid where it is shown', async () => {
+test('the detail screen does not start a payment after the deadline', async () => {
   const late = { status: '20', getDrugWay: '1', payTimeOut: '0' };
   sayOtherwise('getpatrecipeorderdetail', () => late);
   await openPrescription();
@@ -542,14 +542,14 @@ test.each([
   ['1', '自取'],
   ['', '自取'],
   ['2', '快递到家'],
-])('a settled prescription with the way "%s" says "%s"', async (getDrugWay, way) => {
+])('a settled prescription with getDrugWay "%s" shows "%s"', async (getDrugWay, way) => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ getDrugWay }));
   await openPrescription(4);
   await screen.findByText(way);
   expect(!!screen.queryByText('领取方式')).toBe(way === '自取');
 });
 
-test('an order says of which unit there is how much, and of herbs what is done with them', async () => {
+test('shows quantities with their units, and preparation instructions for herbs', async () => {
   await openPrescription(5);
   await screen.findByText('制附子  ');
   expect(screen.queryByText(/每次9g|服用7天/)).toBeNull();
@@ -560,7 +560,7 @@ test('an order says of which unit there is how much, and of herbs what is done w
   expect(await screen.findAllByText('x1盒')).toHaveLength(2);
 });
 
-test("a herb's quantity for all doses is shown, and never as the weight of one dose", async () => {
+test("shows a herb's total quantity without presenting it as the weight of one dose", async () => {
   const units = { drugDoseUnit: 'g', drugQuantityBaseunit: 'g' };
   const recipeDetailVos = [
     { ...units, drugName: '黄芪', drugDose: '15', drugQuantity: '105', totalPrice: '33.60' },
@@ -577,16 +577,16 @@ test.each([
   [{ recipeAmount: '1280.500', payAmount: '1292.50', deliveryAmount: 12 }, 1280.5],
   [{ recipeAmount: '1280.500', payAmount: '1292.50', getDrugWay: '2' }, 1280.5],
   [{ recipeAmount: '1280.500' }, 1280.5],
-])('of %j the medicines cost the patient %s before a delivery is chosen', (sent, cost) => {
+])('for order %j, the medicines cost %s before a delivery is selected', (sent, cost) => {
   expect(costOf(readOrder(sent))).toBe(cost);
 });
 
-test('the original prescription has its amounts as the platform wrote them', () => {
+test("keeps the platform's amount format for the original prescription", () => {
   const { sheet, recipeAmount } = readOrder({ recipeAmount: '118.30', diagnosis: '["高血压","高脂血症"]' });
   expect([sheet, recipeAmount]).toEqual([{ recipeAmount: '118.30', diagnosis: '高血压,高脂血症' }, 118.3]);
 });
 
-test('a push message opens its prescription, and a tap on another opens that one', async () => {
+test('opens the prescription from a push message, unless the user taps a different one', async () => {
   const pushed = { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-5' };
   await openService('InternetHospital', { ...pushed, isInternetPrescription: '1' });
   await screen.findAllByText('查看详情');
@@ -599,7 +599,7 @@ test('a push message opens its prescription, and a tap on another opens that one
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'none' });
 });
 
-test('a payment that ends after its screen has gone is not asked for again', async () => {
+test('does not offer payment again when a payment finishes after its screen has closed', async () => {
   await openPrescription();
   await press('立即提交');
   await press(/^立即支付/);
@@ -615,7 +615,7 @@ test('a payment that ends after its screen has gone is not asked for again', asy
   await screen.findByText('查看物流详情');
 });
 
-test('a list that was covered when the app came back shows what the platform has heard since', async () => {
+test('updates a list that was behind another screen when the app returned to the foreground', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');
   listen.mockClear();
   await openPrescription();
@@ -635,7 +635,7 @@ test.each([
   ['isInspectionList', 'queryorderdetail', '确定取消', '用户取消'],
   ['isInternetPrescription', 'getpatrecipeorderdetail', '确定', '用户自主取消'],
 ])(
-  'a cancellation whose answer is lost leaves nothing to pay: %s',
+  'does not allow payment after a cancellation whose response was lost: %s',
   async (list, operation, yes, cancelled) => {
     await openOrder(list, 0, 'lost');
     if (list === 'isInternetPrescription') await press('立即提交');
@@ -655,7 +655,7 @@ test.each([
   },
 );
 
-test('an inspection that may have been paid is not paid again; another is cancelled', async () => {
+test('does not offer payment again for a possibly paid test order, and can still cancel another order', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await press('去支付');
   await press('没有回应');
@@ -673,7 +673,7 @@ test('an inspection that may have been paid is not paid again; another is cancel
   expect(screen.queryByText('取消订单')).toBeNull();
 });
 
-test('a cancelled inspection is not paid from a list that could not load anew', async () => {
+test('does not pay a cancelled test order from a list that failed to reload', async () => {
   await openOrder('isInspectionList', 0, '');
   await press('取消订单');
   answerWith('queryorderlist');
@@ -688,7 +688,7 @@ test('a cancelled inspection is not paid from a list that could not load anew', 
 test.each([
   ['isInternetPrescription', 'weixinPrescription'],
   ['isInspectionList', 'weixinInspection'],
-] as const)('a sum that has changed is shown, and paid with another tap: %s', async (list, operation) => {
+] as const)('shows a changed amount and requires a second tap to pay it: %s', async (list, operation) => {
   await openOrder(list, 0, '');
   if (list === 'isInternetPrescription') await press('立即提交');
   await screen.findByText(/^立即支付/);
@@ -703,7 +703,7 @@ test.each([
   expect(askedOfHost(operation)).toHaveLength(1);
 });
 
-test("an inspection with an unpriced item is paid at the list's current sum", async () => {
+test('pays a test order with an unpriced item at the current total from the list', async () => {
   await openOrder('isInspectionList', 0, '');
   await screen.findByText('立即支付(¥1640.00)');
   sayOtherwise('queryorderlist', ({ list }) => ({
@@ -719,7 +719,7 @@ test("an inspection with an unpriced item is paid at the list's current sum", as
   expect(askedOfHost('weixinInspection')).toHaveLength(1);
 });
 
-test('what was paid elsewhere is not paid from a list, and leads on', async () => {
+test('opens the detail screen instead of paying when a listed order was already paid elsewhere', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await fireEvent.press((await screen.findAllByText('查看详情'))[0] as never);
   await screen.findByText('检验检查项目');
@@ -730,7 +730,7 @@ test('what was paid elsewhere is not paid from a list, and leads on', async () =
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
-test('an inspection without a price is submitted', async () => {
+test('submits a free-of-charge test order without payment', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await screen.findAllByText('查看详情');
   await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
@@ -747,7 +747,7 @@ test.each([
   ['1280元', '立即支付(¥1280.00)', 1],
   ['面议', '立即支付', 0],
   [undefined, '立即支付', 0],
-])('an inspection that costs "%s" never goes out as a free one', async (totalPrice, button, payments) => {
+])('never submits a test order priced "%s" as free of charge', async (totalPrice, button, payments) => {
   const applInsps = totalPrice ? [{ itemname: '冠状动脉CT血管成像', amount: '1', totalPrice }] : [];
   sayOtherwise('queryorderdetail', () => ({ applInsps, totalPrice: undefined }));
   sayOtherwise('queryorderlist', ({ list }) => ({
@@ -764,7 +764,7 @@ test.each([
 test.each([
   ['isInternetPrescription', '历史处方', '已完成'],
   ['isInspectionList', '历史单据', '已支付'],
-])('what is done with stands apart: %s', async (list, tab, state) => {
+])('lists finished orders only on the history tab: %s', async (list, tab, state) => {
   await openService('InternetHospital', { app: 'PAVEK', [list]: '1' });
   await screen.findAllByText('查看详情');
   expect(screen.queryByText(state)).toBeNull();
@@ -772,7 +772,7 @@ test.each([
   await screen.findAllByText(state);
 });
 
-test('a tap on the tab that is shown loads its list anew', async () => {
+test('reloads the list when the current tab is pressed again', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await screen.findAllByText('查看详情');
   const questions = () =>
@@ -783,19 +783,19 @@ test('a tap on the tab that is shown loads its list anew', async () => {
   expect(questions()).toBe(before + 1);
 });
 
-test("a visit's record shows what the doctor wrote", async () => {
+test('a medical record shows only the sections that the doctor filled in', async () => {
   await openService('MedicineRecord', { medicalRecordId: 'm1' });
   await screen.findByText('慢性萎缩性胃炎,反流性食管炎');
   expect(screen.queryByText('既往病史')).toBeNull();
 });
 
-test('cities are found by name and letters, districts only by browsing', () => {
+test('searches cities by name, pinyin and initials, and leaves districts out of the results', () => {
   const names = (text: string) => findCities(text).map(({ name }) => name);
   expect(names('SUZHOU')).toEqual(['苏州市', '宿州市']);
   expect(names('苏')).toEqual(['苏州市']);
   expect(names('su zhou')).toEqual([]);
   expect(names('bj')).toEqual(['宝鸡市', '北京市', '毕节市']);
-  // Some cities belong to no other.
+  // Some county-level cities have no parent city and must be searchable too.
   expect([names('仙桃'), names('济源'), names('shihezi')]).toEqual([['仙桃市'], ['济源市'], ['石河子市']]);
   expect(cityRows.filter(({ name }) => /^(县|市辖区)$|直辖/.test(name))).toEqual([]);
   expect([...letterRows.keys()].slice(0, 3)).toEqual(['A', 'B', 'C']);
@@ -804,7 +804,7 @@ test('cities are found by name and letters, districts only by browsing', () => {
 test.each([
   ['pick-up', ['到店自取']],
   ['the place search', [/^东岭省云溪市城东区春和街道/, '新增收货地址', '点击选择']],
-])('%s asks for a refused position again only when the user retries', async (_, steps) => {
+])('%s requests a denied location again only when the user retries', async (_, steps) => {
   const listen = jest.spyOn(AppState, 'addEventListener');
   listen.mockClear();
   await openService('Prescription', {
@@ -829,7 +829,7 @@ test.each([
   await act(async () => void hostEmit('getLocationInfo', {}));
 });
 
-test('places are searched in no city that nobody has named', async () => {
+test('prompts for a city before a place search when the location is unknown', async () => {
   await openService('Prescription', {
     app: 'PAVEK',
     recipeOrderId: 'recipe-1',

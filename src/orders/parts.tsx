@@ -8,13 +8,13 @@ import { Heading } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors, usePalette } from '../trelliskit/views/theme';
 
-/** Which part of each list was looked at last. */
+/** The last selected tab of the prescription list and of the test order list. */
 export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
 
-/** Says how much is paid, where that is known. */
+/** Returns the pay button's label, including the amount if it is known. */
 export const payText = (amount?: number) => `立即支付${money(amount) && `(${money(amount)})`}`;
 
-/** The patient's number for the hospital's scanners. */
+/** Shows the patient's number as a barcode for the hospital's scanners. */
 export const Voucher = ({ number }: { number: string }) => (
   <Card>
     <Heading text="就诊凭条" />
@@ -28,7 +28,7 @@ export const readGuidance = eachOf(
   recordOf({ projectName: textOf, projectDesc: textOf, itemname: textOf, itemDesc: textOf }),
 );
 
-/** Where to go next, for each thing that was paid. */
+/** Shows where the patient should go for each paid item. */
 export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance> }) {
   const { ink } = usePalette();
   if (!entries.length) return null;
@@ -40,7 +40,7 @@ export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance>
         <Text style={[styles.cell, styles.where, styles.head]}>项目说明</Text>
       </View>
       {entries.map(({ projectName, projectDesc, itemname, itemDesc }, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be there twice
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be listed twice
         <View key={index} style={styles.row}>
           <Text style={styles.cell}>{projectName || itemname}</Text>
           <Text style={[styles.cell, styles.where, { color: ink }]}>{projectDesc || itemDesc}</Text>
@@ -51,7 +51,7 @@ export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance>
 }
 
 const styles = StyleSheet.create({
-  // Scanners need white beside the bars.
+  // Scanners need a white margin around the barcode.
   bars: { paddingVertical: 8, paddingHorizontal: 12 },
   row: { flexDirection: 'row', gap: 12, paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
   cell: { flex: 1, fontSize: 15, lineHeight: 22 },

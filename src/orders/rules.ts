@@ -1,7 +1,9 @@
 import { byEdition, exceptIn } from '../trelliskit/service/editions';
 
-/** iOS hosts show prescriptions and their records in a report browser, which is closed by itself. */
+/**
+ * Editions whose iOS host shows prescriptions and medical records in a report browser, which needs its own close call.
+ */
 export const standsInBrowser = exceptIn('TEPOM', 'RILOM_DOCTOR');
 
-/** Where a prescription is paid that can't be paid here. */
+/** The place name shown for a prescription that must be paid in person. */
 export const placeToPay = byEdition({ RILOM: 'RILOM' }, '医院');

@@ -10,9 +10,9 @@ export { groupsByType } from './record';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     SelfCreateMedRecordPage: undefined;
-    /** Writes a new record beside the `older` ones, known by their ids, or changes the given one. */
+    /** Edits `record`, or creates a new record. `older` lists the IDs of the member's existing records. */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
-    /** Sorts photos; hands back a choice for each in their order, or nothing when they are given up. */
+    /** Classifies new photos. `sorted` receives one choice per photo, in order, or `undefined` if the user cancels. */
     ReportNoUploadAllImage: { photos: readonly string[]; sorted(choices?: ReportClassChoice[]): void };
     ReportSingleImage: { document: EmrDocument; classify(choice: ReportClassChoice): void; remove(): void };
     SCMrVisitRecordPage: { patient: MemberInfo; record: EmrRecord };

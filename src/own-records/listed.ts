@@ -5,14 +5,14 @@ import { comparable, type Draft, draftOf } from './form/draft';
 import { records } from './operations';
 import { type ListedRecord, readListed } from './record';
 
-/** A page of a member's records. */
+/** Loads one page of a member's records. */
 export function loadRecords({ launch, call }: Service, pid: string, pageNo: number) {
   const { userId, app } = launch;
   const fields = { userId, app, pid, pageNo, pageSize: 20 };
   return call(records.GetPatientEmrList, fields, { read: pageOf(readListed) });
 }
 
-/** The first of a member's records that answers to something, on whatever page. */
+/** Searches all pages of a member's records and returns the first record that matches `isOne`. */
 export async function findRecord(
   service: Service,
   pid: string,
@@ -30,7 +30,7 @@ export async function findRecord(
   return answerWith();
 }
 
-/** What lists tell of what was written. */
+/** The draft fields that are also present in list rows. */
 const told = [
   'visitType',
   'startDateTime',
@@ -42,8 +42,8 @@ const told = [
 ] as const;
 
 /**
- * Finds a new record by what was written, when nobody knows its id. It can't have any documents yet, and `older` ones
- * that say the same aren't it.
+ * Finds a newly created record by its contents when its ID is unknown. Skips the `older` records and any record with
+ * documents, since a new record has none yet.
  */
 export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
   findRecord(service, pid, record => {

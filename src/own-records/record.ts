@@ -1,6 +1,6 @@
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
 
-/** A report's kind, and its finer class, as the user has sorted it. */
+/** The type and class (subtype) that the user chose for a document. */
 export interface ReportClassChoice {
   reportClass: string;
   reportType: string;
@@ -8,7 +8,7 @@ export interface ReportClassChoice {
 
 export const unclassified: ReportClassChoice = { reportClass: '未分类', reportType: '-1' };
 
-/** A document that the platform has. */
+/** Parses a document stored on the platform. */
 const readDocument = recordOf({
   docId: textOf,
   docRowkey: textOf,
@@ -16,7 +16,7 @@ const readDocument = recordOf({
   reportClass: textOf,
   reportName: textOf,
   reportDateTime: textOf,
-  /** "2": accepted, "3": not accepted, else still under review. */
+  /** "2" means approved and "3" rejected; any other value means still under review. */
   auditStatus: textOf,
   fileType: textOf,
   resourceFlag: textOf,
@@ -26,13 +26,13 @@ const readDocument = recordOf({
 });
 export type StoredDocument = ReturnType<typeof readDocument>;
 
-/** A photo that is still only on the phone, by its address. */
+/** A photo that hasn't been uploaded yet. `photo` is its local URI. */
 export interface NewPhoto extends ReportClassChoice {
   photo: string;
 }
 export type EmrDocument = StoredDocument | NewPhoto;
 
-/** What the platform has, has an id, whatever else it says. */
+/** Returns whether a document is a local photo. Stored documents always have a `docId`, whatever their other fields. */
 export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
 
@@ -48,15 +48,15 @@ const fields = {
   doctorName: textOf,
   eduationTitle: textOf,
   common: textOf,
-  /** "1": doctors may look at it. */
+  /** "1" means that doctors may view the record. */
   doctorViewFlag: textOf,
   isAssociated: textOf,
 };
-/** A visit that the user has written down. */
+/** Parses a visit record created by the user. */
 export const readEmrRecord = recordOf(fields);
 export type EmrRecord = ReturnType<typeof readEmrRecord>;
 
-/** In lists: with how many documents of each kind it has. */
+/** Parses a list row: a record with its number of documents per type. */
 export const readListed = recordOf({
   ...fields,
   listReport: eachOf(recordOf({ reportTypeName: textOf, reportCount: numberOf })),
@@ -72,13 +72,13 @@ const readWhole = recordOf({
 /** A record with its documents. */
 export type WholeRecord = ReturnType<typeof readWhole>;
 
-/** An answer without any field can't be the record that was asked for. */
+/** Parses a record with its documents. Throws if the response has no fields, since it can't be the requested record. */
 export const readDetail = (sent: unknown): WholeRecord => {
   if (!Object.keys(fieldsOf(sent)).length) throw new Error('no record');
   return readWhole(sent);
 };
 
-/** Its documents, each once. */
+/** Returns a record's documents without duplicates. */
 export function documentsOf({ reportTypeDocs }: WholeRecord): StoredDocument[] {
   const all = reportTypeDocs.flatMap(({ docIndexs }) => docIndexs);
   return all.filter(({ docId }, at) => !docId || all.findIndex(other => other.docId === docId) === at);
@@ -89,8 +89,8 @@ interface Group {
 }
 
 /**
- * A record's documents by their types. The platform begins with a group of them all, which has nothing of its own but
- * what belongs to no type.
+ * Returns a record's documents grouped by type. The platform's first group contains all documents, so it is reduced to
+ * the documents that are in no other group, and dropped if there are none.
  */
 export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
   if (!all) return [];

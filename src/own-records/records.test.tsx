@@ -22,7 +22,7 @@ import { findNew } from './listed';
 import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
 import { useUploads } from './uploads';
 
-/** All requests with a field of this name. */
+/** Returns all requests that contain the given field. */
 const asked = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
 
@@ -41,7 +41,7 @@ async function write(diagnosis: string) {
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), diagnosis);
 }
 
-test('a record is saved with its photos, each under its class, for the member whose tab it was begun on', async () => {
+test('saves a record and its classified photos for the member whose tab was open', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
@@ -64,10 +64,10 @@ test('a record is saved with its photos, each under its class, for the member wh
     { doc: sent('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
   ]);
   await waitFor(() => expect(screen.queryByText('上传中...')).toBeNull());
-  await screen.findByText(/^检查/); // the list counts them by their types
+  await screen.findByText(/^检查/); // the list shows the number of photos per type
 });
 
-test('the first member stays on screen when the member list is reloaded in another order', async () => {
+test('keeps the first member selected when the member list reloads in a different order', async () => {
   const members = [
     { pid: 'p-1002', name: '林小满' },
     { pid: 'p-1003', name: '周桂芳' },
@@ -83,7 +83,7 @@ test('the first member stays on screen when the member list is reloaded in anoth
   await screen.findByText('急性支气管炎');
 });
 
-test('a record that the platform refuses stays in the form with its photos', async () => {
+test('keeps the record and its photos in the form when the platform rejects it', async () => {
   await openService('SelfCreateMedRecord', { app: 'PAVEK' });
   await press('新病历');
   await press('保存');
@@ -100,7 +100,7 @@ test('a record that the platform refuses stays in the form with its photos', asy
   expect(asked('diagnosis')[0]).not.toHaveProperty('doctorViewFlag');
 });
 
-test('a record whose answer is lost is looked for, and gets its photos', async () => {
+test('finds a new record after its response is lost, and uploads its photos', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
@@ -109,12 +109,12 @@ test('a record whose answer is lost is looked for, and gets its photos', async (
   await press('保存');
   await press('去查看');
   await screen.findByText('急性支气管炎');
-  await screen.findByText(/^未分类/); // the list counts it
+  await screen.findByText(/^未分类/); // the list's document count includes the photo
   expect(asked('doc')).toHaveLength(1);
   expect(asked('diagnosis')).toHaveLength(1);
 });
 
-test('what was written after a save without an answer is saved in the same record', async () => {
+test('saves later edits to the same record when the first save got no response', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
@@ -130,7 +130,7 @@ test('what was written after a save without an answer is saved in the same recor
   expect(screen.queryByText('头痛')).toBeNull();
 });
 
-test('a changed record whose answer is lost gets its new photos, once the platform has it as it was written', async () => {
+test('uploads new photos after an update gets no response only if the platform has the edited record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('急性荨麻疹');
   await press('更多');
@@ -149,7 +149,7 @@ test('a changed record whose answer is lost gets its new photos, once the platfo
   await waitFor(() => expect(asked('doc')).toHaveLength(1));
 });
 
-test('who no longer lets doctors look at a record is not told so before it holds', async () => {
+test("keeps the form open when withdrawing doctors' access could not be confirmed", async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('慢性非萎缩性胃炎');
   await screen.findByText('已授权医生查看该病历');
@@ -162,7 +162,7 @@ test('who no longer lets doctors look at a record is not told so before it holds
   screen.getByText('新病历');
 });
 
-test('a record that has not arrived is still in the form, with its photos', async () => {
+test('keeps the record and its photos in the form when the save never reached the platform', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
@@ -184,7 +184,7 @@ test('a record that has not arrived is still in the form, with its photos', asyn
   await screen.findByText(/^未分类/);
 });
 
-test('an older record of the same day and diagnosis is not taken for one that has not arrived', async () => {
+test('does not mistake an older record with the same date and diagnosis for the unsaved new record', async () => {
   const today = dayText(dayOf(new Date()));
   const visit = { visitType: '0', startDateTime: today, diagnosis: '头痛' };
   const listed = [{ ...visit, visitId: 'same' }];
@@ -204,7 +204,7 @@ test('an older record of the same day and diagnosis is not taken for one that ha
   await waitFor(() => expect(asked('visitId')).toEqual([expect.objectContaining({ visitId: 'new' })]));
 });
 
-/** Has what is sent to such addresses arrive, but not its answer. */
+/** Lets requests to URLs with these endings reach the platform, but drops their responses. */
 function loseAnswersOf(...ends: string[]) {
   const line = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
@@ -214,7 +214,7 @@ function loseAnswersOf(...ends: string[]) {
   };
 }
 
-test('a photo that may have arrived is looked for before it is sent again', async () => {
+test('checks whether a photo was already uploaded before sending it again', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('咳嗽');
   await addPhoto(['one', 'two'], '下一步');
@@ -243,7 +243,7 @@ test('a photo that may have arrived is looked for before it is sent again', asyn
   expect(asked('doc')).toHaveLength(3);
 });
 
-test('a photo that has not arrived is sent again', async () => {
+test('sends a photo again when the first upload never reached the platform', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('咳嗽');
   await addPhoto('one', '下一步');
@@ -255,10 +255,10 @@ test('a photo that has not arrived is sent again', async () => {
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   expect(asked('doc')).toHaveLength(2);
   await press('咳嗽');
-  expect(await screen.findAllByText('未分类')).toHaveLength(2); // a class, and its only document
+  expect(await screen.findAllByText('未分类')).toHaveLength(2); // the class label and its only document
 });
 
-test('a photo is kept when an answer without the record leaves the number of documents unknown', async () => {
+test('keeps a photo when a response without the record leaves the document count unknown', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('咳嗽');
   await addPhoto('one', '下一步');
@@ -270,7 +270,7 @@ test('a photo is kept when an answer without the record leaves the number of doc
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // Only the first count has no record, and no upload arrives.
+  // Only the first request for the document count returns no record. All uploads fail.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
     answerWith('uploaddoc');
@@ -281,7 +281,7 @@ test('a photo is kept when an answer without the record leaves the number of doc
   await press('放弃');
 });
 
-test('a photo on a slow line goes on, also when its service is opened anew', async () => {
+test('continues a slow upload when the service is opened again', async () => {
   const userId = 'slow line';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await write('咳嗽');
@@ -301,23 +301,23 @@ test('a photo on a slow line goes on, also when its service is opened anew', asy
   const come = holdBack('sbcase/detail');
   await goOn();
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
-  expect(screen.queryByText('更多')).toBeNull(); // what would be edited doesn't have the photo yet
+  expect(screen.queryByText('更多')).toBeNull(); // no editing until the reloaded record includes the photo
   await come();
   await screen.findByText('更多');
 });
 
-test('photos stay on the phone until the platform has them or the patient gives them up', async () => {
+test('keeps photos on the phone until they are uploaded or the user discards them', async () => {
   const userId = 'photographer';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await write('照片失败');
   await addPhoto(['refused', 'too'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
-  await act(async () => front().withdrawSheets()); // as when another screen closes
+  await act(async () => front().withdrawSheets()); // as happens when another screen closes
   await screen.findByText('2张照片未上传');
 
-  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // iOS moves the folder
-  await act(async () => useUploads.setState({}, true)); // the app was closed
+  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // iOS can change paths
+  await act(async () => useUploads.setState({}, true)); // simulates an app restart
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
   await press('照片失败');
@@ -326,7 +326,7 @@ test('photos stay on the phone until the platform has them or the patient gives 
   await press('重试');
   await waitFor(() => expect(asked('doc')).toHaveLength(sent + 1));
   await waitFor(() => expect(askedOfHost('ticketError')).toHaveLength(1));
-  expect(screen.queryByText('照片上传失败')).toBeNull(); // the host has taken over
+  expect(screen.queryByText('照片上传失败')).toBeNull(); // the host handles the expired session
   const isThere = (content: string) => [...phoneFiles.values()].some(file => String(file) === content);
   expect(['refused', 'too'].map(isThere)).toEqual([true, true]);
 
@@ -337,7 +337,7 @@ test('photos stay on the phone until the platform has them or the patient gives 
   expect(await JsonStorage.get(photoNotes(userId))).toEqual({});
 });
 
-test('a record that is deleted while its photos go up takes them along', async () => {
+test('cancels the remaining photo uploads when their record is deleted', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('咳嗽');
   await addPhoto(['one', 'two'], '下一步');
@@ -357,7 +357,7 @@ test('a record that is deleted while its photos go up takes them along', async (
   expect(screen.queryByText('照片上传失败')).toBeNull();
 });
 
-test('only the member whose new record is going up waits for the next one', async () => {
+test('disables the new record button only for the member whose new record is still uploading', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('咳嗽');
   await addPhoto('one', '下一步');
@@ -371,7 +371,7 @@ test('only the member whose new record is going up waits for the next one', asyn
   await goOn();
 });
 
-test('photos that are given up while they are sorted leave the others as they are', async () => {
+test('keeps earlier photos when the user cancels classifying new ones', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('头痛');
   await addPhoto('one', '处方', '处方', '下一步');
@@ -380,7 +380,7 @@ test('photos that are given up while they are sorted leave the others as they ar
   expect(screen.getByLabelText('图片1 处方')).toBeTruthy();
 });
 
-test('each of several photos gets its own class, and the ends of the row are told', async () => {
+test('classifies each photo separately, and shows a message when swiping past the first or last photo', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('新病历');
   await addPhoto(['one', 'two'], '处方', '处方');
@@ -402,7 +402,7 @@ test('each of several photos gets its own class, and the ends of the row are tol
   expect(screen.getByLabelText('图片2 MR')).toBeTruthy();
 });
 
-test('the days of a visit go when it becomes one of another type', async () => {
+test('clears the dates when the visit type changes', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('头痛');
   await press('急诊');
@@ -411,7 +411,7 @@ test('the days of a visit go when it becomes one of another type', async () => {
   expect(asked('diagnosis')).toEqual([]);
 });
 
-test('sheets open on what the form has, and change nothing by themselves', async () => {
+test("opens pickers at the form's current values, so that confirming them changes nothing", async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('右膝半月板损伤，关节镜术后');
   await screen.findByText('未授权医生查看该病历');
@@ -435,7 +435,7 @@ test('sheets open on what the form has, and change nothing by themselves', async
   ]);
 });
 
-test('a record that was begun is only given up when the user says so', async () => {
+test('prompts for confirmation before discarding an unsaved record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('头痛');
   const close = async () => {
@@ -451,7 +451,7 @@ test('a record that was begun is only given up when the user says so', async () 
   await screen.findByText('自建病历');
 });
 
-test('a stored document is fetched once accepted, and is gone from the record when it is deleted', async () => {
+test('loads a stored document only if it is approved, and removes it from the record when deleted', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM' });
   await press('慢性非萎缩性胃炎');
   await screen.findByText('门诊病历');
@@ -483,7 +483,7 @@ test('a stored document is fetched once accepted, and is gone from the record wh
   expect(screen.queryByText('门诊病历')).toBeNull();
 });
 
-test("PAVEK's own records have their pictures in the same place as others'", async () => {
+test("loads PAVEK's self-created documents from the same endpoint as other editions", async () => {
   await openService('SelfCreateMedRecord', { app: 'PAVEK' });
   const line = jest.spyOn(globalThis, 'fetch');
   await press('慢性非萎缩性胃炎');
@@ -493,7 +493,7 @@ test("PAVEK's own records have their pictures in the same place as others'", asy
   );
 });
 
-test('a document whose deletion got no answer goes from the form when the platform no longer has it', async () => {
+test('removes a document from the form when its deletion got no response but succeeded', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM', scenario: 'lost' });
   await press('慢性非萎缩性胃炎');
   await press('更多');
@@ -501,11 +501,11 @@ test('a document whose deletion got no answer goes from the form when the platfo
   await fireEvent.press(await screen.findByLabelText('图片1 病历'));
   await press('删除');
   await press('确定');
-  await screen.findByLabelText('图片1 血'); // it was the second
+  await screen.findByLabelText('图片1 血'); // previously the second document
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('a document stays in the form while nobody knows whether it was deleted', async () => {
+test('keeps a document in the form while the outcome of its deletion is unknown', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM' });
   await press('慢性非萎缩性胃炎');
   await press('更多');
@@ -519,13 +519,13 @@ test('a document stays in the form while nobody knows whether it was deleted', a
   screen.getByLabelText('图片1 病历');
 });
 
-test('a changed record goes back whole, with the classes that have changed', async () => {
+test('sends the whole edited record and the changed document classes', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM' });
   await press('慢性非萎缩性胃炎');
   await press('更多');
   await press('编辑');
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '胃炎');
-  // The documents of all kinds are there, not only those of the first.
+  // The form shows the documents of all types, not just the first type.
   await fireEvent.press(screen.getByLabelText('图片4 尿液'));
   await press('分类');
   await press('检验');
@@ -550,7 +550,7 @@ test('a changed record goes back whole, with the classes that have changed', asy
   expect(asked('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
 });
 
-test("an edited record keeps the platform's spelling of its day, and is recognised in another spelling", async () => {
+test("keeps the platform's date format in an edited record, and recognises the saved record in another format", async () => {
   const record = {
     visitId: 'own-1',
     visitType: '0',
@@ -572,7 +572,7 @@ test("an edited record keeps the platform's spelling of its day, and is recognis
   expect(asked('diagnosis')).toMatchObject([{ startDateTime: '2026/3/1' }]);
 });
 
-test('a new record is found in a list that spells its day differently', async () => {
+test('finds a new record when the list uses a different date format', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   const listed = { visitId: 'own-9', visitType: '0', startDateTime: '2026/3/1 0:00', diagnosis: '头痛' };
   answerWith('sbcase/list', { errCode: '0', data: { list: [listed], pages: 1 } });
@@ -580,7 +580,7 @@ test('a new record is found in a list that spells its day differently', async ()
   expect(await findNew(front(), 'p-1001', [written], [])).toMatchObject({ data: { visitId: 'own-9' } });
 });
 
-test('a record whose deletion got no answer is left once the platform no longer has it', async () => {
+test('closes a record when its deletion got no response but succeeded', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('急性荨麻疹');
   await press('更多');
@@ -595,7 +595,7 @@ test.each([
   ['a page count', false],
   ['a page count and `hasNextPage`', true],
 ])(
-  'a record that the platform still has after such a deletion stays open, in a list with %s',
+  'keeps a record open when its deletion got no response and it is still in a list with %s',
   async (_, hasFlag) => {
     await openService('SelfCreateMedRecord', { app: 'VOMAR' });
     await press('急性荨麻疹');
@@ -616,7 +616,7 @@ test.each([
 );
 
 test.each([{ errCode: '9', errMsg: '病历加载失败' }, { errCode: '0' }])(
-  "a record that can't be loaded can still be deleted (errCode $errCode)",
+  'can delete a record that fails to load (errCode $errCode)',
   async answer => {
     await openService('SelfCreateMedRecord', { app: 'VOMAR' });
     answerWith('sbcase/detail', answer);
@@ -630,7 +630,7 @@ test.each([{ errCode: '9', errMsg: '病历加载失败' }, { errCode: '0' }])(
   },
 );
 
-test('a record that hospitals work with can only be deleted, and goes once the platform has deleted it', async () => {
+test('allows deleting but not editing a record that a hospital already uses', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM' });
   await press('右膝半月板损伤，关节镜术后');
   await press('更多');
@@ -643,11 +643,11 @@ test('a record that hospitals work with can only be deleted, and goes once the p
 });
 
 test.each([
-  ['all', [['a', 'b', 'c'], ['a', 'c'], ['b']], 'a c | b'],
-  ['all, with one of no type', [['a', 'b', 'c'], ['a'], ['b']], 'c | a | b'],
-  ['one type', [['a', 'b']], 'a b'],
-  ['nothing', [], ''],
-])('each document is there once where the first group has %s', (_, ids, groups) => {
+  ['all documents', [['a', 'b', 'c'], ['a', 'c'], ['b']], 'a c | b'],
+  ['all documents, including one without a type', [['a', 'b', 'c'], ['a'], ['b']], 'c | a | b'],
+  ['the only documents', [['a', 'b']], 'a b'],
+  ['no documents', [], ''],
+])('lists each document once when the first group has %s', (_, ids, groups) => {
   const reportTypeDocs = ids.map(group => ({ docIndexs: group.map(docId => ({ docId })) }));
   const record = readDetail({ visitId: 'own-1', reportTypeDocs });
   expect(documentsOf(record).map(({ docId }) => docId)).toEqual(ids[0] ?? []);
@@ -655,7 +655,7 @@ test.each([
   expect(texts.join(' | ')).toBe(groups);
 });
 
-test('nothing that the platform tells of a document makes it a photo on this phone', () => {
+test('never treats a stored document as a local photo, even if it has a photo field', () => {
   const docIndexs = [{ docId: 'd-1', photo: 'file:///documents/own' }, { photo: 'file:///documents/own' }];
   expect(documentsOf(readDetail({ reportTypeDocs: [{ docIndexs }] })).map(isNew)).toEqual([false, false]);
 });

@@ -3,9 +3,9 @@ import type { Service } from '../trelliskit/service';
 import { inEditions } from '../trelliskit/service/editions';
 import type { EmrRecord } from './record';
 
-/** Patients decide for each record whether doctors may look at it. */
+/** Whether patients choose, for each record, if doctors may view it. */
 export const asksForAuthorisation = inEditions('VOMAR');
 
-/** A record that hospitals already work with is no longer changed. */
+/** Whether a record can be edited. RILOM locks records that a hospital already uses. */
 export const mayEdit = ({ is }: Service, { isAssociated }: EmrRecord) =>
   !is('RILOM') || isCode(isAssociated, '0');

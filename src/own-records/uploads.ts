@@ -12,28 +12,28 @@ import { records } from './operations';
 import { documentsOf, type NewPhoto, readDetail } from './record';
 
 interface Upload extends NewPhoto {
-  /** How many documents the record had when the photo was sent: with more of them it has arrived. */
+  /** The record's document count when this photo was sent. A higher count later means that the upload succeeded. */
   had?: number;
 }
 
-/** The photos that a saved record is still to get. */
+/** The pending photo uploads of a saved record. */
 export interface Waiting {
   left: readonly Upload[];
-  /** How many there were. */
+  /** The total number of photos, including those already uploaded. */
   all: number;
-  /** They are on their way; else the user is to say what becomes of them. */
+  /** Whether an upload is in progress. If not, the user must choose to retry or discard the remaining photos. */
   sending?: boolean;
-  /** The member who gets a new record with them. */
+  /** The member's ID, if the photos belong to a newly created record. */
   newFor?: string;
 }
 
-/** By the records' ids. Uploads go on when their service closes, and the next one has to know of them. */
+/** Pending uploads by record ID. Global, because uploads continue after the service closes and reopens. */
 export const useUploads = create<Readonly<Record<string, Waiting>>>(() => ({}));
 const { getState, setState } = useUploads;
-/** The account whose photos they are. */
+/** The ID of the account that owns the pending uploads. */
 let owner: unknown;
 
-/** How far they have come. */
+/** Returns the status text for a record's pending uploads. */
 export const stateOf = ({ sending, all, left }: Waiting) =>
   sending ? `上传中... ${all - left.length}/${all}` : `${left.length}张照片未上传`;
 
@@ -45,23 +45,27 @@ function change(service: Service, visitId: string, to: Partial<Waiting>) {
   const { left, sending } = after;
   setState(left.length || sending ? { ...others, [visitId]: after } : others, true);
   if (!to.left) return;
-  // However often the app is closed, no photo is forgotten.
+  // Persist the pending photos, so that none is lost if the app is closed.
   const noted = left.map(one => ({ ...one, photo: nameOfPhoto(one.photo) }));
   const notes = { [visitId]: noted.length ? noted : undefined };
   JsonStorage.update(photoNotes(service.launch.userId), notes).catch(() => {});
 }
 
-/** Two records' photos beside each other would only slow each other down. */
+/** Uploads one record's photos at a time, since parallel uploads would only slow each other down. */
 const enqueue = createTaskQueue();
 
 const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，请重新添加' };
 
-/** Sends one after the other, so that one photo is in memory; answers with what went wrong, beside refusals. */
+/**
+ * Uploads a record's photos one by one, so that only one is in memory. Returns a failure if there was one, except when
+ * the platform merely rejected a photo, which then stays pending.
+ */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
     const answer = await call(records.DetailEmr, { visitId }, { read });
-    // An answer without the record is not a count of zero: older documents would later pass for new photos.
+    // A response without the record must not count as zero documents, or older documents would later be mistaken for
+    // uploaded photos.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
   };
   const put = (photo: string, ...now: Upload[]) =>
@@ -98,21 +102,21 @@ async function sendAll({ service, call }: Service, visitId: string) {
   return failed;
 }
 
-/** Brings what waits to the platform, while the user goes on. */
+/** Uploads a record's pending photos in the background, then prompts about any that failed. */
 async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });
   const failed = await enqueue(() => sendAll(service, visitId)).finally(() => {
     change(service, visitId, { sending: false });
     changes.note();
   });
-  if (failed && SESSION_ENDED.includes(failed.code)) return; // the host has taken over
+  if (failed && SESSION_ENDED.includes(failed.code)) return; // the host handles the expired session
   if (failed === GONE) showError(GONE);
   await RecordUploads.offer(service, visitId);
 }
 
-/** Photos that follow their saved records. Each stays on the phone until the platform has it or the user gives it up. */
+/** Photo uploads for saved records. Each photo stays on the phone until it is uploaded or the user discards it. */
 export const RecordUploads = {
-  /** Finds what was left when the app was last open. */
+  /** Restores the uploads that were pending when the app was last closed. */
   async load({ launch: { userId } }: Service) {
     if (userId !== owner) setState({}, true);
     owner = userId;
@@ -124,7 +128,7 @@ export const RecordUploads = {
     if (userId === owner) setState(known => ({ ...Object.fromEntries(found), ...known }));
   },
 
-  /** Takes over the photos of a record, which may be a member's new one. */
+  /** Queues a record's photos and starts uploading. `newFor` is the member's ID if the record is new. */
   async send(service: Service, visitId: string, photos: readonly NewPhoto[], newFor?: string) {
     if (!photos.length) return;
     const { left = [], all = 0, sending } = getState()[visitId] ?? {};
@@ -132,7 +136,9 @@ export const RecordUploads = {
     if (!sending) await bring(service, visitId);
   },
 
-  /** Asks what is to become of photos that haven't gone up. Who doesn't answer is asked again with the record. */
+  /**
+   * Prompts the user to retry or discard failed uploads. An unanswered prompt is shown again when the record is opened.
+   */
   async offer({ service, ask }: Service, visitId: string) {
     const { left = [], sending } = getState()[visitId] ?? {};
     if (!left.length || sending) return;
@@ -145,7 +151,7 @@ export const RecordUploads = {
     if (pressed === 1) await bring(service, visitId);
   },
 
-  /** They go with their record, or are given up. */
+  /** Discards a record's pending photos, when the record is deleted or the user gives up on the upload. */
   drop(service: Service, visitId: string) {
     for (const { photo } of leftOf(visitId)) forgetPhoto(photo);
     change(service, visitId, { left: [] });

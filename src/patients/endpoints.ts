@@ -1,7 +1,7 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
-/** The operations on an account's members; the doctor and notification services use them too. */
+/** Operations on an account's members. Other services, such as the doctor and notification services, use them too. */
 export const memberEndpoints = endpoints({
   rows: {
     ...faceEndpoints.rows,

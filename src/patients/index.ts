@@ -23,13 +23,13 @@ export {
 export { cards, members } from './operations';
 export { memberTitle } from './rules';
 
-/** What a card is bound with. */
+/** Route parameters of the card binding forms. */
 export interface CardToBind {
   otherParam: HospitalCardType;
   patient: MemberInfo;
-  /** The patient's card number, where the hospital has told it. */
+  /** The patient's card number, if the hospital has provided it. */
   cardNo?: string;
-  /** What the scanner has read. */
+  /** The result of the QR code scanner. */
   scanned?: { text: string };
 }
 
@@ -39,7 +39,7 @@ declare module '../trelliskit/screens/navigation' {
     CreateMemberPage:
       | {
           previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
-          /** Gets the new member, where he is created to be chosen. */
+          /** Receives the new member when the form was opened to create a member for selection. */
           callBack?(member: MemberInfo): void;
         }
       | undefined;
@@ -47,18 +47,18 @@ declare module '../trelliskit/screens/navigation' {
     EditPersonDataPage: {
       item: MemberInfo;
       detail: DetailRecord;
-      /** Only what a doctor needs to know is asked. */
+      /** Limits the form to the fields that a doctor needs. */
       forConsultation?: boolean;
       /** Called when the platform has saved a change, or may have saved it without answering. */
       changed?(): void;
     };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;
-    /** Whose records are shared; a host that opens it leaves the member in the launch record. */
+    /** The member whose records are shared; `undefined` if the host passes the member in the launch parameters. */
     MRAuthorizationPage: MemberInfo | undefined;
     MRAuthoInformedConsentPage: undefined;
 
-    /** The edition's first hospital is shown unless another is named. */
+    /** Without `hospitalNo`, the edition's first hospital is shown. */
     CardList: { patient: MemberInfo; hospitalNo?: string };
     SeleHos: { hospitalNo?: string };
     OrdinaryCard: CardToBind;
@@ -79,7 +79,7 @@ const list = screensOf(() => import('./members/list/MemberListPage'));
 const member = screensOf(() => import('./members/screens'));
 const card = screensOf(() => import('./cards/screens'));
 
-/** The screens of members and their cards, the same in both services. */
+/** The member and card screens, shared by the `Mine_ManageMember` and `bindCard` services. */
 export const patientRoutes = {
   MemberListPage: list('MemberListPage'),
   CreateMemberPage: member('CreateMemberPage'),

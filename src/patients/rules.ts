@@ -20,75 +20,77 @@ import {
 import { RESIDENT_ID } from './members/idNumber';
 import type { IdDocument } from './members/member';
 
-// What differs by edition and hospital, for members first and then for their cards.
+// Rules that differ by edition or hospital: first for members, then for cards.
 
 /** The word for a member in titles and texts. */
 export const memberTitle = byEdition({ RILOM: '就诊人' }, '成员');
 export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
-/** The list begins with what its buttons do, and with the one for a new member. */
+/** Whether the member list starts with a hint that explains its buttons, followed by the add member button. */
 export const explainsMemberList = inEditions('RILOM');
-/** The way to change a member stands below the cards, not on the member's own. */
+/** Whether the edit button is shown below the bound cards instead of on the member's identity panel. */
 export const editsBelowCards = inEditions('RILOM');
-/** Members can let hospitals show their records of other hospitals. */
+/** Whether members can authorise hospitals to show their records from other hospitals. */
 export const sharesRecords = inEditions('VOMAR', 'PAVEK');
-/** Consultations are booked for one of the members unless another is chosen. */
+/** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
-/** The platform is told whose card is deleted, and the host which card was. */
+/** Whether delete requests include the member's `pid`, and the host receives the deleted card number. */
 export const namesWhatIsDeleted = inEditions('VOMAR');
 export const showsWholeCardNumbers = inEditions('PAVEK');
-/** The host can check by the face whether a resident is who the number says. */
+/** Whether a member can be verified by a face check: the host must support it and the member needs a resident ID. */
 export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: string }) =>
   idType === RESIDENT_ID && launchText('face_switch') === '1';
-/** The medical-insurance voucher on a member's card: no edition has it yet. */
+/** Whether a member's row offers the medical insurance voucher. No edition does yet. */
 export const showsInsuranceVoucher = () => false;
 
-/** Sex and birthday are asked where no resident's number tells them; only RILOM lets its patients say otherwise. */
+/** Whether sex and birthday can be picked manually: when there is no resident ID number, and always in RILOM. */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
-/** A change carries them also when a number tells them. */
+/** Whether an edit request includes sex and birthday even when they are derived from the ID number. */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
-/** The edition has one list of certificate types; elsewhere each hospital has its own. */
+/** Whether the edition has a single list of ID document types. Otherwise each hospital has its own list. */
 export const hasOwnIdTypes = inEditions('RILOM');
-/** Where a new member's certificate is chosen its number is needed, too; elsewhere it may stay open. */
+/** Whether the new member form offers a choice of ID document type. The ID number is required only in that case. */
 export const newMemberChoosesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
-/** One request changes all documents of a member; elsewhere each has its own. */
+/** Whether one request updates all of a member's ID documents. Otherwise each document needs its own request. */
 export const sendsAllDocuments = inEditions('RILOM');
-/** A change carries a document also when none has changed; elsewhere only a resident's. */
+/** Whether an edit request includes an unchanged ID document of any type. Otherwise only a resident ID is included. */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
-/** Whoever binds a card agrees to the hospital's notice on consultations first. */
+/** Whether the user must accept the hospital's consultation notice before binding a card. */
 export const asksForConsent = inEditions('PAVEK');
-/** The host has its own page for first visits. */
+/** Whether the host has its own page for first-visit registration. */
 export const hostRegistersFirstVisits = inEditions('VOMAR');
-/** Questions are asked in this service; elsewhere the host takes them. */
+/** Whether the card help page opens our own feedback screens. Otherwise the host handles feedback. */
 export const takesFeedback = inEditions('TIGAM', 'VOMAR');
 export const showsSampleCards = exceptIn('RILOM');
-/** Advice speaks of visit cards alone. */
+/** Whether the card help page mentions only visit cards (就诊卡) and no other card types. */
 export const namesOnlyVisitCards = inEditions('RILOM');
 export const explainsInsuranceNumber = ({ is }: Service, { cardType }: HospitalCardType) =>
   cardType === INSURANCE_CARD && is('PAVEK');
-/** A list of causes, in place of the platform's message, when the hospital doesn't find the patient. */
+/** Whether a list of possible causes replaces the platform's message when the hospital can't find the patient. */
 export const explainsFailedBinding = inEditions('QUNOR');
-/** A card can be taken over from the account that holds it. */
+/** Whether the user can take over a card that is bound to another account. */
 export const takesCardsOver = inEditions('PAVEK');
-/** Cards are bound by an operation of the edition's own. */
+/** Whether the edition uses its own platform operation to bind cards. */
 export const hasOwnBinding = inEditions('RILOM');
 
-/** Whether a card's own form binds it: all but documents and health codes. */
+/** Whether a card type uses the ordinary card form, which all types do except ID cards and health codes. */
 export const isOrdinary = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
   cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE;
 export const encryptsBinding = ({ is }: Service, card: Pick<HospitalCardType, 'cardType'>) =>
   is('RILOM') || (isOrdinary(card) && is('VOMAR'));
 
 const certificateEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
-/** The user says with which certificate the hospital knows the patient. */
+/** Whether the binding form lets the user choose the type of ID document on file at the hospital. */
 export const cardChoosesIdType = ({ is }: Service, card: HospitalCardType) =>
   isOrdinary(card) && is(...certificateEditions);
 
-/** For whom a row of the tables below is; what it leaves out doesn't matter. The first row that fits decides. */
+/**
+ * The conditions of a row in the tables below. An omitted condition matches everything; the first matching row wins.
+ */
 interface For {
   cards?: readonly string[];
   editions?: readonly Edition[];
@@ -123,7 +125,7 @@ const screens: readonly (For & { screen: CardScreen })[] = [
 export const screenFor = (service: Service, card: HospitalCardType) =>
   ruleFor(service, screens, card)?.screen;
 
-/** What the user has to prove between the form and the binding. */
+/** The identity verification required after the form is filled in and before the card is bound. */
 const proofs: readonly (For & { proof: 'nothing' | 'phone' | 'questions' })[] = [
   { cards: [ID_CARD_TYPE], editions: ['NAPEL'], proof: 'questions' },
   { cards: [ID_CARD_TYPE], editions: ['DORAV', 'PELOV', 'VEKOR'], proof: 'nothing' },
@@ -135,11 +137,11 @@ export const proofFor = (service: Service, card: HospitalCardType) =>
   ruleFor(service, proofs, card)?.proof ?? 'nothing';
 
 interface CardNumber extends For {
-  /** There is none to type: the certificate's is sent. */
+  /** True if the form has no card number field and the ID document number is sent instead. */
   ofCertificate?: true;
   optional?: true;
   looks?: RegExp;
-  /** What is said of a number that looks otherwise. */
+  /** The validation error for a number that doesn't match `looks`. */
   wrong?: string;
 }
 

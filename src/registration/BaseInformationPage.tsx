@@ -40,22 +40,25 @@ import { formRoute } from './rules';
 import { useStoredPhotos } from './stored';
 import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTexts';
 
-/** Where a hospital names no certificate it knows its patients by their ID cards. */
+/** Returns the name of an ID document type. Defaults to the ID card if the hospital's configuration has no name. */
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
 
-/** Passports and permits have numbers of their own. */
+/** Returns whether the document type is a passport or travel permit, which has its own number. */
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
-/** How long a name may be that nobody has told; a Chinese one is shorter, unless it has parts: "阿卜杜拉·买买提". */
+/**
+ * The maximum length of a name that wasn't prefilled. Chinese names have a lower limit, unless they consist of parts
+ * joined by a dot, such as "阿卜杜拉·买买提".
+ */
 const LONGEST = 20;
 const PARTED = /[·•・]/;
 
-/** What is known when the screen opens: from a draft, else from the photos, else from the member. */
+/** Returns the form's initial values: from the draft, else from the photo recognition, else from the member. */
 function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
   const { config, patient } = registration;
   if (draft) {
     const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
-    // A newborn's is kept without its type.
+    // A newborn's draft is stored without a document type.
     const certificateType = draft.certificateType || certificatesOf(registration)[0]?.documentType;
     return {
       ...{ certificateType, patientName, sex, identityCard, birthday },
@@ -78,7 +81,7 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
 }
 type Given = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
-/** Who is registered: as the certificate says it, checked by the patient. */
+/** The step in which the user enters or checks the patient's basic details, as they appear on the ID document. */
 export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
   const { service, call, showError, ask, busy } = useService();
   const { registration, draft } = route.params;
@@ -91,17 +94,17 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const [filled, setFilled] = useState(known);
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
-  /** However long they are, they can be typed again. */
+  /** Prefilled names, which are exempt from the length limit so that the user can always retype them. */
   const givenNames = [known.patientName, registration.patient?.name ?? ''];
   const certificate = nameOf(config, filled.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
   const isChild = type === RegistrationPeopleType.Child;
   const isPhotographed = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
   const isFixed = !!draft || isPhotographed;
-  // A child's number is asked for whatever was photographed for it, unless that has a number of its own.
+  // A child needs a resident ID number whichever document was photographed, except a passport or travel permit.
   const isIdNumber =
     certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
-  /** A valid ID number tells when its holder was born, and the sex. */
+  /** The sex and birthday derived from a valid resident ID number. */
   const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
   const info = { ...filled, ...told };
   const faults = useFaults({
@@ -263,7 +266,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   );
 }
 
-/** Whom the patient is about to register, large enough to find a mistake. */
+/** Shows the patient's name and ID number in large type, so that the user can spot a mistake before submitting. */
 function Identity({ name, number, isIdNumber }: { name: string; number: string; isIdNumber: boolean }) {
   const { ink } = usePalette();
   const value = [styles.identity, { color: ink }];

@@ -33,10 +33,10 @@ import {
 } from './registration';
 import { findUnderWay } from './stored';
 
-/** Who begins doesn't wait longer to be led to an earlier registration: the hospital looks for it, too. */
+/** Timeout in ms for finding an existing registration. Giving up is safe: the hospital also checks for duplicates. */
 const LONGEST_LOOK = 3000;
 
-/** Card binding leads to the member's registration while one is under way. */
+/** Returns whether the member already has a pending or completed registration. Card binding then opens the history. */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
   const birthday = patient.birthday || holderOf(residentNumber(patient))?.birthday;
   const found = findUnderWay(service, { hospitalNo }, patient.name, birthday);
@@ -44,7 +44,10 @@ async function isRegistered(service: Service, hospitalNo: string, patient: Membe
   return !!answer?.ok && !!answer.data;
 }
 
-/** How the hospital registers new patients. Who comes for somebody known gets to the first step at once. */
+/**
+ * The entry screen of first-visit registration, which loads the hospital's configuration. When opened for a known
+ * patient, it continues straight to the first step.
+ */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { service, call } = useService();
   const { originalPage: origin, hospitalNo, patient, firstVisitId } = route.params;
@@ -75,7 +78,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     wantsPhotos(whose)
       ? open('UploadingCertificate_VEKOR', { registration: whose }, { instead })
       : open('FirstVisitRegistration_VEKOR', { registration: whose, photos: [] }, { instead });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the hospital's way is known
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the configuration has loaded
   useEffect(() => {
     if (!registration) return;
     if (firstVisitId) {
@@ -105,9 +108,9 @@ function Start({ registration, choose }: StartProps) {
   const service = useService();
   const { ink, tint } = usePalette();
   const hasAgreed = useRef(false);
-  // What a message tells stands above this page, and is read first.
+  // Show the terms only on focus: a registration opened from a push message may cover this page and is read first.
   useFocusEffect(
-    // biome-ignore lint/correctness/useExhaustiveDependencies: each time that it comes into sight
+    // biome-ignore lint/correctness/useExhaustiveDependencies: runs each time the screen gains focus
     useCallback(() => {
       let gone = false;
       const ask = async () => {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
 
-/** What the hospital has to say about a step, on a ground of its own. */
+/** Shows the hospital's HTML notice for a step on a tinted background. */
 export const HospitalText = ({ html, quiet }: { html: string; quiet?: boolean }) => (
   <View style={[styles.ground, quiet && styles.quiet]}>
     <AutoHeightHtmlView htmlString={html} />

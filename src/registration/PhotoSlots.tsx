@@ -12,7 +12,7 @@ import { Text } from '../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
 import { type CertificatePhotos, ID_CARD_NAME, photoFrom } from './registration';
 
-/** What stands on each side of a certificate. */
+/** Returns the label for each side of an ID document. */
 export function sidesOf(name: string, count: number): readonly string[] {
   if (name === ID_CARD_NAME) return ['人像面', '国徽面'].slice(0, count);
   if (count === 1) return [name === '出生证明' ? name : '个人信息页'];
@@ -20,15 +20,15 @@ export function sidesOf(name: string, count: number): readonly string[] {
 }
 
 interface PhotoSlotsProps {
-  /** The certificate's. */
+  /** The name of the ID document type. */
   name: string;
   sides: number;
   photos: CertificatePhotos;
-  /** Puts a photo into a slot, or takes it out. */
+  /** Puts a photo into a slot, or clears the slot if `photo` is omitted. */
   put(slot: number, photo?: string): void;
 }
 
-/** Where the photos of a certificate are taken, each in its own place. */
+/** The slots for adding photos of an ID document, one per side. */
 export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   const { service, host, toast } = useService();
   const themed = useSlotStyles();
@@ -42,7 +42,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
     else toast('图片处理失败，请重试');
   };
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
-    // The host knows the sides of an ID card only.
+    // The host reports the side only for an ID card. For other documents, use the slot that the user tapped.
     keep(isIdCard ? Number(creamIdType === '1') : asked.current, creambase);
   });
   const add = useSubmit(async (slot: number) => {
@@ -104,7 +104,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   );
 }
 
-/** How an ID card looks: the holder's picture on the right of one side, the emblem on the left of the other. */
+/** A placeholder sketch of an ID card: the portrait on the right of one side, the emblem on the left of the other. */
 function CardLines({ withPortrait }: { withPortrait: boolean }) {
   const themed = useSlotStyles();
   return (
@@ -119,7 +119,7 @@ function CardLines({ withPortrait }: { withPortrait: boolean }) {
   );
 }
 
-/** The photos of a certificate, to look at. */
+/** Shows the photos of an ID document, read-only. */
 export function CertificateCard({ name, photos }: Pick<PhotoSlotsProps, 'name' | 'photos'>) {
   const themed = useSlotStyles();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');

@@ -36,7 +36,7 @@ const NO_ID_YET = '患者ID生成中，请稍后获取';
 
 const isDone = ({ status }: StoredRegistration) => status === FormStatus.Done || status === FormStatus.Passed;
 
-/** What the hospital has to say to somebody in this state. */
+/** Returns the hospital's guidance text for the registration's status, or an empty string. */
 export function guideOf(config: RegistrationConfig, detail: StoredRegistration): string {
   const { status } = detail;
   const guides: Record<string, readonly [isShown: boolean, guide: string]> = {
@@ -51,7 +51,7 @@ export function guideOf(config: RegistrationConfig, detail: StoredRegistration):
   return own[0] ? own[1] : '';
 }
 
-/** How far the hospital is with a registration, and the patient's number once there is one. */
+/** Shows the status of a registration, and the patient ID once the hospital has assigned one. */
 export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomation_VEKOR'>) {
   const { service, host } = useService();
   const { registration, firstVisitId, isFromHistory } = route.params;

@@ -33,7 +33,7 @@ import {
 } from './registration';
 import { withPhoto } from './stored';
 
-/** Whether a certificate is the chosen member's; who has photographed another one decides what holds. */
+/** Returns whether to continue: true if the ID document matches the selected member, otherwise the user decides. */
 async function isHis({ ask }: Service, { patient }: Registration, { patientName, identityCard }: Recognised) {
   const { name = patientName } = patient ?? {};
   const number = patient && holderOf(identityCard) ? residentNumber(patient) : '';
@@ -43,7 +43,7 @@ async function isHis({ ask }: Service, { patient }: Registration, { patientName,
   return (await ask({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }
 
-/** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
+/** The step for photographing the ID document. The next step shows the text recognised by the platform for review. */
 export function UploadingCertificatePage({ route }: StepProps<'UploadingCertificate_VEKOR'>) {
   const { service, showError, busy } = useService();
   const { registration } = route.params;
@@ -54,7 +54,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const faults = useFaults({ photos });
   const [reading, setReading] = useState(false);
-  const own = useOwnPhotos(); // the steps that show them stand above this one
+  const own = useOwnPhotos(); // the later steps that show the photos are stacked above this screen
   useHeader({
     title: '上传证件照',
     right: useHistoryLink(registration, origin === OriginalPage.BindCard),
@@ -69,14 +69,14 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const chosen = await pickOne(service, options, certificate, '证件类型');
     if (!chosen || chosen === certificate) return;
     setCertificate(chosen);
-    setPhotos([]); // they are of the other one
+    setPhotos([]); // the photos were of the previous document
   };
   const put = (slot: number, photo?: string) => {
     own(photo);
     setPhotos(known => withPhoto(known, slot, photo));
   };
   const goOn = useSubmit(async () => {
-    // Who has begun on the first page was asked there.
+    // If the registration began on its own start page, the registration limit was already checked there.
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
     if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
@@ -89,7 +89,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
     if (!answer.ok) return showError(answer);
-    // What couldn't be read is typed: nothing else may stand for it beside the photos.
+    // If recognition returns no data, leave the fields empty: the member's details might not match the photos.
     const recognised = answer.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);

@@ -20,7 +20,7 @@ export const registrationEndpoints = endpoints({
     getpatientId: ['/proc/firstvisit/getpatientId', '2.0.2'],
     Cancelfirstvisit: ['/proc/firstvisit/cancelfirstvisit', '2.0.0'],
 
-    // Consultations on the breast, which nothing asks for yet.
+    // Operations for breast consultations. No screen uses them yet.
     bc_getvisitreasonlist: ['/quick/consult/breast/getvisitreasonlist', '2.0.0'],
     bc_getbreastconsultorderlist: ['/quick/consult/breast/getbreastconsultorderlist', '2.0.0'],
     bc_getbreastorderinprogress: ['/quick/consult/breast/getbreastorderinprogress', '2.0.0'],

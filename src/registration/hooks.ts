@@ -4,14 +4,14 @@ import { useOpen } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import type { Registration } from './registration';
 
-/** The way to what was sent before, in the header of the page on which a registration begins. */
+/** Returns the header button that opens the registration history, for the first page of a registration only. */
 export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
   const open = useOpen();
   const look = () => registration && open('RegistrationHistory', { registration });
   return isBeginning ? (['填报记录', look] as const) : undefined;
 }
 
-/** Photos of certificates don't outlive the screen that has made them: it hands each to what this answers. */
+/** Returns a function that registers an ID document photo for deletion when the calling screen unmounts. */
 export function useOwnPhotos(): (photo?: string) => void {
   const own = useRef<string[]>([]);
   const gone = useRef(false);

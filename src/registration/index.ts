@@ -8,9 +8,9 @@ import type { StoredRegistration } from './stored';
 
 export { registrationEndpoints } from './endpoints';
 
-/** What is known of the patient before the hospital's own form. */
+/** The patient's basic details, collected before the hospital's own form. */
 export interface PatientInfo {
-  /** A newborn has neither a certificate nor a number. */
+  /** The ID document's type and number. A newborn has neither. */
   certificateType?: string;
   identityCard?: string;
   patientName: string;
@@ -25,10 +25,10 @@ export interface FormToFill {
   registration: Registration;
   info: PatientInfo;
   photos: CertificatePhotos;
-  /** The draft that is gone on with. */
+  /** The draft being resumed. */
   draft?: StoredRegistration;
 }
-/** A registration that was sent is only shown. */
+/** Route parameters of a form: the data for filling it in, or the ID of a submitted registration to show read-only. */
 type FormAsked = FormToFill | { firstVisitId: string };
 
 interface Steps {
@@ -36,7 +36,7 @@ interface Steps {
     originalPage: Origin;
     hospitalNo: string;
     patient?: MemberInfo;
-    /** The registration that a push message is about: it is shown, and none begins. */
+    /** The registration that a push message refers to. It is shown instead of starting a new registration. */
     firstVisitId?: string;
   };
   UploadingCertificate_VEKOR: { registration: Registration };
@@ -48,7 +48,7 @@ interface Steps {
     draft?: StoredRegistration;
   };
   RegistrationForm_VEKOR: FormAsked;
-  /** From the list, or from a message, the way back leads there. */
+  /** `isFromHistory` is set when opened from the history or a push message, so that going back returns there. */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
     firstVisitId: string;
@@ -58,14 +58,14 @@ interface Steps {
 
 type OlderName<S> = S extends `${infer Name}_VEKOR` ? Name : never;
 type ByOlderName = { [S in keyof Steps as OlderName<S>]: Steps[S] };
-/** What a step is drawn with, under either of its names. */
+/** The props of a step's screen, under either of its route names (with or without `_VEKOR`). */
 export type StepProps<S extends keyof Steps> = ScreenProps<S | OlderName<S>>;
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens extends Steps, ByOlderName {
     RegistrationHistory: {
       registration: Registration;
-      /** The steps that led here are done with: the way back leads past them. */
+      /** True if the steps that led here are finished, so that going back skips them. */
       endsSteps?: boolean;
     };
     RegistrationFormVekor: FormAsked;
@@ -74,7 +74,7 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-/** Where a service starts that was opened from a push message about a registration. */
+/** Returns the start route if the service was opened from a push message about a registration. */
 export function registrationOfMessage(service: Service): RouteTarget | undefined {
   const firstVisitId = namedAtLaunch(service, 'firstVisitId');
   if (!openedByPush(service) || !firstVisitId) return undefined;
@@ -92,9 +92,11 @@ const steps = {
   RegistrationInfomation: screen('RegistrationResultPage'),
 };
 
-/** Somebody who has never been to the hospital gets a card from home; card binding leads here. */
+/**
+ * The screens of first-visit registration, where a new patient gets a hospital card online. Opened from card binding.
+ */
 export const registrationRoutes = {
-  ...steps, // their older names
+  ...steps, // the steps under their older route names
   FirstVisitRegistrationRootPage_VEKOR: steps.FirstVisitRegistrationRootPage,
   UploadingCertificate_VEKOR: steps.UploadingCertificate,
   FirstVisitRegistration_VEKOR: steps.FirstVisitRegistration,
@@ -105,7 +107,7 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The feedback in the same services shows its pictures by these names.
+  // The feedback screens in the same services open pictures under these route names.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

@@ -59,7 +59,7 @@ async function answerThePhone(label: string, mobile: string, code = '123456') {
   await press('确定');
 }
 
-test('what the platform has read is checked by the patient, and goes out with the photos', async () => {
+test('lets the user review the recognised details, then submits them with the photos', async () => {
   await photograph('VEKOR');
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
   const read = { certificateType: '1', patientCredentFront: 'AAAA', patientCredentBack: 'BBBB' };
@@ -87,11 +87,11 @@ test('what the platform has read is checked by the patient, and goes out with th
   await type('5.过敏史', '青霉素');
   answerWith('uploadfirstvisitpicture', { errCode: '500', errMsg: '图片服务繁忙' });
   await press('提交');
-  // Without the photos nothing is sent.
+  // The registration isn't submitted while the photo upload fails.
   await screen.findByText(/图片服务繁忙/);
   expect(asked('insertType')).toBeUndefined();
   answerAsAlways();
-  answerWith('getfirstvisitdetail'); // it has arrived, but can't be shown
+  answerWith('getfirstvisitdetail'); // the submission succeeds, but loading its details fails
   await press('重试');
   await screen.findByText('已提交');
   answerAsAlways();
@@ -121,7 +121,7 @@ test('what the platform has read is checked by the patient, and goes out with th
   expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']);
 });
 
-test("another one's card is noticed, and another certificate begins without photos", async () => {
+test('warns when the ID card belongs to another person, and clears the photos when the document type changes', async () => {
   await openCardBinding('VEKOR');
   await press('初诊建档');
   await addPhoto('人像面');
@@ -139,7 +139,7 @@ test.each([
   ['古丽努尔·阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
   ['Alexandra Konstantinopoulou-Whitfield', 'the member', '首诊建档登记表'],
   ['林知夏林知夏林知夏林知', 'somebody else', '请输入合理的姓名'],
-])('%s, who is %s, comes to: %s', async (name, who, to) => {
+])('entering the name %s, which belongs to %s, shows %s', async (name, who, to) => {
   const known = who === 'the member' ? name : '林知夏';
   const member = { pid: 'p', name: known, sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
@@ -153,7 +153,7 @@ test.each([
   await screen.findByText(to);
 });
 
-test("a member's unchanged name is sent as the platform has it", async () => {
+test("sends a member's unchanged name exactly as the platform stores it", async () => {
   const member = { pid: 'p', name: '周 桂芳', sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   await openCardBinding('DORAV', { currentPid: 'p' });
@@ -166,7 +166,7 @@ test("a member's unchanged name is sent as the platform has it", async () => {
   expect(asked('identityCard')).toMatchObject({ patientName: '周 桂芳' });
 });
 
-test('who already holds a card is told, and nothing is lost', async () => {
+test('shows a notice and keeps the input when the patient already has a card', async () => {
   await photograph('VEKOR');
   await type('患者姓名', '已办卡');
   await press('下一步');
@@ -175,7 +175,7 @@ test('who already holds a card is told, and nothing is lost', async () => {
   expect(screen.getByLabelText('患者姓名').props.value).toBe('已办卡');
 });
 
-test('what the hospital must say first stays until it is read', async () => {
+test('shows an important message from the hospital in a dialog that must be confirmed', async () => {
   await photograph('VEKOR');
   answerWith('whetherregisterorbinding', { errCode: '3528', errMsg: '请先到窗口核对信息' });
   await press('下一步');
@@ -185,7 +185,7 @@ test('what the hospital must say first stays until it is read', async () => {
   expect(screen.getByLabelText('患者姓名').props.value).toBe('林知夏');
 });
 
-test('a photo that the platform has not kept is never left out, and another phone is checked again', async () => {
+test('does not submit when a photo upload returns no URL, and requires a changed phone number to be verified again', async () => {
   await photograph('PELOV');
   await press('下一步');
   await press('提交');
@@ -210,20 +210,20 @@ test('a photo that the platform has not kept is never left out, and another phon
   answerAsAlways();
   await press('提交');
   await screen.findByText('待审核');
-  expect(uploads()).toBe(before); // the photos had arrived
+  expect(uploads()).toBe(before); // the photos were already uploaded
 });
 
-test('an adult is registered by the known ID number, also where the hospital has set nothing up', async () => {
+test("prefills an adult's ID number and continues with it when the hospital has no configuration", async () => {
   await openCardBinding('DORAV');
   await press('初诊建档');
   expect((await screen.findByLabelText('身份证号')).props.value).toBe('110101195807110025');
   expect(screen.getByText('1958-07-11')).toBeTruthy();
-  // Nobody is another one than the number says.
+  // Sex and birthday come from the ID number and can't be edited.
   expect(screen.getByText('女')).toBeTruthy();
   expect(screen.queryByRole('button', { name: /^(性别|出生日期)/ })).toBeNull();
   await press('《首诊建档须知》');
   await press('不同意');
-  await press('取消'); // all that was filled in would be gone
+  await press('取消'); // decline to leave, which would discard the input
   expect(askedOfHost('popView')).toEqual([]);
   await press('《首诊建档须知》');
   await press('同意');
@@ -236,23 +236,23 @@ test('an adult is registered by the known ID number, also where the hospital has
   answerWith('whetherregisterorbinding', { errCode: '3506' });
   await press('下一步');
   await press('提交');
-  await press('确定'); // the reason has been read
+  await press('确定'); // dismiss the notice that the patient already has a card
   expect(asked('patientName')).toMatchObject({ identityCard: '110101195807110025' });
-  // The hospital has written no terms, so there was nothing to agree to.
+  // The hospital has no terms of its own, so no consent is reported.
   expect(asked('templateId')).toBeUndefined();
   expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
     current_page: 'RN_PatientCounseling_Agree',
   });
 });
 
-test("another document's number never stands for an ID card's", async () => {
+test('does not prefill the ID card number with the number of another document type', async () => {
   await openCardBinding('DORAV', { currentPid: 'p-1004' });
   await press('初诊建档');
   expect((await screen.findByLabelText('身份证号')).props.value).toBe('');
   expect(screen.getByText('1988-11-30')).toBeTruthy();
 });
 
-test('what was sent is found where a registration begins', async () => {
+test('links to the history from the first step, and opens it directly when the member is already registered', async () => {
   await openCardBinding('VEKOR');
   await press('初诊建档');
   await addPhoto('人像面');
@@ -264,7 +264,7 @@ test('what was sent is found where a registration begins', async () => {
   await press('确定');
   const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } }); // a namesake
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } }); // same name, different birthday
   await press('初诊建档');
   await screen.findByText('上传证件照');
   await goBack();
@@ -291,7 +291,7 @@ test.each([
   ['an ID card', undefined, '国徽面', '人像面', { cardType: '1', cardName: '' }],
   ['a passport', twoSidedPassport, '个人信息页', '证件封面', { cardType: '2', cardName: '护照' }],
 ])(
-  'the camera of the host fills the side of %s that it was asked for',
+  "puts the photo from the host's camera into the requested side of %s",
   async (_, data, side, other, request) => {
     givePhotos('front or back');
     if (data) answerWith('queryfirstvisitconfig', { errCode: '0', data });
@@ -306,19 +306,19 @@ test.each([
   },
 );
 
-test('who may not register anybody else is told before photographing', async () => {
+test("reports that the account's registration limit is reached before requiring photos", async () => {
   await openCardBinding('VEKOR');
   await press('初诊建档');
   answerWith('judgefirstvisitnumber', { errCode: '3504', errMsg: '' });
   await press('下一步');
   await screen.findByText(/^您已提交5次首诊建档表/);
-  // Nothing covers the answer to it.
+  // The loading overlay must not cover the dialog.
   expect(screen.queryByLabelText('请稍候')).toBeNull();
 });
 
 afterEach(() => jest.useRealTimers());
 
-test('what is read from a photo that was replaced meanwhile is never shown', async () => {
+test('ignores the recognition result for a photo that has since been replaced', async () => {
   jest.useFakeTimers();
   const answer = holdBack('idcardocr');
   await photograph('VEKOR');
@@ -332,7 +332,7 @@ test('what is read from a photo that was replaced meanwhile is never shown', asy
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
 });
 
-test('a form goes out only for the person that the hospital was asked about', async () => {
+test('does not open the form when the user abandons the duplicate check and edits the name', async () => {
   await photograph('VEKOR');
   jest.useFakeTimers();
   const answer = holdBack('whetherregisterorbinding');
@@ -344,17 +344,17 @@ test('a form goes out only for the person that the hospital was asked about', as
   expect(screen.queryByText('首诊建档登记表')).toBeNull();
 });
 
-test('where nothing could be read nobody else stands beside the photos', async () => {
+test('leaves the name and ID number empty when recognition returns no data', async () => {
   answerWith('idcardocr', { errCode: '0', data: null });
   await photograph('VEKOR', 'p-1004');
   const name = await screen.findByLabelText('患者姓名');
   expect(name.props.value).toBe('');
-  // It can be typed all the same.
+  // The length limit still lets the user type the member's long name.
   expect(name.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
 
-test('the photos of a certificate are gone with the registration', async () => {
+test('deletes the ID document photos when the user leaves the registration', async () => {
   const forget = jest.spyOn(photos, 'forgetPhoto');
   await photograph('VEKOR');
   await screen.findByLabelText('患者姓名');
@@ -363,11 +363,11 @@ test('the photos of a certificate are gone with the registration', async () => {
   await press('确定');
   await goBack();
   await press('确定');
-  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // two were taken, one came back
+  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // two photos taken, one returned by the recognition
 });
 
 test.each(['bindCard', 'Mine_ManageMember'])(
-  '%s starts with the registration that a message is about',
+  '%s starts on the registration that a push message refers to',
   async moduleName => {
     const pushInfo = JSON.stringify({ firstVisitId: 'told' });
     answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
@@ -392,11 +392,11 @@ function Tester() {
   });
   return null;
 }
-/** Opens a registration that didn't begin in card binding. */
+/** Opens a registration that doesn't start from card binding. */
 const begin = (originalPage: Origin, fields: Record<string, string>) =>
   openScreens({ Tester, ...registrationRoutes }, [], { originalPage, ...fields });
 
-test('a draft keeps what was written and checked, until it is sent or deleted', async () => {
+test('a resumed draft keeps its input and verified phone number, and can be submitted', async () => {
   await begin('1', { app: 'PELOV' });
   await press('同意');
   await press('儿童建档');
@@ -413,7 +413,7 @@ test('a draft keeps what was written and checked, until it is sent or deleted', 
   await press('暂存');
   await screen.findByText('林小满');
   await goBack();
-  await press('填报记录'); // from where adults begin, too
+  await press('填报记录'); // this page also starts adults' registrations
   await press('林小满');
   await screen.findByDisplayValue(number);
   await press('下一步');
@@ -428,14 +428,14 @@ test('a draft keeps what was written and checked, until it is sent or deleted', 
     phoneNumberOne: '13800001234',
     firstVisitId: expect.stringContaining('first-visit'),
   });
-  // The list below has heard of it, so that nobody sends the draft again.
+  // The history underneath has reloaded, so the draft can't be submitted again.
   await goBack();
   await goBack();
   await screen.findByText('待审核');
   expect(screen.queryByText('暂存')).toBeNull();
 });
 
-test('a passport that was photographed for a child has its own number', async () => {
+test("requires the passport number instead of an ID number when a child's passport was photographed", async () => {
   const passport = { documentType: 6, documentFront: 1 };
   const child = {
     ...{ recordPatternType: 2, homepageButton: '儿童建档', uploadDocumentFlag: 1 },
@@ -457,7 +457,7 @@ test('a passport that was photographed for a child has its own number', async ()
   await screen.findByText('请输入证件号码');
 });
 
-test("a photographed child's draft is gone on with by its ID number", async () => {
+test("resumes a child's draft that has a document photo with the resident ID number", async () => {
   const identityCard = childNumber();
   const row = { firstVisitId: 'f', patientName: '林小满', status: '1' };
   const certificate = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
@@ -469,10 +469,10 @@ test("a photographed child's draft is gone on with by its ID number", async () =
   await begin('1', { app: 'PELOV' });
   for (const text of ['同意', '填报记录', '林小满']) await press(text);
   expect((await screen.findByLabelText('身份证号')).props.value).toBe(identityCard);
-  expect(screen.getByText('女')).toBeTruthy(); // as the number says
+  expect(screen.getByText('女')).toBeTruthy(); // derived from the ID number, not the stored sex
 });
 
-test("a foreign child's draft is gone on with by its passport and its whole name", async () => {
+test("resumes a foreign child's draft with the passport number and the full name", async () => {
   await begin('1', { app: 'PELOV' });
   await screen.findByText('同意');
   expect(asked('templateCode')).toMatchObject({ hospitalNo: 'h' });
@@ -493,7 +493,7 @@ test("a foreign child's draft is gone on with by its passport and its whole name
   answerWith('sendcode');
   await type('1.联系电话', '13800001234');
   await press('获取验证码');
-  await screen.findByText('获取验证码接口异常', { includeHiddenElements: true }); // beside the dialog
+  await screen.findByText('获取验证码接口异常', { includeHiddenElements: true }); // the toast is outside the dialog
   await type('验证码', '123456');
   await press('确定');
   await press('暂存');
@@ -504,7 +504,7 @@ test("a foreign child's draft is gone on with by its passport and its whole name
   await screen.findByText('已校验');
 });
 
-test('who withdraws a registration is asked first', async () => {
+test('cancels a registration only after the user confirms', async () => {
   await begin('1', { app: 'PELOV' });
   await press('同意');
   const withdrawn = jest.fn(() => ({ errCode: '0' }));
@@ -515,11 +515,11 @@ test('who withdraws a registration is asked first', async () => {
     await press(answer);
     await waitFor(() => expect(cancelled).toHaveBeenCalledWith(answer === '确定'));
   }
-  await aMoment(); // what is shown loads anew
+  await aMoment(); // wait for the screen to reload
   expect(withdrawn).toHaveBeenCalledTimes(1);
 });
 
-test('a registration whose answer was lost is looked for, and done with once it is found', async () => {
+test('looks for a registration whose response was lost, and does not resubmit it once found', async () => {
   await begin('1', { app: 'PELOV', scenario: 'lost' });
   await press('同意');
   await press('儿童建档');
@@ -542,7 +542,7 @@ test('a registration whose answer was lost is looked for, and done with once it 
   expect(screen.queryByText('确定放弃此次首诊建档信息吗？')).toBeNull();
 });
 
-/** A valid number of somebody who turns 18 tomorrow. */
+/** Returns a valid ID number of a person who turns 18 tomorrow. */
 function childNumber() {
   const day = new Date();
   day.setFullYear(day.getFullYear() - 18, day.getMonth(), day.getDate() + 1);
@@ -555,7 +555,7 @@ function childNumber() {
   return digits + '10X98765432'[sum % 11];
 }
 
-test('a newborn has no number, and its photo stays with the draft', async () => {
+test('registers a newborn without an ID number and keeps the photo with the draft', async () => {
   await begin('1', { app: 'PELOV' });
   await press('同意');
   await press('新生儿建档');
@@ -588,7 +588,7 @@ test('a newborn has no number, and its photo stays with the draft', async () => 
   expect([Object(sent).certificateType, Object(sent).identityCard]).toEqual([undefined, undefined]);
 });
 
-test('a consultation knows its patient, and gets the word at the end', async () => {
+test('prefills the patient when opened for a consultation, and closes the service at the end', async () => {
   const data = {
     certificateDtos: [{ certificateType: '1', certificateName: '身份证' }],
     firstVisitConfigTwoLevelCommonVos: [
@@ -617,7 +617,7 @@ test('a consultation knows its patient, and gets the word at the end', async () 
   await press('提交');
   await press('确定');
   await press('获取ID');
-  expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2); // said again
+  expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2); // on the page and in a toast
   answerWith('getpatientId', { errCode: '0', data: '0008812345' });
   await press('获取ID');
   await screen.findByText('患者ID  0008812345');

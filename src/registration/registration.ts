@@ -14,14 +14,14 @@ import { USUAL_TERMS } from './usualTexts';
 
 export const registrations = operationsOf(registrationEndpoints);
 
-/** The platform's code of the service. */
+/** The platform's service code for first-visit registration. */
 const SERVICE = '10074';
 
-/** Where a registration has begun: on its own first page, for a consultation, or in card binding. */
+/** The origin of a registration: its own start page, a consultation, or card binding. */
 export const OriginalPage = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
 export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
 
-/** Who is registered; card binding knows adults only. */
+/** The age group of the patient being registered. Card binding registers adults only. */
 export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
 
 const isOn = (sent: unknown) => isCode(sent, '1');
@@ -29,9 +29,9 @@ const isOn = (sent: unknown) => isCode(sent, '1');
 const readCertificates = eachOf(
   recordOf({
     documentType: textOf,
-    /** The photos are read by the platform. */
+    /** True if the platform runs text recognition (OCR) on the photos. */
     frontCallOcrFalg: isOn,
-    /** HTML: how to photograph it. */
+    /** HTML instructions for photographing the document. */
     ocrShow: textOf,
     documentFront: isOn,
     documentBack: isOn,
@@ -72,21 +72,21 @@ export const readConfig = recordOf({
 });
 export type RegistrationConfig = ReturnType<typeof readConfig>;
 
-/** What all steps of a registration know. */
+/** The data shared by all steps of a registration. */
 export interface Registration {
   hospitalNo: string;
-  /** The member who is to get a card, where one was chosen. */
+  /** The member who will get the card, if one was selected. */
   patient?: MemberInfo;
   origin: Origin;
   type: string;
   config: RegistrationConfig;
 }
 
-/** A consultation only wants to know its patient. */
+/** Returns a step's title. A consultation only needs the patient's details, so its steps are titled accordingly. */
 export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
-/** The host has opened the registration alone, for a consultation of its own. */
+/** Returns whether the host opened the registration directly, for one of the host's own consultations. */
 export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
 const entryOf = ({ config, type }: Registration) =>
@@ -102,24 +102,27 @@ export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: 
   certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
 export const ID_CARD_NAME = '身份证';
 
-/** A member's valid ID number, on whichever document. */
+/** Returns the first valid resident ID number among a member's documents, or an empty string. */
 export const residentNumber = (member: MemberInfo): string =>
   documentsOf(member).find(({ idNo = '' }) => holderOf(idNo))?.idNo ?? '';
 
-/** Whose account and hospital a request is about. */
+/** Returns the common request fields that identify the app, the hospital and the account. */
 export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
   const { app: appCode, userId } = launch;
   return { appCode, hospitalNo, userId };
 };
 
 interface Terms {
-  /** Nobody waits for them any more: nothing is shown, and nothing answered. */
+  /**
+   * Returns true once the caller no longer needs the result. The terms aren't shown then, and the result is
+   * `undefined`.
+   */
   isGone?(): boolean;
-  /** What is asked before a form goes that has been filled in. */
+  /** The text of a confirmation prompt, for when declining the terms would discard a filled-in form. */
   loses?: string | false;
 }
 
-/** Shows on what terms the hospital registers new patients; who doesn't accept them leaves the service. */
+/** Shows the hospital's registration terms and returns whether the user accepted. Declining closes the service. */
 export async function showTerms(
   service: Service,
   { hospitalNo }: Registration,
@@ -135,7 +138,7 @@ export async function showTerms(
   return false;
 }
 
-/** Ends a registration for good, once the patient is sure; answers whether it may have ended. */
+/** Deletes or cancels a registration after the user confirms. Returns true on success or if the outcome is unknown. */
 async function end(
   { send, showError, ask }: Service,
   operation: Operation,
@@ -148,7 +151,7 @@ async function end(
   if (!answer.ok) showError(answer);
   return answer.ok || isOutcomeUnknown(answer);
 }
-/** A draft is gone with all that was written. */
+/** Deletes a draft with all its contents. */
 export const deleteRegistration = (service: Service, firstVisitId: string) =>
   end(
     service,
@@ -157,7 +160,7 @@ export const deleteRegistration = (service: Service, firstVisitId: string) =>
     '删除后，系统将不再保留此次填报内容，确定删除吗？',
     '正在删除',
   );
-/** One that was sent is withdrawn from the hospital. */
+/** Withdraws a submitted registration from the hospital. */
 export const cancelRegistration = (service: Service, firstVisitId: string) =>
   end(
     service,
@@ -169,7 +172,7 @@ export const cancelRegistration = (service: Service, firstVisitId: string) =>
 
 const LIMIT_REACHED = '3504';
 
-/** Whether the account may register somebody else; it is told when not. */
+/** Returns whether the account may register another patient, and shows the reason if not. */
 export async function mayRegister(
   { service, call, showError, ask, busy }: Service,
   registration: Registration,
@@ -185,14 +188,14 @@ export async function mayRegister(
   return false;
 }
 
-/** A photo that came as base64 text; nothing where it is none. */
+/** Saves base64 text as a photo and returns its URI, or `undefined` if the text isn't base64 or saving fails. */
 export async function photoFrom(content = ''): Promise<string | undefined> {
   const base64 = content.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
-  // An address or a message in its place would become a photo that shows nothing.
+  // Reject a URL or an error message sent instead of base64, which would produce a blank photo.
   return /^[a-z\d+/]+=*$/i.test(base64) ? keepPhoto(base64).catch(() => undefined) : undefined;
 }
 
-/** What the platform has read from a certificate's photos. */
+/** Parses the details that the platform recognised in the photos of an ID document. */
 export const readRecognised = recordOf({
   patientName: textOf,
   sex: textOf,
@@ -200,9 +203,9 @@ export const readRecognised = recordOf({
   birth: textOf,
   nation: textOf,
   familyAddress: textOf,
-  /** The front as the platform keeps it, as base64 text. */
+  /** The platform's copy of the document's front, as base64. */
   patientCredentFront: textOf,
-  /** The holder's picture, as base64 text. */
+  /** The portrait from the document, as base64. */
   patientHead: textOf,
 });
 export type Recognised = ReturnType<typeof readRecognised>;
@@ -224,9 +227,9 @@ export async function recognise(
   return call(registrations.idcardocr, fields, { read: readRecognised, upload: true });
 }
 
-/** What the platform says then stays until it is confirmed. */
+/** Error codes whose message is shown in a dialog that the user must confirm. */
 const MUST_BE_READ = ['3528', '3529'];
 export const mustBeRead = ({ code }: Failure) => MUST_BE_READ.includes(code);
 
-/** The photos of a certificate, front and back. */
+/** The photos of an ID document, front and back. */
 export type CertificatePhotos = readonly (string | undefined)[];

@@ -33,7 +33,7 @@ test.each<[FormName, type: string, changed: object, told: string]>([
     '请填写正确的医保卡号',
   ],
   ['RegistrationForm_VEKOR', '1', { expenseType: '1', medicalInsuranceNo: '12345678901x' }, ''],
-])('%s, registrant %s, with %j: %s', (form, registrant, changed, told) => {
+])('%s for patient type %s with %j gives the validation error "%s"', (form, registrant, changed, told) => {
   const checks = checksOf(form, itemsOf(form, registrant), { ...complete, ...changed }, '13800001234');
   expect(checks.find(([, fails]) => fails)?.[2] ?? '').toBe(told);
 });
@@ -44,7 +44,7 @@ test.each([
   ['2', '5', '待审'],
   ['2', '6', ''],
   ['1', '3', ''],
-])('guides switched to %s say in state %s: %s', (guideFlag, status, said) => {
+])('with guideFlag %s and status %s, the guidance text is "%s"', (guideFlag, status, said) => {
   const config = readConfig({ guideFlag, guidShow: '总', checkedGuidShowFlag: 1, checkedGuidShow: '待审' });
   expect(guideOf(config, { status } as StoredRegistration)).toBe(said);
 });

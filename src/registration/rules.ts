@@ -1,7 +1,7 @@
 import { byEdition } from '../trelliskit/service/editions';
 import type { FormName } from './forms/items';
 
-/** The form in which patients introduce themselves to the hospital. */
+/** The route of the registration form that the edition uses for new patients. */
 export const formRoute = byEdition<FormName>(
   { VOMAR: 'RegistrationFormVekor', VEKOR: 'RegistrationFormVekor', NOPIM: 'RegistrationFormNopim' },
   'RegistrationFormPelov',

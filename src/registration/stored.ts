@@ -14,7 +14,7 @@ import {
   registrations,
 } from './registration';
 
-/** How far a registration is. */
+/** The status codes of a registration. */
 export const FormStatus = {
   Draft: '1',
   Done: '2',
@@ -30,7 +30,7 @@ const readRows = eachOf(
 );
 export type HistoryRow = ReturnType<typeof readRows>[number];
 
-/** The account's registrations at the hospital. */
+/** Loads the account's registrations at the hospital. */
 export const loadHistory = ({ service, call }: Service, hospital: Pick<Registration, 'hospitalNo'>) =>
   call(registrations.Getfirstvisitlist, publicFields(service, hospital), { read: readRows });
 
@@ -65,7 +65,7 @@ const readDetail = recordOf({
   expenseType: textOf,
   medicalInsuranceNo: textOf,
 });
-/** A registration as the platform keeps it. */
+/** A registration as stored on the platform. */
 export type StoredRegistration = ReturnType<typeof readDetail>;
 
 export const addressOf = (stored: StoredRegistration) =>
@@ -76,7 +76,10 @@ export const loadStored = ({ call }: Service, firstVisitId: string) =>
 
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
 
-/** Somebody's registration that the hospital has already: he has one at a time. Namesakes were born on another day. */
+/**
+ * Finds a patient's pending or completed registration; a patient has at most one. Patients with the same name are
+ * distinguished by birthday.
+ */
 export async function findUnderWay(
   service: Service,
   hospital: Pick<Registration, 'hospitalNo'>,
@@ -99,16 +102,19 @@ export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
   return useLoad(() => loadStored(service, firstVisitId), [firstVisitId]);
 };
 
-/** The certificate's sides with a photo put in the place of one, or with none there. */
+/** Returns the document photos with one slot replaced by `photo`, or cleared if `photo` is omitted. */
 export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: string): CertificatePhotos =>
   [0, 1].map(place => (place === slot ? photo : photos[place]));
 
-/** The photos of a stored registration, each in its place. One that fails is asked for again with the registration. */
+/**
+ * Downloads the front and back photos of a stored registration. A failed download is retried when the registration
+ * reloads.
+ */
 export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos {
   const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const own = useOwnPhotos();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each registration that has come
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs each time the registration is loaded
   useEffect(() => {
     let gone = false;
     const load = async (pictureUrl: string, slot: number) => {

@@ -1,6 +1,6 @@
 import { hasText } from '../trelliskit/web/consent';
 
-// What is said where a hospital has written nothing of its own. HTML, as what hospitals write.
+// Default texts, used when a hospital provides none of its own. They are HTML, like the hospitals' texts.
 
 const terms = [
   '建档须<b>实名验证</b>；',
@@ -16,11 +16,11 @@ export const USUAL_TERMS = `<h3>首诊建档须知</h3>${terms.map((term, at) =>
 export const CHECK_WELL = '首次就诊患者填写，请确保信息真实准确，<br>提交后无法修改';
 export const CHECK_FOR_CONSULTATION = '请核对并完善您的就诊信息';
 
-/** Why somebody who holds a card of the hospital needs no registration, by the platform's code. */
+/** Messages, by the platform's error code, saying that the patient already has a card and needn't register. */
 export const HOLDS_CARD: Readonly<Record<string, string>> = {
   '3505': '该患者已办卡，无需进行首诊建档。请携带患者证件到建卡关联窗口进行信息确认。',
   '3506': '该患者已办卡，无需进行首诊建档',
 };
 
-/** A hospital's own text, unless it is empty. */
+/** Returns the hospital's own text, or the default text if the hospital's is empty. */
 export const ownOr = (usual: string, content = ''): string => (hasText({ content }) ? content : usual);

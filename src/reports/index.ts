@@ -21,19 +21,19 @@ export { isChoosing, sendSelection } from './viewer/selection';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     Scanreport: ReportHandOver;
-    /** The same, as hosts name it in consultations and nursing. */
+    /** Alias of `Scanreport`: the name that hosts use in consultations and home nursing. */
     ScanReport: ReportHandOver;
     PDFDisplayPage: { filePath: string };
     LookDcimWebview: { imageUrl: string };
     SelectPdfReportPage: { parmas: ReportRecord };
-    /** An online prescription order, as the platform has sent it. */
+    /** Shows an online prescription order. `prescriptionInfo` is the order as the platform sent it. */
     OriginalPrescriptionPage: { prescriptionInfo?: unknown };
   }
 }
 
 const screen = screensOf(() => import('./viewer/screens'));
 
-/** What a service needs among its routes to show reports, and all that they lead to. */
+/** The routes that a service needs to show reports, including every screen reachable from a report. */
 export const reportRoutes = {
   Scanreport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
   ScanReport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
@@ -44,13 +44,13 @@ export const reportRoutes = {
 } satisfies Routes;
 
 /**
- * Offers to save or mail a PDF that the patient's ID number unlocks. Answers with the saved file that the user wants
- * to read: `open('PDFDisplayPage', { filePath })`.
+ * Offers to save or email a PDF whose password is the patient's ID number. Resolves to the saved file if the user wants
+ * to read it; show the file with `open('PDFDisplayPage', { filePath })`.
  */
 export const offerPdf = async (service: Service, pdf: LockedPdf) =>
   (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);
 
-/** What a service needs to show the sheet behind an online prescription order. */
+/** The route that a service needs to show the original prescription form of an online order. */
 export const originalPrescriptionRoutes = {
   OriginalPrescriptionPage: screensOf(() => import('./original/OriginalPrescriptionPage'))(
     'OriginalPrescriptionPage',
@@ -58,8 +58,8 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Usage reports name the viewer by the type of the report that it was opened on; where a service has one name for
- * it, by that (`ScanReport` in consultations and nursing).
+ * Returns a route's page name for usage analytics. The report viewer is named after the type of report it was opened
+ * on, unless the service passes a fixed `viewerName` (`ScanReport` in consultations and home nursing).
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

@@ -6,17 +6,18 @@ import type { Operation } from '../trelliskit/service/endpoints';
 import { reports } from './operations';
 import type { ReportRecord } from './viewer/record';
 
-// What differs by edition and hospital when reports are read: where they come from, what shows, what can be done.
+// Report rules that differ by edition or hospital: where reports are loaded from, what is shown and which actions
+// exist.
 
-/** The platform that the doctors' own app asks, with operations of its own. */
+/** Whether the edition loads reports from the doctors' platform, which has its own operations. */
 export const asksDoctorPlatform = inEditions('TEPOM');
 
-/** Reports come from where staff find them; who browses records for a consultation sees them as the patient does. */
+/** Whether reports load from the staff endpoints. TEPOM uses the patient ones to browse records for a consultation. */
 export const asksForStaff = ({ service, launchText, is }: Service) =>
   is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
-/** Where a document's picture is. Records that patients write themselves have theirs in one place everywhere. */
+/** Returns the operation that loads a document's image. Patient-written records use the same one in every edition. */
 export function documentPictures(
   { service, launchText, is }: Service,
   { reportType }: ReportRecord,
@@ -28,62 +29,62 @@ export function documentPictures(
   return is('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
 }
 
-/** Staff apps reach a hospital's further consultations under a path of its own. */
+/** Returns the hospital-specific URL segment that staff apps use for follow-up consultations. */
 export function ownConsultPath({ launchText, is }: Service): string {
   if (is('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
   return is('RUVEM_DOCTOR') ? 'furthconsultruvemyy' : launchText('serviceUrl');
 }
 
-/** Two hospitals show their internet hospital's records as their own; this one really is theirs. */
+/** Whether a record is from the hospital itself, at the two hospitals that also show online records as their own. */
 export const isOwnRecord = ({
   hospitalNo,
   molevmedical,
 }: Pick<ReportRecord, 'hospitalNo' | 'molevmedical'>) =>
   isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
 
-/** Both know their records by the number that the host starts them with, which records may write otherwise. */
+/** Returns the hospital number for a record request. MOLEV and SAVIK need the launch parameter; records may differ. */
 export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
   const launched = launchText('hospitalNo');
   return isHospital(launched, 'MOLEV', 'SAVIK') ? launched : hospitalNo;
 };
 
-/** Visits that are shown as if they were reports; Android hosts don't turn from one to the next. */
+/** Whether a visit is shown as a single report. On Android, the user can't page from one such visit to the next. */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&
   isHospital(first.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
   isCode(first.molevmedical, '1', '2');
 
-/** A herbal prescription has a page and guidance of its own, and the answer tells which is one. */
+/** Whether herbal prescriptions, identified from the response, get their own page and medication guidance. */
 export const tellsHerbs = inEditions('TIGAM');
-/** The report is in its colour PDF alone. */
+/** Whether the report is available only as a colour PDF. */
 export const isOnlyInPdf = ({ reportType, hospitalNo }: ReportRecord) =>
   isCode(reportType, '4') && isHospital(hospitalNo, 'PAVEK');
 
-/** What an edition says above each of its reports. */
+/** The notice that an edition shows above every report. */
 export const noticeOnReports = byEdition(
   { TIGAM: '此结果仅供参考，以实际纸质报告为准', PAVEK: '此系统只供查询结果实际病历以病案为准' },
   '',
 );
 
-/** A patient may take the shown record over into a form of the host's. */
+/** Whether the patient can copy the displayed record into a form in the host app. */
 export const isCopied = (first: ReportRecord = {}) =>
   isHospital(first.hospitalNo, 'MOLEV') && isCode(first.isCopyMedical, '1');
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
-/** Two more only look at some of them. */
+/** Further editions that can't select records, by page. Unlisted pages exclude both NOPIM_Doctor and NOVAL_Doctor. */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
   InternetSelectReport: [],
 };
-/** Staff look at records, but choose none for a consultation. */
+/** Whether the user can select records for a consultation. Staff can only view records. */
 export const mayChoose = ({ launchText, is }: Service, page = '') =>
   launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
 export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
-/** Apps in which reports are only read. */
+/** Whether reports are read-only in this app, with no toolbar buttons. */
 export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 
-/** What can be done with a report. */
+/** The actions that the report toolbar can offer. */
 export type ToolBarButton =
   | 'Share'
   | 'LookDCIM'
@@ -106,7 +107,7 @@ const share: Offer = { button: 'Share', not: ['PAVEK'] };
 const shareMostly: Offer = { button: 'Share', not: ['PAVEK', 'DORAV'] };
 const images: Offer = { button: 'LookDCIM', not: ['RILOM'] };
 
-/** What can be done with a report of each type, from the right edge of the tool bar. */
+/** Toolbar buttons by report type, ordered from the right edge of the toolbar. */
 const offers: Record<string, readonly Offer[]> = {
   '5': [
     shareMostly,
@@ -124,25 +125,27 @@ const offers: Record<string, readonly Offer[]> = {
   '0': [share],
 };
 
-/** The edition's buttons for a type of report; nothing for a type that doesn't exist. */
+/** Returns the edition's toolbar buttons for a report's type, or `undefined` for an unknown type. */
 export const buttonsFor = ({ is }: Service, { reportType }: ReportRecord): ToolBarButton[] | undefined =>
   offers[String(reportType)]
     ?.filter(({ only, not = [] }) => (!only || is(...only)) && !is(...not))
     .map(({ button }) => button);
 
 export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
-/** The colour PDF is offered in large words, without an icon. */
+/** Whether the colour PDF button is shown as large text without an icon. */
 export const spellsOutPdf = inEditions('VOMAR');
-/** The list of reports says which have a colour PDF; elsewhere the answer for a report does. */
+/** Whether the report list, instead of each report's response, indicates which reports have a colour PDF. */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
-/** Who has to say that a report has images: its list, the answer for it, or nobody where all have them. */
+/**
+ * The sources that must confirm that a report has images: the list, the response, or none if all reports have images.
+ */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },
   ['list', 'answer'],
 );
-/** Images are films in a cloud, each patient's at an address that is asked for. */
+/** Whether images are stored as cloud films, whose URL is requested for each patient. */
 export const keepsFilms = inEditions('PAVEK');
-/** The host shows images unless the answer has an address for them. */
+/** Whether the host app shows a report's images, unless the response has a URL for them. */
 export const hostShowsImages = inEditions('TIGAM');

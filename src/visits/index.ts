@@ -7,7 +7,7 @@ export { colorOfVisit, documentKinds, readVisit, type VisitSummary } from './vis
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** A visit as it came. `invites`: to evaluate it, and to fill in the form that follows a stay. */
+    /** `visit` is the visit exactly as received. `invites` enables the rating and inpatient follow-up invitations. */
     VisitRecord: { visit: Fields; invites?: boolean };
     MyDoctorPage: undefined;
     VisitListPage: TreatingDoctor;
@@ -17,7 +17,7 @@ declare module '../trelliskit/screens/navigation' {
 const visit = screensOf(() => import('./detail/screens'));
 const doctor = screensOf(() => import('./doctors/screens'));
 
-/** A visit with its documents, which the routes of reports show. */
+/** The route for a visit's details. Opening the visit's documents also requires the report routes. */
 export const visitRoutes = { VisitRecord: visit('VisitRecordPage') } satisfies Routes;
 
 export const doctorRoutes = {

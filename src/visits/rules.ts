@@ -1,5 +1,8 @@
 import { platform } from '../trelliskit/device/platform';
 import type { Service } from '../trelliskit/service';
 
-/** An iOS host's event source refuses events that it doesn't know, and only one knows that of the follow-up form. */
+/**
+ * Whether the follow-up form's event can be subscribed to. iOS hosts reject subscriptions to unknown events, and only
+ * PAVEK's iOS host knows this event.
+ */
 export const hearsOfFollowUps = ({ is }: Service) => platform === 'android' || is('PAVEK');

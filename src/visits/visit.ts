@@ -8,23 +8,23 @@ const readSummary = recordOf({
   hospitalNo: textOf,
   hospitalName: textOf,
   visitType: textOf,
-  /** As "2026-12-20 08:00:00". */
+  /** The start time, e.g. "2026-12-20 08:00:00". */
   startDateTime: textOf,
   endDateTime: textOf,
   doctorName: textOf,
   visitDept: textOf,
   mainDiagnosis: diagnosisOf,
   diagnosis: diagnosisOf,
-  /** How many documents there are of each kind: "examine:2,recipe:1". */
+  /** The number of documents of each kind, e.g. "examine:2,recipe:1". */
   icons: textOf,
-  /** "1": it may still be evaluated. */
+  /** "1" means that the visit can still be rated. */
   isEvaluate: textOf,
-  /** "2": the form that follows a stay hasn't been sent. */
+  /** "2" means that the inpatient follow-up form hasn't been submitted. */
   followUpStatus: textOf,
 });
 export type VisitSummary = ReturnType<typeof readSummary>;
 
-/** What is known of one visit to a hospital. Lists and details name its diagnosis differently. */
+/** Parses a hospital visit. Lists and details use different names for the diagnosis, so both fields are filled. */
 export function readVisit(sent: unknown): VisitSummary {
   const visit = readSummary(sent);
   const { diagnosis, mainDiagnosis } = visit;
@@ -33,13 +33,13 @@ export function readVisit(sent: unknown): VisitSummary {
 
 const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'teal', 急诊: 'pink' };
 
-/** The colour of the tag that names a type of visit. */
+/** Returns the tag colour for a visit type. */
 export const colorOfVisit = (type: string): TagColor => typeColors[type] ?? 'blue';
 
 interface DocumentKind {
   kind: string;
   label: string;
-  /** The type of its reports; none for what has no type of its own. */
+  /** The report type code, or `undefined` for an unrecognised kind. */
   type?: string;
   count: string;
 }
@@ -54,7 +54,7 @@ const kinds: Record<string, readonly [label: string, type?: string]> = {
   notclass: ['未分类', '-1'],
 };
 
-/** The kinds of documents that a visit has, in the platform's order. */
+/** Returns the kinds of documents that a visit has, in the platform's order. */
 export const documentKinds = ({ icons }: Pick<VisitSummary, 'icons'>): DocumentKind[] =>
   icons
     .split(',')

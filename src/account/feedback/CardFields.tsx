@@ -14,16 +14,16 @@ const LONGEST = 50;
 interface CardFieldsProps {
   cardNo: string;
   type(cardNo: string): void;
-  /** Opens the choice between the cards that are bound. */
+  /** Opens the picker that lists the account's bound cards. */
   pick(): void;
   clear(): void;
-  /** Whose card types can be chosen. */
+  /** The hospital whose card types are offered. */
   hospital?: HospitalInfo;
   cardType: string;
   choose(cardType: string): void;
 }
 
-/** The card that a question is about, as far as the user wants to say. */
+/** Optional fields for the number and type of the card that the feedback is about. */
 export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choose }: CardFieldsProps) {
   const service = useService();
   const types = hospital?.suportCardTypes.map(({ cardType, cardName }) => ({

@@ -11,7 +11,10 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { startsWithForm } from '../rules';
 
-/** Says that a question or reply has arrived. It leads to where questions begin, not back to the filled form. */
+/**
+ * Confirms that a question or reply was submitted. Going back skips the filled form and returns to the feedback start
+ * page, or closes the service if it started with the form.
+ */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const service = useService();
   const { orderNo } = route.params.commitdata;
@@ -20,7 +23,8 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  // Who has pressed the back key of the form again and again would leave the service without having read this.
+  // Ignore the back key for the first second: extra presses meant for the form would close the service before the user
+  // has read the confirmation.
   const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (

@@ -9,7 +9,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { feedback } from '../operations';
 import { Description, isTooShort, Photos, TOO_SHORT, useSendMessage } from './message';
 
-/** Adds to a question. */
+/** The form for adding a reply to an existing feedback question. */
 export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
   const { launch } = useService();
   const { item } = route.params;

@@ -24,17 +24,17 @@ import { type CommonClass, readClasses } from './question';
 interface Draft {
   questionClass?: CommonClass;
   content: string;
-  /** Chosen, where there are several. */
+  /** The hospital that the user picked, if there are several. */
   hospital?: HospitalInfo;
   cardNo: string;
   cardType: string;
-  /** The hospital of the card, which may be another one. */
+  /** The card's hospital, which may differ from `hospital`. */
   cardHospital?: HospitalInfo;
   hidesCardTypes?: boolean;
   contact: string;
 }
 
-/** Asks the hospital a question. */
+/** The form for sending a new feedback question to the hospital. */
 export function CreateProblemPage() {
   const { service, launch, launchText, toast } = useService();
   const open = useOpen();
@@ -171,7 +171,10 @@ export function CreateProblemPage() {
   );
 }
 
-/** Lets the user choose what a question is about. The classes are asked for once there are some. */
+/**
+ * Returns a function that opens the question category picker. The categories are requested on first use and cached
+ * unless the list is empty.
+ */
 function useClassPicker() {
   const { service, launch, call, showError, busy, toast } = useService();
   const classes = useRef<CommonClass[]>([]);

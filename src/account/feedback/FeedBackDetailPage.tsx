@@ -25,7 +25,7 @@ import {
 import { rateQuestion } from './rate';
 import { StateTag } from './StateTag';
 
-/** One question with what was said to it. */
+/** Shows one feedback question with its replies. */
 export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>) {
   const { service, launch, call } = useService();
   const { questionId } = route.params.item;
@@ -45,7 +45,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
           <FormPage foot={question.questionStatus !== CLOSED && <NextStep text="继续补充" press={add} />}>
             <QuestionFacts question={question} />
             {question.answers.map((answer, index) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: what was said has no other name
+              // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
               <Answer key={index} {...answer} />
             ))}
             {rating === 'open' && <AskForRating press={() => rateQuestion(service, questionId)} />}

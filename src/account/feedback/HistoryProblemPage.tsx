@@ -15,7 +15,7 @@ import { type FeedbackQuestion, questionStates, ratedText, ratingOf, readQuestio
 import { rateQuestion } from './rate';
 import { StateTag } from './StateTag';
 
-/** Everything that the user has asked so far. The platform sends it as one page. */
+/** Lists all of the user's feedback questions. The platform returns them as a single page. */
 export function HistoryProblemPage() {
   const { service, launch, call } = useService();
   const open = useOpen();

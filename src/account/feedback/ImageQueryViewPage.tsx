@@ -4,7 +4,7 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 
-/** Lets a picture be checked in small. */
+/** Shows a small preview of a picture. */
 export function ImageQueryViewPage({ route }: ScreenProps<'ImageQueryViewPage'>) {
   useHeader({ title: '图片预览' });
   return (

@@ -17,7 +17,7 @@ import { feedback } from '../operations';
 
 const readCommonQuestions = eachOf(recordOf({ questionDescription: textOf, content: textOf }));
 
-/** The common questions of one class, one answer at a time. */
+/** Lists the frequently asked questions of one category. Only one answer is expanded at a time. */
 export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
   const { launch, call } = useService();
   const { classId, className } = route.params.listItem;
@@ -34,7 +34,7 @@ export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
           <FormGroup>
             {list.map(({ questionDescription, content }, index) => (
               <CommonQuestion
-                // biome-ignore lint/suspicious/noArrayIndexKey: the list has no other name for it
+                // biome-ignore lint/suspicious/noArrayIndexKey: the questions have no ID
                 key={index}
                 question={questionDescription}
                 answer={content}

@@ -18,7 +18,7 @@ import { feedback } from '../operations';
 import { isFeedbackService } from '../rules';
 import { readClasses } from './question';
 
-/** Where questions to the hospital begin: a new one, the earlier ones, and those that many have asked. */
+/** The feedback start page, with links to a new question, the user's history and frequently asked questions. */
 export function RootPage() {
   const service = useService();
   const open = useOpen();

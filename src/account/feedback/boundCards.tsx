@@ -12,16 +12,16 @@ const readBoundCards = eachOf(
 );
 export type BoundCard = ReturnType<typeof readBoundCards>[number];
 
-/** A card's number as it is shown, and sent with a question. */
+/** Returns the masked card number, which is both displayed and sent with the feedback. */
 export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}****${cardNo.slice(7)}`;
 
-/** The cards that are bound to the account's members. */
+/** Loads the cards that are bound to the account's members. */
 export function loadBoundCards({ launch, call }: Service) {
   const { hospitalNo, userId } = launch;
   return call(feedback.GetBackMemberList, { hospitalNo, userId }, { read: readBoundCards });
 }
 
-/** Lets the user choose one of them. */
+/** Loads the account's bound cards and lets the user pick one. */
 export async function pickBoundCard({
   service,
   showError,

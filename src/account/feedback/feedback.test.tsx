@@ -17,7 +17,7 @@ const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const open = (fields: Record<string, string> = {}) => openService('MyFeedBack', { app: 'PAVEK', ...fields });
 
-/** The fields of the requests that carried one of this name, without those of the launch. */
+/** Returns the fields of each logged request that contains `field`. The log omits the common launch parameters. */
 const sentWith = (field: string) =>
   hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
 
@@ -33,7 +33,7 @@ async function addPhoto(content: string) {
   await press('从手机相册选择');
 }
 
-test('a question says what it lacks, is sent with its photo and stands in the history', async () => {
+test('validates a new question, sends it with its photo and lists it in the history', async () => {
   await open();
   await press('反馈新问题');
   await press('提交');
@@ -73,7 +73,7 @@ test('a question says what it lacks, is sent with its photo and stands in the hi
   await screen.findByText(QUESTION);
 });
 
-test('a question that fails keeps its words and photos, and two taps send it once', async () => {
+test('keeps the text and photos when sending fails, and sends only once on a double tap', async () => {
   await open({ app: 'TEPOM', isComplaint: '0' });
   await chooseClass();
   await type('问题描述', QUESTION);
@@ -98,13 +98,13 @@ test('a question that fails keeps its words and photos, and two taps send it onc
   await screen.findByText('提交成功');
   expect(sentWith('attachs')).toHaveLength(2);
   expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
-  await goBack(); // meant for the form
+  await goBack(); // a late back press meant for the form is ignored
   expect(askedOfHost('popView')).toEqual([]);
   await press('返回');
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));
 });
 
-test('a bound card brings its masked number and the card types of its hospital, not another hospital', async () => {
+test('picking a bound card fills in its masked number and offers the card types of its hospital, but keeps the selected hospital', async () => {
   await open({ isComplaint: '0' });
   await pressLabel(/^选择院区: 请选择医院/);
   await press('PAVEK医院东院区');
@@ -115,7 +115,7 @@ test('a bound card brings its masked number and the card types of its hospital, 
   await pressLabel('选择卡号 0/50');
   await press('选择');
   await screen.findByText('医保卡');
-  expect(screen.queryByRole('radio', { checked: true })).toBeNull(); // it was the other hospital's type
+  expect(screen.queryByRole('radio', { checked: true })).toBeNull(); // the card type chosen for the previous hospital was reset
   await press('医保卡');
   await chooseClass();
   await type('问题描述', QUESTION);
@@ -126,7 +126,7 @@ test('a bound card brings its masked number and the card types of its hospital, 
   ]);
 });
 
-test('the form is there before its hospitals, and those that failed are asked for again from it', async () => {
+test('shows the form before the hospitals have loaded, and reloads them from the form after a failure', async () => {
   answerWith('hospitalcards');
   await open({ isComplaint: '0' });
   await type('问题描述', QUESTION);
@@ -143,7 +143,7 @@ test('the form is there before its hospitals, and those that failed are asked fo
   expect(screen.queryByText('院区正在加载，请稍候')).toBeNull();
 });
 
-test('a question goes to the only hospital without being asked which', async () => {
+test('selects the hospital automatically when there is only one', async () => {
   const hospital = { hospitalNo: '4711', hospitalName: '示范医院', suportCardTypes: [] };
   answerWith('hospitalcards', { errCode: '0', data: { list: [hospital] } });
   await open({ isComplaint: '0' });
@@ -155,7 +155,7 @@ test('a question goes to the only hospital without being asked which', async () 
   expect(sentWith('attachs')).toMatchObject([{ hospitalNo: '4711' }]);
 });
 
-test('a card that was cleared leaves nothing behind', async () => {
+test('clearing the card empties its number and hides the card types', async () => {
   await open({ isComplaint: '0' });
   await pressLabel(/^选择院区: 请选择医院/);
   await press('PAVEK医院东院区');
@@ -166,7 +166,7 @@ test('a card that was cleared leaves nothing behind', async () => {
   expect(screen.queryByText('就诊卡')).toBeNull();
 });
 
-test('answers are rated once stars and outcome are chosen, and the next rating begins anew', async () => {
+test('submits a rating only after both the stars and the outcome are chosen', async () => {
   await open();
   await press('反馈记录');
   await press('评价');
@@ -179,7 +179,7 @@ test('answers are rated once stars and outcome are chosen, and the next rating b
   expect(sentWith('solved')).toEqual([{ questionId: 'q-3', score: 4, solved: 1 }]);
 });
 
-test('what was sent without an answer is looked for where it would be', async () => {
+test('lets the user check whether a rating or reply was saved when its response is lost', async () => {
   await open({ scenario: 'lost' });
   await press('反馈记录');
   await press('评价');
@@ -200,7 +200,7 @@ test('what was sent without an answer is looked for where it would be', async ()
   await screen.findByText(/已填写的内容.*确定离开吗？$/);
 });
 
-test('an answered question is rated in its details, and a reply leads back to where questions begin', async () => {
+test('rates an answered question on its detail page, and returns to the feedback start page after a reply', async () => {
   await open();
   await press('反馈记录');
   await press('门诊缴费后没有收到电子发票。');
@@ -236,14 +236,14 @@ test('an answered question is rated in its details, and a reply leads back to wh
   expect(screen.queryByText('反馈记录', { exact: true })).not.toBeNull();
 });
 
-test('a rating that the platform has no words for is only said to be there', async () => {
+test('shows only "rated" when the platform sends no text for the rating', async () => {
   answerWith('question/list', { errCode: '0', data: [{ questionId: 1, questionStatus: 2, score: 4 }] });
   await open();
   await press('反馈记录');
   await screen.findByText('已评价');
 });
 
-test('one common question is open at a time', async () => {
+test('expands only one frequently asked question at a time', async () => {
   await open();
   await press('报告查询');
   await press('可以查多久以前的报告？');
@@ -254,7 +254,7 @@ test('one common question is open at a time', async () => {
   expect(screen.queryByText(/参考范围/)).toBeNull();
 });
 
-test('card binding leads to the same screens, without common questions', async () => {
+test('opens the feedback screens from card binding, without the frequently asked questions', async () => {
   await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1003' });
   await press('就诊卡');
   await type('就诊卡号', '1234567015');

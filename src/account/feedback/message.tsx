@@ -11,7 +11,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { isFeedbackService } from '../rules';
 
-// What a question and a reply have in common: words, and up to three photos.
+// Parts shared by the question form and the reply form: a description and up to three photos.
 
 export const isTooShort = (content: string) => content.length < 10;
 export const TOO_SHORT = '请填写10字以上问题描述';
@@ -54,15 +54,15 @@ type Ticket = ReturnType<typeof readTicket>;
 interface Message {
   fields: Fields;
   photos: readonly string[];
-  /** Opens where it will stand. */
+  /** Opens the screen on which the user can check whether the message was saved. */
   look(): void;
-  /** The question that it adds to. */
+  /** For a reply, the question being replied to. */
   to?: Ticket;
 }
 
 /**
- * Sends words with their photos, and says that they have arrived, with the number of the question that they belong to.
- * When that fails, everything is there for another try.
+ * Returns a function that sends a message with its photos and then opens the confirmation page with the question's
+ * ticket number. If sending fails, the form keeps its contents for a retry.
  */
 export function useSendMessage() {
   const { send, busy, toast } = useService();

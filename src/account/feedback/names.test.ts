@@ -1,6 +1,6 @@
 import { FeedbackUtils } from './names';
 
-test("usual writing is told from what hospitals can't store", () => {
+test('checkSpecialChar accepts ordinary text and flags empty text and characters that hospitals cannot store', () => {
   const usual = ['病历（复印）！', 'A_1 b-2', '～。'];
   expect(usual.filter(FeedbackUtils.checkSpecialChar)).toEqual([]);
   expect(['', '好的😀', 'é'].filter(text => !FeedbackUtils.checkSpecialChar(text))).toEqual([]);

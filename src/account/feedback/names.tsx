@@ -1,5 +1,5 @@
-// What questions to the hospital are made of, by names that hosts and older code know. The screens import the modules
-// themselves.
+// Feedback components and helpers under the names that hosts and older code know. The screens don't use this file; they
+// import the underlying modules directly.
 import { useState } from 'react';
 import { Dimensions } from 'react-native';
 import { FormRow } from '../../trelliskit/form';
@@ -46,7 +46,7 @@ export function CardTypeDropdown({
 }
 
 export const MemberCardListService = {
-  /** The cards that are bound, whatever the name says. */
+  /** Loads the bound cards, despite its name. */
   getUserProtocolTemplate: async (service: Service, callback?: (answer: Answer<BoundCard[]>) => void) =>
     callback?.(await loadBoundCards(service)),
   confirmUserProtocolTemplate: (service: Service, informedTemplateId: string) =>
@@ -72,7 +72,7 @@ export const FeedbackUtils = {
     return `${dayText(dayOf(now))}  ${time.map(twoDigits).join(':')}`;
   },
   isObjNull: (record: object) => Object.keys(record).length === 0,
-  /** Whether a text is empty or holds more than usual writing. */
+  /** Returns true if the text is empty or contains characters other than ASCII, Chinese and common punctuation. */
   checkSpecialChar: (text: string) => !USUAL.test(text),
   scale: (size: number) => (size * Dimensions.get('window').width) / 375,
 };

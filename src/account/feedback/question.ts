@@ -3,7 +3,7 @@ import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json'
 const asSent = (sent: unknown) => sent;
 
 export const readClasses = eachOf(recordOf({ classId: asSent, className: textOf }));
-/** A class of common questions, or of the user's own. */
+/** A question category, used both for frequently asked questions and for the user's own feedback. */
 export type CommonClass = ReturnType<typeof readClasses>[number];
 
 const question = {
@@ -13,11 +13,11 @@ const question = {
   content: textOf,
   createTime: textOf,
   score: asSent,
-  /** How the platform words the rating. */
+  /** The platform's display text for the rating. */
   appraiseText: textOf,
 };
 export const readQuestions = eachOf(recordOf(question));
-/** A question that the user has asked. */
+/** A feedback question submitted by the user. */
 export type FeedbackQuestion = ReturnType<typeof readQuestions>[number];
 
 const readPictures = (sent: unknown) =>
@@ -26,7 +26,7 @@ const readPictures = (sent: unknown) =>
     .filter(Boolean);
 
 const readAnswer = recordOf({ type: numberOf, content: textOf, attachs: readPictures, createTime: textOf });
-/** What the user has added, or the service has replied. */
+/** A reply to a feedback question, from the user or from customer service. */
 export type FeedbackAnswer = ReturnType<typeof readAnswer>;
 
 export const readDetail = recordOf({
@@ -52,7 +52,10 @@ export const questionStates = {
 export const ratedText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
 
-/** Answers are rated once there are some; the platform gives no score to what is still to be rated. */
+/**
+ * Returns whether a question is rated or open for rating, or `undefined` while it awaits its first reply. The platform
+ * sends an empty or zero score for an unrated question.
+ */
 export function ratingOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'open' | undefined {
   if (questionStatus === WAITING) return undefined;
   return score === '' || score === 0 ? 'open' : 'rated';

@@ -11,7 +11,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback, withData } from '../operations';
 
-/** Lets the user rate the answers to a question. */
+/** Opens a sheet in which the user rates the replies to a feedback question. */
 export const rateQuestion = ({ show }: Service, questionId: unknown) =>
   show<void>(close => <FeedbackRating questionId={questionId} close={close} />, { from: 'bottom', dim: 0.2 });
 
@@ -28,7 +28,7 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
     const answer = withData(await send(feedback.QuestionCommitAss, fields));
-    // After a lost answer the screen below tells whether it was rated.
+    // If the response is lost, close too: the screen underneath reloads and shows whether the rating was saved.
     if (answer.ok || isOutcomeUnknown(answer)) close();
     if (!answer.ok) showError(answer);
   });

@@ -11,7 +11,7 @@ const answers: Record<string, string> = {
   '别人能看到我的病历吗？': '未经您授权，其他人不能查看。您可以随时在成员详情中关闭病历授权。',
 };
 
-/** How TIGAM's app comes by medical records, shows and shares them: "使用帮助". */
+/** The HTML help page ("使用帮助") on how the TIGAM app obtains, shows and shares medical records. */
 export const TigamHelp = htmlPage(
   Object.entries(answers)
     .map(

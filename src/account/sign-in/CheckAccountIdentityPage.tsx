@@ -12,7 +12,7 @@ import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
-/** Closes the account of who can read its messages. */
+/** Closes the account after the user enters the SMS code sent to the account's phone. */
 export function CheckAccountIdentityPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
@@ -29,12 +29,12 @@ export function CheckAccountIdentityPage() {
       news() {
         forgetAccount(userId);
         toast('注销成功!');
-        // The host leaves the service at once: the message needs a moment to be seen.
+        // The host closes the service immediately on sign-out, so wait a moment to let the user see the toast.
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
       },
     });
     if (!isOutcomeUnknown(answer)) return answer.ok || showError(answer);
-    forgetAccount(userId); // the account may have gone
+    forgetAccount(userId); // the account may have been closed
     return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });
   return (

@@ -9,7 +9,7 @@ import { useService } from '../../trelliskit/service';
 import { Card, PaddedContext } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 
-/** What closing the account means. */
+/** Shows the notice that explains the consequences of closing the account. */
 export function LogoffAccountNoticePage() {
   const { launch, call } = useService();
   const open = useOpen();

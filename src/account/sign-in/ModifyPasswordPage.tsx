@@ -15,7 +15,7 @@ import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { digestOf, useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
-/** Sets a new password; a code to the account's phone takes the place of the old one. */
+/** Sets a new password. The user enters an SMS code sent to the account's phone instead of the old password. */
 export function ModifyPasswordPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
@@ -70,7 +70,7 @@ export function ModifyPasswordPage() {
           fault={faults.at('password')}
         />
       </FormGroup>
-      {/* What is wrong may say the same. */}
+      {/* Hide the explanation when the validation error has the same text. */}
       {faults.at('password')?.text !== explanation.join('') && (
         <Text style={styles.hint}>
           {explanation[0]}

@@ -13,7 +13,7 @@ import { CodeFor, useAccountCode } from './code';
 import { digestOf, MyAccountSpace } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
-/** Moves the account to another phone number, which its code and the password have to prove. */
+/** Changes the account's phone number. Requires the password and an SMS code sent to the new number. */
 export function ModifyPhonePage() {
   const { service, launch, send, showError, host, toast } = useService();
   const leave = useLeave();

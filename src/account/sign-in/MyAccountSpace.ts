@@ -3,16 +3,16 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
-/** The account as the user has changed it here; before that the host's word holds. */
+/** Account changes made in this service. Until the user changes the phone number, the host's value applies. */
 export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({
   updatePhoneNum: (mobile: string) => set({ mobile }),
 }));
 
-/** The account's phone number. */
+/** Returns the account's current phone number. */
 export const useMobile = () => {
   const { launchText } = useService();
   return MyAccountSpace.use().mobile ?? launchText('mobile');
 };
 
-/** Passwords leave the phone only as this. */
+/** Returns the MD5 digest of a password. Passwords are only ever sent in this form. */
 export const digestOf = (password: string) => bytesToHex(md5(utf8ToBytes(password)));

@@ -11,13 +11,13 @@ const type = async (label: string, text: string) =>
 const open = (fields: Record<string, string> = {}) =>
   openService('Mine_MyAccount', { app: 'VOMAR', ...fields });
 
-/** The fields of the requests that carried one of this name. */
+/** Returns the fields of each logged request that contains `field`. */
 const sentWith = (field: string) =>
   hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
 
 const DIGEST_OF_123456 = 'e10adc3949ba59abbe56e057f20f883e';
 
-test('a new phone number is proved by code and password, and the host and the account page know it', async () => {
+test('changing the phone number requires an SMS code and the password, and updates the host and the account page', async () => {
   await open();
   await press('修改手机号');
   await press('获取验证码');
@@ -58,7 +58,7 @@ test('a new phone number is proved by code and password, and the host and the ac
   await waitFor(() => expect(sentWith('type').at(-1)).toMatchObject({ mobile: '13905748821', type: '2' }));
 });
 
-test('a code that the host sends itself can be asked for again at once', async () => {
+test('allows another code request immediately when the host sends the SMS itself', async () => {
   await open();
   await press('修改手机号');
   await type('新手机号', '18612345678');
@@ -68,7 +68,7 @@ test('a code that the host sends itself can be asked for again at once', async (
   await waitFor(() => expect(askedOfHost('sendMobileMessage')).toHaveLength(2));
 });
 
-test('a new password leaves the phone as its digest only', async () => {
+test('sends only the digest of a new password, never the plain text', async () => {
   await open();
   await press('修改密码');
   await type('验证码', '123456');
@@ -80,7 +80,7 @@ test('a new password leaves the phone as its digest only', async () => {
   expect(JSON.stringify(hostLog)).not.toContain('spring2026');
 });
 
-test('a code from the whole message, and a number with its blanks, are taken as they are meant', async () => {
+test('extracts the code from a pasted SMS and accepts a phone number with a country code and spaces', async () => {
   await open();
   await press('修改手机号');
   await type('新手机号', '+86 139 0574 8821');
@@ -90,8 +90,8 @@ test('a code from the whole message, and a number with its blanks, are taken as 
   await screen.findByText('139****8821');
 });
 
-test('without a phone number the password page says why no code can come', async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // to the host's developer
+test("the password page explains that no code can be sent when the account's phone number is missing", async () => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // silences the warning meant for the host's developer
   await open({ mobile: '' });
   await press('修改密码');
   await press('获取验证码');
@@ -99,7 +99,7 @@ test('without a phone number the password page says why no code can come', async
   expect(sentWith('type')).toEqual([]);
 });
 
-test('an account is closed by a code that was right, and the host signs out', async () => {
+test('closes the account only with the correct SMS code, then has the host sign out', async () => {
   await open();
   await press('注销账号');
   await press('申请注销');
@@ -129,29 +129,35 @@ async function change(way: string[], typed: Record<string, string>, end: string)
   await press(end);
 }
 
-test.each(changes)('%s: the host hears of a change after its service was left', async (_, ...form) => {
-  await open();
-  answerWith('', () => {
-    queueMicrotask(() => startService({ userId: 'above' }));
-    return { errCode: '0' };
-  });
-  await change(...form);
-  const news = ['changeMobile', 'updatePassword', 'loginOutAction'];
-  await waitFor(() => expect(news.flatMap(askedOfHost)).toHaveLength(1));
-});
+test.each(changes)(
+  '%s: notifies the host of a change even when another service has come to the front',
+  async (_, ...form) => {
+    await open();
+    answerWith('', () => {
+      queueMicrotask(() => startService({ userId: 'above' }));
+      return { errCode: '0' };
+    });
+    await change(...form);
+    const news = ['changeMobile', 'updatePassword', 'loginOutAction'];
+    await waitFor(() => expect(news.flatMap(askedOfHost)).toHaveLength(1));
+  },
+);
 
-test.each(changes)('%s may have changed without an answer: signing in again tells', async (what, ...form) => {
-  await open({ scenario: 'lost' });
-  await saveFile('reports/1.pdf', 'JVBERi0=');
-  await change(...form);
-  await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
-  expect(askedOfHost('loginOutAction')).toEqual([]);
-  expect(await fileExists('reports/1.pdf')).toBe(what !== '账号'); // who closes it may never sign in again
-  await press('重新登录');
-  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
-});
+test.each(changes)(
+  '%s: offers to sign in again to check the change when the response is lost',
+  async (what, ...form) => {
+    await open({ scenario: 'lost' });
+    await saveFile('reports/1.pdf', 'JVBERi0=');
+    await change(...form);
+    await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
+    expect(askedOfHost('loginOutAction')).toEqual([]);
+    expect(await fileExists('reports/1.pdf')).toBe(what !== '账号'); // only closing the account deletes files: the user may never sign in again
+    await press('重新登录');
+    await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+  },
+);
 
-test('signing out asks first, waits for no answer, and leaves no report on the phone', async () => {
+test('signing out prompts for confirmation, deletes saved reports and does not wait for the platform', async () => {
   await open({ scenario: 'silent' });
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('退出登录');

@@ -7,13 +7,13 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accounts, withData } from '../operations';
 
-/** What a code is for, as the platform knows it. */
+/** The platform's `type` values for the purpose of an SMS code. */
 export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
 
-/** The host hasn't told the account's number. */
+/** The failure used when the host didn't provide the account's phone number. */
 const UNKNOWN: Failure = { ok: false, code: 'mobile', message: '未能获取账号的手机号，请重新登录后再试' };
 
-/** Has a code sent to a phone, for a change to the account. */
+/** Provides the button state and action for requesting an SMS code that authorises an account change. */
 export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) => {
   const { launch, call } = useService();
   return useSmsCode(
@@ -32,7 +32,7 @@ export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mob
   );
 };
 
-/** Says which phone gets the code. */
+/** Shows which phone number will receive the SMS code. */
 export const CodeReceiver = ({ mobile }: { mobile: string }) =>
   mobile ? (
     <Text style={styles.text}>

@@ -2,7 +2,7 @@ import { forgetFiles } from '../../trelliskit/device/files';
 import type { Service } from '../../trelliskit/service';
 import { accounts } from '../operations';
 
-/** Nobody stays signed in against their will: the host hears of it at once, whatever the platform will say. */
+/** Signs out. The host is notified without waiting for the platform, so a failed request can't block the sign-out. */
 export function signOut({ launch, call, host }: Service) {
   const { app, userId } = launch;
   forgetFiles();
@@ -10,7 +10,10 @@ export function signOut({ launch, call, host }: Service) {
   host.send('loginOutAction', 'loginOutAction');
 }
 
-/** After a lost answer only signing in tells what holds, the user as well as the host. */
+/**
+ * Offers to sign in again after a lost response, the only way for the user and the host to learn whether an account
+ * change took effect.
+ */
 export async function offerSignIn({ service, ask }: Service, text: string) {
   const question = { title: '没有收到结果', text, buttons: ['留在本页', '重新登录'] };
   if ((await ask(question)) === 1) signOut(service);

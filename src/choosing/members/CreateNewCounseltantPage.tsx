@@ -3,7 +3,7 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 
 const { CreateMemberPage } = patientRoutes;
 
-/** Hosts open the form for a new member by this name too; a card isn't asked for then. */
+/** A second route name that hosts use for the new-member form. Opened this way, the form does not prompt for a card. */
 export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounseltantPage'>) => (
   <CreateMemberPage
     route={{

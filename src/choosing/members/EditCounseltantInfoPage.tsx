@@ -9,7 +9,7 @@ import { useService } from '../../trelliskit/service';
 
 const { EditPersonDataPage } = patientRoutes;
 
-/** Corrects a member on the way to choosing one. */
+/** Lets the user edit a member from the member picker. */
 export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantInfoPage'>) {
   const { service, showError } = useService();
   const { item, callBack } = route.params;
@@ -17,7 +17,7 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   const load = useLoad(async () => {
     const answer = await loadDetail(service, item.pid);
     if (isOutcomeUnknown(answer)) return answer;
-    if (!answer.ok) showError(answer); // what the list knows can still be corrected
+    if (!answer.ok) showError(answer); // the member's data from the list can still be edited
     return answerWith({ ...item, ...(answer.ok && answer.data) });
   }, [item.pid]);
   return (

@@ -32,7 +32,7 @@ const MOST = 9;
 
 interface Choice {
   members: MemberInfo[];
-  /** Only members with a hospital card can be treated. */
+  /** True if only members with a hospital card can be selected. */
   needsCard: boolean;
 }
 
@@ -53,7 +53,7 @@ async function loadChoice({ launch, call }: Service): Promise<Answer<Choice>> {
 const isFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
 const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
 
-/** For whom a consultation or a nurse's visit is: a tap chooses and goes back. */
+/** Lets the user pick the patient for a consultation or nursing visit. A tap selects the member and goes back. */
 export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltantsPage'>) {
   const { service, ask } = useService();
   const { callBack } = route.params;
@@ -143,7 +143,7 @@ function Introduction() {
 interface MemberRowProps {
   member: MemberInfo;
   suits: boolean;
-  /** Something was changed: nobody is chosen until the platform has told how he is now. */
+  /** True while the list may be out of date after a change. The member cannot be selected until the list reloads. */
   stale?: boolean;
   press(): void;
   edit?(): void;

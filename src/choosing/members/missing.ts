@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { type MemberInfo, memberTitle } from '../../patients';
 import { type Service, useService } from '../../trelliskit/service';
 
-/** Says what is missing of a member whose age or sex isn't known. */
+/** Shows a dialog if the member's age or sex is missing. Returns whether the dialog was shown. */
 export async function tellMissing({ service, ask }: Service, { age, sex }: MemberInfo): Promise<boolean> {
   if (age && sex) return false;
   const title = memberTitle(service);
@@ -11,7 +11,7 @@ export async function tellMissing({ service, ask }: Service, { age, sex }: Membe
   return true;
 }
 
-/** Holds an application up once for each member of whom something is missing; the next try goes through. */
+/** Returns a check that blocks an application once if the member's age or sex is missing. The next attempt passes. */
 export function useMissing() {
   const service = useService();
   const told = useRef<string>(undefined);

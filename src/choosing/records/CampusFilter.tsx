@@ -16,7 +16,7 @@ interface CampusFilterProps {
   choose(hospitalNo: string): void;
 }
 
-/** The campus whose visits are shown. */
+/** Lets the user filter visits by hospital campus. */
 export function CampusFilter({ chosen, choose }: CampusFilterProps) {
   const { service, launchText, call } = useService();
   const campuses = useLoad(

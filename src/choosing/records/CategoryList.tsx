@@ -14,7 +14,7 @@ interface CategoryListProps {
   sourceModule: string;
 }
 
-/** A patient's documents by their type and class. */
+/** Lists a patient's documents by report type and class. */
 export function CategoryList({ title, ...shown }: CategoryListProps) {
   const service = useService();
   useHeader({ title });

@@ -15,7 +15,7 @@ interface DocumentRowProps {
   sourceModule: string;
 }
 
-/** A document or prescription that stands for itself: it opens, and isn't ticked. */
+/** A row for a single document or prescription. The row can be opened but not ticked. */
 export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
   const { launchText } = useService();
   const open = useOpen();

@@ -23,11 +23,11 @@ const readDocument = recordOf({
 });
 
 interface DocumentsProps extends DocumentsOfType {
-  /** Stands above the classes. */
+  /** Element shown above the class filter. */
   head?: ReactElement;
 }
 
-/** Documents of one kind, by their class. */
+/** Lists the documents of one report type, filtered by class. */
 export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
   const { service, launch, call } = useService();
   const open = useOpen();

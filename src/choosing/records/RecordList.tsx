@@ -16,11 +16,11 @@ import { useTicked } from './useTicked';
 import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {
-  /** Of the screen, whose button sends the choice. */
+  /** The screen title. The list sets the header because the header button sends the selection. */
   title: string;
   tab: RecordTab;
   pid: string;
-  /** Who wants the records; nothing where they are only looked at. */
+  /** Code of the module that requested the records. Empty or "2" when the records are only viewed. */
   sourceModule: string;
   filter?: RecordFilter;
   head?: ReactElement;
@@ -29,7 +29,7 @@ export interface RecordListProps {
 const isSameVisit = (a: RecordChoice, b: RecordChoice) =>
   a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
 
-/** A member's records under one tab, of which two can be chosen. */
+/** Lists a member's records for one tab. Up to two visits can be selected. */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
   const { service, toast } = useService();
   const records = usePages(
@@ -38,7 +38,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   );
   const { ticked, isTicked, tick, send } = useTicked('visiteRecord', sourceModule, isSameVisit);
   const { rows = [] } = records;
-  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one))); // by a filter
+  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one))); // hidden by the current filter
   const chooses = isChoosing(service, sourceModule);
   const hint = chooses ? tab.hint : undefined;
   const confirm = () =>

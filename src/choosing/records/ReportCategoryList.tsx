@@ -19,12 +19,12 @@ interface ReportCategoryListProps {
   title: string;
   pid: string;
   sourceModule: string;
-  /** Of which visits; of all when it is empty. */
+  /** The visit type to filter by. Empty means all visit types. */
   visitType?: string;
   head: ReactElement;
 }
 
-/** How many documents a patient has of each type, and of each class below it. */
+/** Lists a patient's document counts for each report type and for each class within a type. */
 export function ReportCategoryList({ title, visitType, head, ...asked }: ReportCategoryListProps) {
   const service = useService();
   useHeader({ title });
@@ -61,7 +61,7 @@ interface TypeCardProps {
   read(reportClass?: string): void;
 }
 
-/** A type whose classes fold away; one without any opens at once. */
+/** A card for one report type with a collapsible list of classes. A type without classes opens directly. */
 function TypeCard({ group, read }: TypeCardProps) {
   const { reportTypeName, reportTypeCount, reportClasses } = group;
   const [isFolded, fold] = useState(group.fold);

@@ -32,7 +32,7 @@ const titleOf = (service: Service, acidAssay?: string) => {
 
 type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
 
-/** A member's earlier visits, of which a form wants one or two. */
+/** Lists a member's earlier visits so that one or two can be attached to a form. */
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
   const Records = hasRecordTabs(service) ? RecordTabs : RecordBrowser;
@@ -46,7 +46,7 @@ export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitReco
 interface PickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<Shown>;
-  /** The patient is known without his `pid`. */
+  /** True if a doctor's order identifies the patient, so no `pid` is needed. */
   isNamed?: boolean;
 }
 
@@ -59,7 +59,7 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     callBack,
   } = route.params ?? {};
   const leave = useLeave();
-  // Also what is chosen on the screens that this one leads to.
+  // This event also delivers selections made on screens opened from the picker.
   useHostEvent('接收病历', selection => {
     if (callBack && leave(route.name)) callBack(selection);
   });
@@ -81,7 +81,7 @@ function NoRecords({ title }: { title: string }) {
   );
 }
 
-/** Which tab is shown. Pressed again, it loads anew. */
+/** Tracks the selected tab. `turn` increases on every press, so pressing the current tab reloads its list. */
 function useTab() {
   const [{ tab, turn }, set] = useState({ tab: 0, turn: 0 });
   return { tab, turn, choose: (next: number) => set({ tab: next, turn: turn + 1 }) };
@@ -133,7 +133,7 @@ const types = [
   ['住院', '1'],
 ] as const;
 
-/** All visits in one list; some staff also see the documents by their kind. */
+/** Shows all visits in one list. Some staff editions also get a view of the documents by report type. */
 function RecordBrowser(shown: Shown) {
   const service = useService();
   const [view, setView] = useState(0);

@@ -19,7 +19,7 @@ import { INTERNET } from './tabs';
 import { useTicked } from './useTicked';
 import { loadVisit, type VisitAsked, type VisitDetail, type VisitDocument } from './visitReports';
 
-/** A visit's documents by their type, of which a form wants one or two. */
+/** Lists a visit's documents by report type so that one or two can be attached to a form. */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
   const { service, launch, launchText } = useService();
   const { visit = readJson<VisitAsked>(launch.rowData), sourceModule = launchText('sourceModule') } =
@@ -52,7 +52,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
               <Heading text={getReportNameWithReportType(reportType) || '其他'} />
               {docIndexs.map((document, index) => (
                 <ReportRow
-                  // biome-ignore lint/suspicious/noArrayIndexKey: documents may share an id
+                  // biome-ignore lint/suspicious/noArrayIndexKey: documents may share an ID
                   key={index}
                   name={document.reportName}
                   ticked={isTicked(document)}

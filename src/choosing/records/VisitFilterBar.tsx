@@ -7,7 +7,7 @@ import { Pressable, TouchCatcher } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 
-/** A type of visit and a year; empty where it doesn't matter. */
+/** The visit type and year to filter by. An empty string matches any value. */
 export interface VisitFilter {
   type: string;
   year: string;
@@ -34,7 +34,7 @@ const years = () => [
   { label: '更早', value: EARLIER },
 ];
 
-/** The first and the last second of the chosen year, or of all before the listed ones. */
+/** Returns the time range of the selected year, or only an end time for the "earlier" option. */
 export function yearsOf(year: string): { startDateTime?: string; endDateTime?: string } {
   if (!year) return {};
   if (year === EARLIER) return { endDateTime: `${thisYear() - 5}-12-31 23:59:59` };
@@ -44,11 +44,11 @@ export function yearsOf(year: string): { startDateTime?: string; endDateTime?: s
 interface VisitFilterBarProps {
   filter: VisitFilter;
   change(filter: VisitFilter): void;
-  /** The list, over which the choices drop down. */
+  /** The visit list, which the drop-down menus overlay. */
   children: ReactNode;
 }
 
-/** Narrows the visits down. */
+/** Filters the visit list by visit type and year. */
 export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps) {
   const themed = useFilterStyles();
   const [opened, setOpened] = useState<keyof VisitFilter>();
@@ -108,7 +108,7 @@ interface DropMenuProps {
   atEnd: boolean;
 }
 
-/** The choices below their button; the one in force comes first. */
+/** The drop-down menu below a filter button. The selected option is listed first. */
 function DropMenu({ label, options, chosen, choose, atEnd }: DropMenuProps) {
   const themed = useFilterStyles();
   const inForce = options.filter(({ value }) => value === chosen);

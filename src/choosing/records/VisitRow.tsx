@@ -13,15 +13,15 @@ import type { RecordChoice } from './choice';
 interface VisitRowProps {
   visit: RecordChoice;
   ticked: boolean;
-  /** Where visits are chosen. */
+  /** Toggles the visit's selection. Set only when visits can be selected. */
   tick?(): void;
-  /** Where they are only looked at. */
+  /** Opens the visit. Used when `tick` is not set. */
   open(): void;
-  /** Says how many documents there are of each kind. */
+  /** Whether to show the number of documents of each type. */
   labelled?: boolean;
 }
 
-/** A visit to choose, or to open. */
+/** A row for one visit. A tap either ticks or opens the visit. */
 export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps) {
   const service = useService();
   const themed = useRowStyles();

@@ -7,19 +7,19 @@ import { documentKinds, readVisit, type VisitSummary } from '../../visits';
 import { takesExams } from '../rules';
 import { INTERNET } from './tabs';
 
-/** A visit as the form and the host take it over. */
+/** A visit in the shape that is passed to forms and to the host. */
 export interface RecordChoice extends VisitSummary {
-  /** "1" of a hospital, "2" of the internet hospital, "3" written down by the patient. */
+  /** The visit's origin: "1" hospital, "2" internet hospital, "3" entered by the patient. */
   treatmentPlat: string;
   visiteTypeName: string;
-  /** Short labels of its documents, as "检验 2". */
+  /** Short labels with the visit's document counts, such as "检验 2". */
   diagnosisArray: string[];
   selected?: boolean;
 }
 
 export const EXAM = '体检';
 
-/** Says that reports of physical exams can't be looked at or chosen here. */
+/** Blocks physical exam reports, with a toast, in editions that do not support them. Returns true if blocked. */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);
   if (refuses) toast('暂时不支持查看体检报告', { place: 'bottom' });
@@ -28,7 +28,7 @@ export function refusesExam({ service, toast }: Service, isExam: boolean): boole
 
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
-/** Older platforms tell the documents in another way. */
+/** Returns a visit's document count labels. Older platforms send the counts in `listReport` instead of `icons`. */
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
   const { dataResoure, listReport } = fieldsOf(visit);
@@ -60,7 +60,7 @@ const readInternetVisit = recordOf({
   checkNo: textOf,
 });
 
-/** A visit to the internet hospital, in the shape of the others. */
+/** Converts an internet hospital visit to the same shape as other visits. */
 export function internetChoice(sent: unknown): RecordChoice {
   const visit = readInternetVisit(sent);
   const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;
@@ -91,7 +91,7 @@ export function internetChoice(sent: unknown): RecordChoice {
   return choiceOf(readVisit(fields), INTERNET);
 }
 
-/** Nothing has come of the visit that could be looked at. */
+/** Returns whether an online visit produced no medical record, prescription or test. */
 export function isEmptyVisit(sent: unknown): boolean {
   const { medicaNo, recipeNo, checkNo } = fieldsOf(sent);
   return [medicaNo, recipeNo, checkNo].every(count => textOf(count) === '0');

@@ -6,13 +6,13 @@ import { INTERNET } from './tabs';
 import type { VisitAsked } from './visitReports';
 
 interface Asked {
-  /** Whose visits they are. */
+  /** ID of the member whose visits are opened. */
   pid: string;
-  /** Who wants the records. */
+  /** Code of the module that requested the records. */
   sourceModule: string;
 }
 
-/** Opens the documents of a visit, which stand elsewhere for each kind: `const openVisit = useOpenVisit({ pid, ... })`. */
+/** Returns a function that opens a visit's documents on the right screen for that kind of visit. */
 export function useOpenVisit({ pid, sourceModule }: Asked) {
   const open = useOpen();
   return (visit: VisitAsked & { visitType: string; visiteTypeName?: string }) => {

@@ -1,7 +1,7 @@
 import type { MedicalRecordSelection } from '../../trelliskit/host';
 import { type Fields, given, textOf } from '../../trelliskit/rules/json';
 
-/** A chosen visit or report as the form shows it, and as the order wants it. */
+/** A selected visit or report: the fields that the form displays, plus the data sent with the order (`sent`). */
 export interface RelatedRecord {
   isVisit: boolean;
   time: string;
@@ -62,7 +62,7 @@ const reportOf = (report: Fields): Fields => ({
   treatmentPlat: report.treatmentPlat || platforms[textOf(report.dataResource)],
 });
 
-/** What the patient has chosen among earlier records. */
+/** Converts the patient's selection of earlier records for use in a form. */
 export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord[] =>
   selection.map(({ type, appName, visitDic }) => {
     const record = visitDic as Fields;
@@ -78,7 +78,7 @@ export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord
     };
   });
 
-/** All diagnoses once, joined by commas; one that another contains is left out. */
+/** Joins the records' diagnoses with commas, skipping any diagnosis that the joined text already contains. */
 export const joinedDiagnosis = (records: readonly RelatedRecord[]): string =>
   records.reduce(
     (joined, { diagnosis }) =>

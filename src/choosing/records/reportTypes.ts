@@ -7,26 +7,26 @@ const readTypes = eachOf(
     reportType: textOf,
     reportTypeName: textOf,
     reportTypeCount: textOf,
-    /** Its classes are hidden at first. */
+    /** True if the type's classes start collapsed. */
     fold: (sent: unknown) => isCode(sent, '1', 'true'),
     reportClasses: eachOf(recordOf({ reportClass: textOf, reportClassCount: textOf })),
   }),
 );
 export type ReportTypeGroup = ReturnType<typeof readTypes>[number];
 
-/** The kinds of documents that a patient has, each with its classes. */
+/** Loads the report types for which a patient has documents, each with its classes. */
 export function loadReportTypes({ service, launch, call }: Service, pid: string, more?: Fields) {
   const { userId, app, appName = app } = launch;
   const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...more };
   return call(browse(service, 'Queryreporttypeview'), fields, { read: readTypes });
 }
 
-/** Documents of one kind. */
+/** Parameters for listing the documents of one report type. */
 export interface DocumentsOfType {
   group: ReportTypeGroup;
   /** The class that is shown first. */
   reportClass?: string;
-  /** Only of these visits; of all where there is none. */
+  /** The visit types to filter by. Empty or `undefined` means all visit types. */
   visitTypes?: readonly string[];
   pid: string;
   sourceModule: string;

@@ -10,13 +10,13 @@ import { isOfOrder, isStaff, leavesOutEmptyVisits, orderOf, sendsServiceCode } f
 import { choiceOf, internetChoice, isEmptyVisit, type RecordChoice } from './choice';
 import { platformOf, type RecordTab } from './tabs';
 
-/** What narrows a list down. */
+/** Filters for a record list. */
 export interface RecordFilter {
-  /** All types when it is empty. */
+  /** The visit type. Empty means all types. */
   visitType?: string;
   startDateTime?: string;
   endDateTime?: string;
-  /** A campus; all of them when it is empty. */
+  /** The campus. An empty string means all campuses. */
   hospitalNo?: string;
 }
 
@@ -27,7 +27,7 @@ interface Question {
 
 const documentFields = { reportTypes: ['6'], visitTypes: ['0'] };
 
-/** All outpatient prescriptions come at once. */
+/** Returns the request fields that fetch all outpatient prescriptions in a single page. */
 const prescriptionFields = ({ launch }: Service) => ({
   deptName: launch.deptName,
   patientId: launch.patientId,
@@ -97,7 +97,7 @@ function questionOf(
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
-  // The list without tabs mixes visits of all origins, so each visit keeps its own.
+  // The list without tabs mixes visits of all origins, so each visit keeps its own `treatmentPlat`.
   const originOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
   if (tab.kind !== 'internet')
@@ -106,7 +106,7 @@ const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   return { ...page, rows: rows.map(internetChoice) };
 };
 
-/** One page of a member's records. */
+/** Loads one page of a member's records. */
 export function loadRecords(
   { service, launch, launchText, call }: Service,
   tab: RecordTab,
@@ -129,7 +129,7 @@ export function loadRecords(
     ...(sendsServiceCode(service) && { serviceCode: launchText('serviceCode') }),
     ...fields,
   };
-  // Prescriptions come as a bare list, documents as they are: both go on to the viewer whole.
+  // Prescriptions arrive as a plain array, not a page. Prescriptions and documents keep all fields for the viewer.
   const read =
     tab.kind === 'prescriptions'
       ? (sent: unknown) => ({ rows: listOf(sent).map(row => choiceOf(readVisit(row), platformOf(tab))) })

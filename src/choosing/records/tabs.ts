@@ -1,27 +1,27 @@
-/** What a tab lists: where it is asked for and how its rows look. */
+/** The kind of record that a tab lists. The kind determines the endpoint and the row layout. */
 type RecordKind =
   /** Visits to the hospital. */
   | 'visits'
-  /** All of them, without tabs. */
+  /** All visits in one list, without tabs. */
   | 'allVisits'
   | 'internet'
-  /** What patients have written down themselves. */
+  /** Records that patients entered themselves. */
   | 'own'
   | 'documents'
   | 'prescriptions'
-  /** The documents of the patient of an order. */
+  /** Documents of the patient named in a doctor's order. */
   | 'ordered';
 
 export interface RecordTab {
   title: string;
   kind: RecordKind;
-  /** The only type of report that it has. */
+  /** The only report type that the tab lists. */
   reportType?: number;
-  /** Its rows can't be ticked: how one of them is chosen all the same. */
+  /** For tabs whose rows cannot be ticked: a hint on how to select a record instead. */
   hint?: string;
-  /** Its rows say how many documents there are of each kind. */
+  /** Whether rows show the number of documents of each type. */
   labelled?: boolean;
-  /** Says that there are none. */
+  /** Text shown when the list is empty. */
   none?: string;
 }
 
@@ -29,7 +29,7 @@ export const HOSPITAL = '1';
 export const INTERNET = '2';
 export const OWN = '3';
 
-/** Where a record comes from, as the platform and the forms know it. */
+/** Returns the origin code (`treatmentPlat`) of a tab's records, as used by the platform and the forms. */
 export const platformOf = ({ kind }: RecordTab) =>
   kind === 'own' || kind === 'prescriptions' ? OWN : kind === 'internet' ? INTERNET : HOSPITAL;
 
@@ -53,7 +53,7 @@ export const tabsOfOrder: readonly RecordTab[] = [
 
 export const allVisits: RecordTab = { title: '就诊视图', kind: 'allVisits', labelled: true };
 
-/** The hospital's visits and the patient's own records, for who needs no more. */
+/** Tabs of the simple record picker: hospital visits and the patient's self-entered records. */
 export const simpleTabs: readonly RecordTab[] = [visits, own].map(tab => ({
   ...tab,
   labelled: true,

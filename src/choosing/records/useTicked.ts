@@ -10,7 +10,7 @@ const refusals = {
   reportRecord: { tooMany: `最多只能选择${MOST}个就诊报告`, none: '请选择一个或多个报告' },
 };
 
-/** Visits or reports to tick; `send` gives one or two of them to the form that asked. */
+/** Tracks ticked visits or reports. `send` passes one or two records to the form that requested them. */
 export function useTicked<T extends object>(
   type: keyof typeof refusals,
   sourceModule: string,
@@ -18,12 +18,12 @@ export function useTicked<T extends object>(
 ) {
   const { service, ask, toast } = useService();
   const [ticked, setTicked] = useState<readonly T[]>([]);
-  // A list that has loaded anew has its records anew, too.
+  // Compare by value, because reloading a list creates new record objects.
   const isTicked = (record: T) => ticked.some(other => isSame(other, record));
   const tick = (record: T) =>
     setTicked(isTicked(record) ? ticked.filter(other => !isSame(other, record)) : [...ticked, record]);
   const send = (chosen: readonly T[]) => {
-    if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' }); // not over what is ticked
+    if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' }); // keeps the ticked rows visible
     if (!chosen.length) return void ask({ title: refusals[type].none, buttons: ['好的'] });
     sendSelection(
       service,

@@ -8,12 +8,12 @@ import { browse } from '../operations';
 import { loadToken } from '../token';
 import { HOSPITAL, INTERNET, OWN } from './tabs';
 
-/** A visit whose documents are looked at. */
+/** The fields that identify a visit when its documents are loaded. */
 export interface VisitAsked {
   hospitalNo?: string;
   visitId?: string;
   patientId?: string;
-  /** "2": written down by the patient. */
+  /** "2" if the patient entered the visit. */
   dataResoure?: unknown;
   treatmentPlat?: string | number;
   furthConsultOrderId?: unknown;
@@ -29,7 +29,9 @@ const readMore = recordOf({ eduationTitle: textOf, common: textOf });
 const readDetail = (sent: unknown) => ({ ...readMore(sent), ...readVisit(sent) });
 export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
 
-/** Patients' own documents are dated by themselves and belong to no hospital. */
+/**
+ * Parses a document. A patient's own upload uses its report date as the visit date, and the current hospital's number.
+ */
 const readDocument =
   ({ launchText }: Service) =>
   (sent: unknown): VisitDocument => {
@@ -66,7 +68,7 @@ const readOwnVisit = (service: Service) => (sent: unknown) => {
   return { ...visit, groups: groupsByType(visit.groups) };
 };
 
-/** The lists of an internet visit, with the type of report that each is and the name of its id. */
+/** The document lists of an online visit, as [list field, report type, ID field]. */
 const internetLists = [
   ['medicalRecordList', '6', 'medicalRecordId'],
   ['recipeOrderList', '5', 'recipeOrderId'],
@@ -107,7 +109,7 @@ function readInternetDetail(sent: unknown): VisitDetail {
   return { ...readDetail(detail), groups: groups.filter(({ docIndexs }) => docIndexs.length) };
 }
 
-/** A visit with its documents, by where it was. */
+/** Loads a visit and its documents from the endpoint that matches the visit's origin. */
 export async function loadVisit(
   { service, launch, call }: Service,
   visit: VisitAsked,

@@ -13,7 +13,7 @@ interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
   fault?: Fault;
 }
 
-/** What the patient comes for, with the questionnaire that the hospital has for it. */
+/** Lets the patient select the purpose of the visit and open the hospital's questionnaire for that purpose. */
 export function PurposeQuestion({
   load: { data = [], failed, reload, loading },
   choose,
@@ -73,6 +73,6 @@ export function PurposeQuestion({
 
 const styles = StyleSheet.create({
   purposes: { flexDirection: 'row', paddingBottom: 4 },
-  waiting: { height: 56 }, // as high as the purposes
+  waiting: { height: 56 }, // same height as the row of purposes
   note: { marginTop: 8, marginHorizontal: -16, marginBottom: 12 },
 });

@@ -8,12 +8,12 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 interface QuestionnaireRowProps {
   name: string;
   status?: string;
-  /** The application can't do without it. */
+  /** Whether to mark the questionnaire as required. */
   star: boolean;
   press(): void;
 }
 
-/** Opens the questionnaire of a visit's purpose, and says whether it is filled in. */
+/** A row that opens the questionnaire for the visit's purpose and shows whether it has been filled in. */
 export function QuestionnaireRow({ name, status, star, press }: QuestionnaireRowProps) {
   const { ink } = usePalette();
   return (

@@ -12,13 +12,13 @@ import { colorOfVisit } from '../../visits';
 interface RelatedRecordsProps {
   title: string;
   records: readonly RelatedRecord[];
-  /** Only shown without these. */
+  /** Opens the record picker. Without `choose` and `remove`, the card is read-only. */
   choose?(): void;
   remove?(record: RelatedRecord): void;
   fault?: Fault;
 }
 
-/** Earlier visits and reports that go along with a consultation. */
+/** Lists the earlier visits and reports attached to a consultation. */
 export function RelatedRecords({ title, records, choose, remove, fault }: RelatedRecordsProps) {
   const { ink } = usePalette();
   return (
@@ -34,7 +34,7 @@ export function RelatedRecords({ title, records, choose, remove, fault }: Relate
         </View>
       </Field>
       {records.map((record, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: reports of a visit may look the same
+        // biome-ignore lint/suspicious/noArrayIndexKey: reports from one visit may have identical fields
         <View key={index} style={styles.record}>
           <View style={styles.words}>
             <View style={styles.line}>

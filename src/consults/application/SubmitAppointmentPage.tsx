@@ -37,12 +37,12 @@ import { needsQuestionnaire } from './purposes';
 import { RelatedRecords } from './RelatedRecords';
 import { usePurposes } from './usePurposes';
 
-/** The department of nucleic acid tests, whose visits aren't follow-ups. */
+/** Code of the nucleic acid testing department, whose visits are not follow-up visits. */
 const TEST_DEPARTMENT = '100076';
 
 const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
 
-/** Of a new order: nothing is left to pay. */
+/** The `billPayStatus` of a new order that needs no payment. */
 const PAID = '2';
 const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
@@ -56,11 +56,11 @@ const NOTHING: Said = {
   agreed: false,
 };
 
-/** The application for a consultation: who is ill, what the doctor should know, and when it is. */
+/** The consultation application form: the patient, details for the doctor, and the appointment time. */
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
   const { service, send, showError, busy } = useService();
   const { docDetailInfo, visitInfo, price } = route.params;
-  const doctor = { ...docDetailInfo, price }; // each hour has its own
+  const doctor = { ...docDetailInfo, price }; // each appointment slot has its own price
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
   const open = useOpen();
   const showVisits = useShowVisits();
@@ -69,7 +69,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // Only the changes are stored, so that an answer given before the member is chosen doesn't hide the member's draft.
+  // Store only the changed fields, so that input entered before selecting a member doesn't hide that member's draft.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -131,18 +131,18 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    change(said); // the form keeps its content when an order uses up the draft
+    change(said); // keeps the form's content once the new order has consumed the draft
     const keep = (made?: string) =>
       drafts
         .of(service)
         .keep(member.pid, { said: { ...said, agreed: false }, purpose: purposes.chosen, order: made });
     if (!order.ok) {
-      keep(); // the hour may have gone
+      keep(); // the slot may no longer be available, so save a draft
       return showError(order);
     }
     const { billPayStatus, furthConsultOrderId: consultOrderId, payTimeout = 0 } = order.data ?? {};
     keep(consultOrderId ?? '');
-    if (!consultOrderId) return showVisits(); // it is paid from there
+    if (!consultOrderId) return showVisits(); // without an order ID, the patient pays from the visit list
     const attachs = await busy(() => attachmentsOf(service, photos.photos));
     const room = { ...application, attachs };
     if (billPayStatus === PAID) {
@@ -164,7 +164,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   };
   const applyNow = useLatest(apply);
   const submit = useSubmit(async () => {
-    // What the hospital asks for may be on its way.
+    // The visit purposes may still be loading, so wait for them before validating.
     const isMissing = !!member && !(await purposes.arrive());
     await applyNow(isMissing);
   });
@@ -235,7 +235,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
 
 const nobodyIn = ({ member }: ApplicationForm) => ['member', !member, '请选择咨询人'] as const;
 
-/** What may be wrong with a form. */
+/** Returns the form's validation checks as [field, is invalid, message]. */
 function checksOf(form: ApplicationForm) {
   const { purpose, questionnaire } = form;
   const isAllergic = form.isAllergies === '1';

@@ -5,19 +5,19 @@ import type { Said } from './order';
 interface Draft {
   said: Said;
   purpose: string;
-  /** What became of it: it is only of use again when this order won't be. */
+  /** ID of the order created from this draft. The draft is reused only if that order expires or is cancelled. */
   order?: string;
 }
 
 const off: readonly string[] = ['over', 'ranOut', 'cancelled'];
 
 /**
- * What was written for a member whose hour has gone, by his number: his next application begins with it. It is kept
- * for as long as the service is open.
+ * Application drafts by member ID. If a booking falls through, the member's next application starts from the draft.
+ * Drafts are kept until the service closes.
  */
 export const drafts = defineModel({ kept: {} as Readonly<Record<string, Draft>> }, (set, get, service) => ({
   keep: (pid: string, draft: Draft) => set({ kept: { ...get().kept, [pid]: draft } }),
-  /** The time to pay may have run out while nobody was looking. */
+  /** Reloads the draft's order and makes the draft reusable if the order has since expired or been cancelled. */
   async look(pid: string) {
     const { [pid]: draft } = get().kept;
     const made = draft?.order ? await loadConsult(service, draft.order) : undefined;

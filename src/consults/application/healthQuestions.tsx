@@ -44,7 +44,7 @@ export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
   );
 }
 
-/** Whether the illness is one of those that the insurance pays for in a way of their own. */
+/** Asks whether the illness is a special or chronic disease that health insurance covers under separate rules. */
 export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (
   <FormGroup>
     <View>

@@ -10,13 +10,16 @@ import type { DoctorProfile } from '../doctors/doctor';
 import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 
-/** Whom an application is about. Who was corrected is chosen anew, and finds what was said of him. */
+/**
+ * The patient of an application. Editing the member clears `member` but keeps `pid`, so the form's input is still there
+ * when the member is selected again.
+ */
 export interface Patient {
   pid?: string;
   member?: MemberInfo;
 }
 
-/** What the patient has answered; "1" is yes. */
+/** The patient's answers to the health questions. In the flags, "1" means yes. */
 export interface HealthAnswers {
   isAllergies: string;
   allergiesDesc: string;
@@ -24,15 +27,15 @@ export interface HealthAnswers {
   illnessDesc: string;
 }
 
-/** What is said of one patient, and never of the next. */
+/** Form input that belongs to one patient and is never carried over to another patient. */
 export interface Said extends HealthAnswers {
   records: readonly RelatedRecord[];
-  /** What the records have put into the description; the patient's own words stay. */
+  /** The description generated from the attached records. A description that the patient typed is never replaced. */
   suggested: string;
   agreed: boolean;
 }
 
-/** What the patient has filled in. */
+/** The complete content of the application form. */
 export interface ApplicationForm extends HealthAnswers {
   member?: MemberInfo;
   records: readonly RelatedRecord[];
@@ -41,7 +44,7 @@ export interface ApplicationForm extends HealthAnswers {
   questionnaire?: QuestionnaireResult;
 }
 
-/** The application as the host's consultation room gets it; the order is a part of it. */
+/** Builds the application data for the host's consultation room. The order request uses a subset of these fields. */
 export function consultApplication(
   { launch }: Service,
   form: ApplicationForm,
@@ -121,7 +124,7 @@ const orderFields = [
   'specailSlowFlag',
 ] as const;
 
-/** What the platform makes the order of. */
+/** Builds the request fields for creating the order on the platform. */
 export function orderOf(
   application: ConsultApplication,
   attachIds: readonly unknown[],
@@ -134,16 +137,16 @@ export function orderOf(
   };
 }
 
-/** The photos as the host's room shows them. */
+/** Reads the photos into the attachment format of the host's chat room. */
 export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
-  return Promise.all(photos.map(read)).catch(() => []); // the doctor has them from the platform
+  return Promise.all(photos.map(read)).catch(() => []); // the doctor still gets the photos from the platform
 }
 
-/** As "2026-12-24   上午09:00-09:30". */
+/** Formats an appointment slot as "2026-12-24   上午09:00-09:30". */
 export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
   `${dayIn(scheduleTime)}   ${hoursOf(startTime, endTime)}`;
 
-/** Free only when the price says so; one that isn't told is paid for. */
+/** Returns true only if the price is explicitly zero. An appointment with an unknown price is not free. */
 export const isFreeAppointment = (price: string) => amountOf(price) === 0;

@@ -1,17 +1,17 @@
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** For what the patient comes, with the questionnaire that the hospital has for it. */
+/** Parses the visit purposes, each with the hospital's questionnaire for that purpose. */
 export const readPurposes = eachOf(
   recordOf({
     visitPurpose: textOf,
     purposeConfigId: textOf,
-    /** "2": there is no questionnaire. */
+    /** "2" if the purpose has no questionnaire. */
     preQuestionFlag: textOf,
-    /** "1": the order can't do without it. */
+    /** "1" if the questionnaire is required. */
     forceQuestionFlag: textOf,
     questionName: textOf,
     questionUrl: textOf,
-    /** "2": the page wants to know the patient, and answers with rows for the order. */
+    /** "2" if the questionnaire page needs the patient's details and returns answer rows for the order. */
     type: textOf,
   }),
 );
@@ -22,7 +22,7 @@ export const needsQuestionnaire = ({ preQuestionFlag, forceQuestionFlag }: Consu
   preQuestionFlag === '1' && forceQuestionFlag === '1';
 export const knowsPatient = ({ type }: ConsultPurposeItem) => type === '2';
 
-/** A questionnaire that was filled in. */
+/** The result of a completed questionnaire. */
 export interface QuestionnaireResult {
   questionStatus: '已填写';
   questionUrl: string;

@@ -10,13 +10,13 @@ import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
 
-/** The place comes as a text, or as a field of a record. */
+/** Reads the patient's `place`, which the platform sends either as a string or as a field of an object. */
 const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
- * What a patient comes for, and the questionnaire that goes with it. Its answers are kept by the patient and the
- * purpose: who goes back to an earlier choice finds them again. Nothing of them is kept beyond the form; `before` is the
- * purpose of an earlier one.
+ * Manages the visit purpose and its questionnaire. Questionnaire results are stored per patient and purpose, so they
+ * are restored when the user returns to an earlier choice. The results last only as long as the form. `before` is the
+ * purpose saved in an earlier application's draft.
  */
 export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
   const { launch, launchText, call, showError, busy } = useService();
@@ -30,7 +30,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
   useEffect(() => {
     if (!loading) waiting.current?.(failed ?? answerWith());
   }, [loading, failed]);
-  /** Waits until the form shows them; false when they can't be had, or nobody wants to wait. */
+  /** Waits until the purposes have loaded. Returns false if loading fails or the user cancels the wait. */
   const arrive = async () => {
     if (!loading || load.data) return true;
     const arrival = new Promise<Answer<unknown>>(done => {
@@ -40,7 +40,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
   };
   const [chosen, choose] = useStatePerOwner(whose, before);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
-  /** Tells the platform's page which application it is for. */
+  /** An ID that identifies this application to the questionnaire page. */
   const [cacheQuestionId] = useState(timeStamp);
   const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === chosen) ?? load.data?.[0];
   const questionnaire = purpose && answers[purpose.visitPurpose];
@@ -53,7 +53,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
           call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
         )
       : undefined;
-    // Its page would lack half of its answers.
+    // Without the patient's details, the questionnaire would be missing many of its answers.
     if (place && !place.ok) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);

@@ -7,19 +7,19 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { dateIn, FREE_COLOR, RANGE, type ScheduleDay, ScheduleDayStatus } from './schedule';
 
-/** The day after so many days, as "2026年12月25日". */
+/** Formats the date `days` days from today as "2026年12月25日". */
 const longDay = (days: number) => {
   const [year, month, day] = dayText(dateIn(days)).split('-');
   return `${year}年${month}月${day}日`;
 };
 
 interface RangeProps {
-  /** How many days from today on the calendar begins. */
+  /** The calendar's first day, in days from today. */
   from: number;
   move(days: number): void;
 }
 
-/** Which days the calendar shows, and the way to those before and after. */
+/** Shows the calendar's date range, with buttons for the previous and next two weeks. */
 export function Range({ from, move }: RangeProps) {
   const themed = useCalendarStyles();
   const { ink } = usePalette();
@@ -59,19 +59,19 @@ const weekdayOf = (date: string) => weekdays[readTime(date)?.getDay() ?? -1];
 const NO_HOURS = '没有排班';
 
 interface CalendarProps {
-  /** How many days from today on it begins. */
+  /** The calendar's first day, in days from today. */
   from: number;
   days: readonly ScheduleDay[];
-  /** What is known better than the calendar does, by the day. */
+  /** Day statuses derived from loaded slots, by date. These override the statuses in `days`. */
   states: Readonly<Record<string, string>>;
   chosen: ScheduleDay;
   choose(schedleDate: string): void;
 }
 
-/** A doctor's days, each with what is to be had. */
+/** Shows two weeks of a doctor's schedule with each day's availability. */
 export function Calendar({ from, days, states, chosen, choose }: CalendarProps) {
   const themed = useCalendarStyles();
-  // A day that the platform leaves out keeps its place, or others would stand under wrong weekdays.
+  // A day that the platform omits still gets a cell, otherwise later days would appear under the wrong weekdays.
   const shown = Array.from({ length: RANGE }, (_, index) => {
     const date = dayText(dateIn(from + index));
     const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));
@@ -114,7 +114,7 @@ const useCalendarStyles = themedStyles(({ ink }) => ({
   arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: ink },
-  // Beyond the card's padding, or the labels break on narrow phones.
+  // Extends into the card's padding so that the labels don't wrap on narrow phones.
   days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, marginHorizontal: -12 },
   day: { width: `${100 / 7}%`, alignItems: 'center', justifyContent: 'flex-end' },
   weekday: { paddingBottom: 4, fontSize: 13, color: colors.third },

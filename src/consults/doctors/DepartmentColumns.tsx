@@ -10,12 +10,12 @@ import type { Department, DepartmentGroup } from './departments';
 
 interface DepartmentColumnsProps {
   groups: readonly DepartmentGroup[];
-  /** The chosen department; without it each leads on. */
+  /** The selected department. If omitted, the departments are shown as links instead of radio buttons. */
   chosen?: Department;
   choose(department: Department): void;
 }
 
-/** Groups of departments at the left, the departments of one at the right; both scroll by themselves. */
+/** Shows department groups on the left and the selected group's departments on the right. Each column scrolls. */
 export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsProps) {
   const themed = useColumnStyles();
   const { ink } = usePalette();
@@ -30,7 +30,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
       <ScrollView style={themed.groups} accessibilityRole="tablist">
         {groups.map(({ oneDeptName }, index) => (
           <Pressable
-            // biome-ignore lint/suspicious/noArrayIndexKey: two may have one name
+            // biome-ignore lint/suspicious/noArrayIndexKey: two groups may have the same name
             key={index}
             style={[themed.group, index === shown && themed.shown]}
             onPress={() => show(index)}
@@ -47,7 +47,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
           const isChosen = isSameValue(department, chosen);
           return (
             <Pressable
-              // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
+              // biome-ignore lint/suspicious/noArrayIndexKey: the list may contain duplicate departments
               key={index}
               style={themed.department}
               onPress={() => choose(department)}
@@ -67,7 +67,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
 
 const useColumnStyles = themedStyles(({ ink }) => ({
   columns: { flex: 1, flexDirection: 'row' },
-  // Lists that scroll share a row by these alone, not by `flex`.
+  // Side-by-side ScrollViews need `flexGrow` and `flexBasis` to share the width; `flex` does not work.
   groups: { flexGrow: 1, flexBasis: 0, backgroundColor: colors.page },
   departments: { flexGrow: 2, flexBasis: 0, backgroundColor: colors.card },
   group: {

@@ -18,7 +18,7 @@ import { kindOr } from './doctor';
 
 const NONE = <EmptyView icon={Building2} title="暂无科室信息" />;
 
-/** The way to doctors by their department. */
+/** Lists the departments. Selecting a department opens its doctors. */
 export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>) {
   const { titleName, isFamousDoctors } = route.params ?? {};
   const booking = { titleName, isFamousDoctors: kindOr(isFamousDoctors) };
@@ -43,12 +43,12 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
   );
 }
 
-/** A search; the same words asked for again are another one. */
+/** A search query. Each search creates a new object, so repeating the same text sends a new request. */
 interface Asked {
   deptName: string;
 }
 
-/** Finds a department by its name. */
+/** Searches departments by name. */
 export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmentListPage'>) {
   const { toast } = useService();
   const [asked, setAsked] = useState<Asked>();
@@ -78,7 +78,7 @@ function Results({ asked, booking }: ResultsProps) {
       {departments => (
         <ScrollPage>
           {departments.map((item, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have one name
+            // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have the same name
             <Card key={index} press={() => open('DoctorListPage', { ...booking, item })}>
               <Entry icon={Building2} name={item.deptName} />
             </Card>

@@ -23,7 +23,7 @@ import { DoctorSchedule } from './DoctorSchedule';
 import { type DoctorProfile, FAMOUS, kindOr, loadProfile, REVISIT, useFavourite } from './doctor';
 import { FullHeart } from './FullHeart';
 
-/** A doctor's home: when there is time, who it is, and what patients say. */
+/** Shows a doctor's schedule, introduction and patient reviews. */
 export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   const service = useService();
   const { dUserId, isFamousDoctors } = route.params;
@@ -56,7 +56,7 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   );
 }
 
-/** What a doctor treats, and a few words on who it is; nothing of what isn't told. */
+/** Shows a doctor's specialities and biography, omitting either section if it is empty. */
 function Introduction({ doctor: { goodField, instruction } }: { doctor: DoctorProfile }) {
   return (
     <>
@@ -154,7 +154,7 @@ function RemarkRow({ remark }: { remark: Remark }) {
   );
 }
 
-/** Who the doctor of a visit is. */
+/** Shows the introduction of a consultation's doctor. */
 export function DoctorIntroducePage({ route }: ScreenProps<'DoctorIntroducePage'>) {
   const service = useService();
   useHeader({ title: '医生介绍' });

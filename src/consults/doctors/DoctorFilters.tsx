@@ -13,7 +13,7 @@ import type { Department, DepartmentGroup } from './departments';
 export interface DoctorFilter {
   department: Department;
   profession: string;
-  /** "3" all doctors, "2" one's favourites, "1" those who have treated the patient. */
+  /** "3" for all doctors, "2" for the user's favourites, "1" for doctors the patient has consulted. */
   type: string;
 }
 
@@ -33,11 +33,11 @@ interface DoctorFiltersProps {
   groups: readonly DepartmentGroup[];
   filter: DoctorFilter;
   change(filter: DoctorFilter): void;
-  /** The list, over which the choices open. */
+  /** The doctor list, which the filter panels overlay. */
   children: ReactNode;
 }
 
-/** Narrows the doctors down; what can be chosen lies over the list. */
+/** The filter bar of the doctor list. Each filter opens a panel of options over the list. */
 export function DoctorFilters({ groups, filter, change, children }: DoctorFiltersProps) {
   const themed = useFilterStyles();
   const { ink } = usePalette();
@@ -66,7 +66,7 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
           const color = isOpen ? ink : inForce ? colors.text : colors.second;
           return (
             <Pressable
-              // biome-ignore lint/suspicious/noArrayIndexKey: a filter is its place
+              // biome-ignore lint/suspicious/noArrayIndexKey: the filters have fixed positions
               key={index}
               style={themed.filter}
               onPress={() => setOpened(isOpen ? -1 : index)}

@@ -32,27 +32,27 @@ const asked = ({ launch }: Service) => {
 const doctorsOf = (kind: BookingKind) =>
   kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
 
-/** The platform keeps its list of doctors for each user until it is told that the user has gone. */
+/** Clears the doctor list that the platform caches for each user. The platform keeps the cache until this call. */
 function forgetDoctors({ launch, call }: Service) {
   const { userId, hospitalNo, serviceCode } = launch;
   call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
 }
 
-/** Doctors to book, by department, title and whether the patient knows them. */
+/** Lists bookable doctors, filtered by department, title, and favourite or previously consulted doctors. */
 export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const service = useService();
   const { titleName, isFamousDoctors, item, launched } = route.params ?? {};
   const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
-  // The departments that led here close with the list, but Android's back key leads to them.
+  // The header's back arrow also closes the department list; Android's back key returns to the department list.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // Where no answer came, better to ask again than to show the doctors of other departments.
+  // If the department request got no response, offer a retry instead of showing doctors from other departments.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -66,9 +66,9 @@ const useDoctorRow = (kind?: BookingKind) =>
 
 interface DoctorsProps {
   groups: readonly DepartmentGroup[];
-  /** Says that the departments haven't come. Where the doctors haven't either, one message is enough. */
+  /** Error notice for the department request. Hidden if the doctors have not loaded either, to avoid two errors. */
   note?: ReactNode;
-  /** The department to begin with. */
+  /** The initially selected department. */
   wanted?: Department;
   kind: BookingKind;
 }
@@ -128,12 +128,12 @@ const NoDoctors = ({ reload }: { reload(): void }) => (
   />
 );
 
-/** A search; the same words asked for again are another one. */
+/** A search query. Each search creates a new object, so repeating the same text sends a new request. */
 interface Words {
   searchName: string;
 }
 
-/** Finds doctors by their name or what they treat. */
+/** Searches doctors by name or by the conditions they treat. */
 export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPage'>) {
   const { toast } = useService();
   const { isFamousDoctors } = route.params ?? {};
@@ -150,7 +150,7 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
 
 interface FoundDoctorsProps {
   words: Words;
-  /** Of the list that the search was opened from; none where it began by itself. */
+  /** The booking kind of the list that opened the search, or `undefined` if the search was not opened from a list. */
   among?: BookingKind;
 }
 
@@ -167,7 +167,7 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // The platform goes on with the list that it was asked for last, so the one behind begins anew.
+  // The platform pages through the most recently requested list, so the list behind the search must reload on close.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList
@@ -178,7 +178,7 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
   );
 }
 
-/** The doctors that the platform counts as the patient's own. */
+/** Lists the doctors that the platform associates with the user ("My doctors"). */
 export function MyDoctorListPage() {
   const { service, call } = useService();
   useHeader({ title: '我的医生' });

@@ -13,11 +13,11 @@ import { FullHeart } from './FullHeart';
 
 interface DoctorRowProps {
   doctor: DoctorSummary;
-  /** None among one's own doctors, whose row tells every service. */
+  /** The booking kind. Omitted in the "My doctors" list, where the row shows all of the doctor's services. */
   kind?: BookingKind;
 }
 
-/** A doctor to choose: who it is, what it costs and when there is time. */
+/** A doctor's list card with profile, prices and the next available date. */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   const open = useOpen();
   const {
@@ -80,7 +80,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   );
 }
 
-/** What a service costs; nothing for one that isn't offered. */
+/** Returns the price label of a doctor's service, or a placeholder if the service is not offered or has no price. */
 function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
   if (serviceOpen !== '1') return '暂未开通';
   const amount = withCents(price);
@@ -91,7 +91,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = dayIn(recentlyScheduleTime.trim());
-  // The second service isn't booked here.
+  // Booking lists hide the doctor's second service, which cannot be booked here.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.services}>
@@ -99,7 +99,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
         const isRevisit = service.serviceCode === REVISIT;
         const price = kind === FAMOUS && isRevisit ? famousPrice : service.price;
         return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: services have no other order
+          // biome-ignore lint/suspicious/noArrayIndexKey: a doctor's services are identified only by position
           <View key={index} style={styles.line}>
             <Tag text={isRevisit ? '复诊' : '咨询'} />
             <Text style={styles.strong}>{priceOf({ ...service, price })}</Text>

@@ -21,7 +21,7 @@ interface DoctorScheduleProps {
   kind: BookingKind;
 }
 
-/** A doctor's days and hours, of which one can be booked. */
+/** Shows a doctor's calendar and the selected day's appointment slots for booking. */
 export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const { service, toast } = useService();
   const { ink } = usePalette();
@@ -33,10 +33,10 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const date = day?.schedleDate ?? '';
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
   const hours = slots.data;
-  /** The hours of a day know its state better than the calendar does, until there is a newer one. */
+  /** Day statuses derived from loaded slots. These override the calendar's statuses until the calendar reloads. */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
   const states = told && told.since === calendar ? told.states : {};
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the platform has told is news
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when new data arrives from the platform
   useEffect(() => {
     if (hours) setTold({ since: calendar, states: { ...states, [date]: dayStatus(hours) } });
   }, [calendar, hours]);

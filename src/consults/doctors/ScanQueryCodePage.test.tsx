@@ -5,7 +5,7 @@ import { platform } from '../../trelliskit/device/platform';
 import { JsonStorage } from '../../trelliskit/storage';
 
 async function scan(codeStringValue: string) {
-  await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
+  await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
   const targetPageParams = JSON.stringify({ targetPage: 'ScanQueryCodePage' });
   await openService('InternetHospital', { app: 'PAVEK', targetPageParams });
   await press('同意以上内容');
@@ -14,12 +14,12 @@ async function scan(codeStringValue: string) {
   await screen.findByText('扫描结果');
 }
 
-test('a scanned page says whose it is, gets neither the camera nor a place on the phone, and opens in its browser', async () => {
+test('a scanned URL shows its domain, gets no camera or download access, and can be opened in the browser', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await scan('https://anybody.example/offer.apk');
   await screen.findByText('anybody.example');
   if (platform === 'android') {
-    // Its web view asks nobody before it lends a script the camera, or stores what an address sends.
+    // Android's web view grants camera access and saves downloads without a prompt, so no web view is rendered.
     expect(nativeViews('RNCWebView')).toHaveLength(0);
     await press('用浏览器打开');
     return expect(openURL).toHaveBeenCalledWith('https://anybody.example/offer.apk');
@@ -36,7 +36,7 @@ test('a scanned page says whose it is, gets neither the camera nor a place on th
   expect(askedOfHost('linkUrl')).toEqual([url]);
 });
 
-test("what stands in Apple's store opens as a page", async () => {
+test('opens an App Store link as an https page', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await scan('itms-apps://apps.example/app/id1');
   const url = 'https://apps.example/app/id1';
@@ -45,7 +45,7 @@ test("what stands in Apple's store opens as a page", async () => {
   expect(openURL).toHaveBeenCalledWith(url);
 });
 
-test('what is no address is shown as it stands in the code', async () => {
+test('shows scanned content that is not a URL as plain text', async () => {
   await scan('<b>http</b> & javascript:alert(1)');
   await screen.findByText('<b>http</b> & javascript:alert(1)');
   expect(nativeViews('RNCWebView')).toHaveLength(0);

@@ -10,10 +10,10 @@ import { HtmlView } from '../../trelliskit/web/htmlView';
 import { siteOf } from '../../trelliskit/web/policy';
 import { openWebsite } from '../../trelliskit/with-host/places';
 
-/** What stands before the doctor's id in a doctor's code. */
+/** The text that precedes the doctor's ID in a doctor's QR code. */
 const DOCTOR = 'dUserId';
 
-/** Reads a doctor's QR code; any other is shown. */
+/** Scans a doctor's QR code and opens the doctor's page. Any other code opens the scan result screen. */
 export function ScanQueryCodePage() {
   const open = useOpen();
   const read = (text: string) => {
@@ -24,14 +24,17 @@ export function ScanQueryCodePage() {
   return <ScanPage title="医生二维码" hint="将医生的二维码放入框内，即可自动扫描" read={read} />;
 }
 
-/** Anybody may have made the code. Android's web view lends pages the camera, and stores what they send unasked. */
+/**
+ * Whether scanned URLs open in a web view. QR codes are untrusted, and Android's web view grants camera access and
+ * saves downloads without a prompt.
+ */
 const showsPages = platform !== 'android';
 
-/** A scanned address opens, on Android in the phone's browser; anything else is only text, whatever it looks like. */
+/** Shows a scan result. A URL opens in a web view, or on Android in the browser. Other content is shown as text. */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const service = useService();
   const { scanResult } = route.params;
-  // What stands in Apple's store has a page under the same address, which every phone can show.
+  // An App Store link has an https equivalent that every phone can display.
   const address = scanResult.replace(/^itms-apps:/i, 'https:');
   const isPage = /^https?:\/\//i.test(address);
   const [shown, setShown] = useState(address);

@@ -21,7 +21,7 @@ import {
   slotKey,
 } from './schedule';
 
-/** Stands in place of days or hours. */
+/** The empty state shown when a doctor has no scheduled days or slots. */
 export const noHours = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
 
 interface SlotsProps {
@@ -29,7 +29,7 @@ interface SlotsProps {
   doctor: DoctorProfile;
 }
 
-/** The hours of a day, which are reserved here and applied for on the next screen. */
+/** Lists a day's appointment slots. Booking a slot reserves it and opens the application form. */
 export function Slots({ slots, doctor }: SlotsProps) {
   const { service, showError, ask } = useService();
   const open = useOpen();
@@ -81,7 +81,7 @@ const buttons: Record<string, string> = {
 
 interface SlotRowProps {
   slot: ScheduleSlot;
-  /** It may have been reserved, or given up. */
+  /** True while the slot may be out of date, since it may have been reserved or released. Disables the button. */
   stale?: boolean;
   press(): void;
 }

@@ -9,14 +9,14 @@ export type Department = ReturnType<typeof readDepartment>;
 const readGroups = eachOf(recordOf({ oneDeptName: textOf, twoDeptVos: eachOf(readDepartment) }));
 export type DepartmentGroup = ReturnType<typeof readGroups>[number];
 
-/** The hospital's own record of a department: by its code, where it came with one that the hospital knows. */
+/** Finds a department in the hospital's list by code, falling back to the name if the code is missing or unknown. */
 export function departmentLike({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {
   const all = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
   const coded = all.find(known => deptCode && known.deptCode === deptCode);
   return coded ?? all.filter(known => known.deptName === deptName).at(-1);
 }
 
-/** The hospital's departments in their groups. */
+/** Loads the hospital's departments, arranged in groups. */
 export const useDepartments = () => {
   const { launch, call } = useService();
   return useLoad(

@@ -4,13 +4,13 @@ import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
 
-/** How a booking began: among the usual doctors, or the famous ones, who have lists and prices of their own. */
+/** Whether a booking is with a regular doctor or a famous doctor. Famous doctors have separate lists and prices. */
 export type BookingKind = string;
 export const USUAL: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';
 export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
 
-/** The service of a consultation; others are only advice. */
+/** The service code of a follow-up consultation. A doctor's other services are advice only. */
 export const REVISIT = '10049';
 
 const isTrue = (sent: unknown) => ['true', '1'].includes(String(sent));
@@ -27,12 +27,12 @@ const person = {
   headIcon: textOf,
   goodField: textOf,
   receptionCount: numberOf,
-  /** The doctor is one of the user's favourites, under this id. */
+  /** True if the doctor is one of the user's favourites. `collectId` is the ID of that favourite. */
   collectFlag: isTrue,
   collectId: textOf,
 };
 
-/** A doctor in a list. */
+/** Parses a doctor in a list. */
 export const readDoctor = recordOf({
   ...person,
   /** The patient has consulted this doctor. */
@@ -45,7 +45,7 @@ export const readDoctor = recordOf({
 });
 export type DoctorSummary = ReturnType<typeof readDoctor>;
 
-/** A doctor with all that a booking needs. */
+/** Parses a doctor's profile, including the fields needed for a booking. */
 const readProfile = recordOf({
   ...person,
   deptCode: textOf,
@@ -64,7 +64,7 @@ export function loadProfile({ launch, call }: Service, dUserId: string) {
 
 type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
 
-/** Makes a doctor a favourite, or no longer one; answers with the id of the new favourite. */
+/** Adds or removes a doctor as a favourite. When adding, the response contains the new favourite's ID. */
 function toggleFavourite(
   { launch, send }: Service,
   { collectFlag, collectId, doctorId, doctorUserId, source }: Favoured,
@@ -75,7 +75,7 @@ function toggleFavourite(
   return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
 }
 
-/** Whether a doctor is a favourite, and the switch for it. Its answer holds until the doctor has loaded anew. */
+/** Returns whether a doctor is a favourite, and a toggle. The toggled state applies until the doctor is reloaded. */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();
   const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();

@@ -9,13 +9,13 @@ import type { BookingKind, DoctorProfile } from './doctor';
 /** How many days the calendar shows at a time. */
 export const RANGE = 14;
 
-/** States of a day: there is room, it is full, the doctor is away, or there are no hours at all. */
+/** Statuses of a day: slots available, fully booked, doctor away, or no slots scheduled. */
 export const ScheduleDayStatus = { Free: '1', Full: '2', Away: '3', None: '4' } as const;
 
-/** The colour of what can still be had: of words on white, and under white ones. */
+/** The colour for available days and reserved slots. Readable both as text on white and behind white text. */
 export const FREE_COLOR = '#068177';
 
-/** States of an hour. One that the user has reserved waits for its application. */
+/** Statuses of an appointment slot. `Reserved` means that the user has reserved the slot but not yet applied. */
 export const ScheduleSlotStatus = {
   Closed: '1',
   Full: '2',
@@ -40,7 +40,7 @@ const readSlot = recordOf({
   source: textOf,
   serviceCode: textOf,
   sourceTypeStr: textOf,
-  /** Of the user's reservation, which its application names. */
+  /** ID of the user's reservation, which is sent with the application. */
   reserveId: textOf,
 });
 export type ScheduleSlot = ReturnType<typeof readSlot>;
@@ -50,7 +50,7 @@ export const dateIn = (days: number): Day => {
   return dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() + days));
 };
 
-/** The days that the calendar shows from so many days on, in their order. Some may be missing. */
+/** Loads the calendar days starting `from` days after today, sorted by date. The platform may omit some days. */
 export function loadDays(
   { launch, call }: Service,
   { dUserId, doctorId }: DoctorProfile,
@@ -119,7 +119,7 @@ export function reserve(
 
 export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;
 
-/** A day's state by its hours, which know better than the calendar. */
+/** Derives a day's status from its slots, which are more accurate than the calendar's own status. */
 export function dayStatus(slots: readonly ScheduleSlot[]): string {
   if (!slots.length) return ScheduleDayStatus.None;
   if (slots.every(({ scheduleStatus }) => scheduleStatus === ScheduleSlotStatus.Away))
@@ -129,10 +129,10 @@ export function dayStatus(slots: readonly ScheduleSlot[]): string {
   return isFree ? ScheduleDayStatus.Free : ScheduleDayStatus.Full;
 }
 
-/** The clock in "2026-12-24 09:00:00". */
+/** Returns the time of day, such as "09:00" for "2026-12-24 09:00:00". */
 export const clockIn = (time: string) => normalizeTime(time).slice(11, 16);
 
-/** As "上午09:00-09:30"; noon itself is still morning. */
+/** Formats a time range as "上午09:00-09:30". A start at exactly 12:00 counts as morning. */
 export function hoursOf(startTime: string, endTime: string, note = ''): string {
   const [start, end] = [clockIn(startTime), clockIn(endTime)];
   if (!start) return '';
@@ -146,13 +146,15 @@ export interface Reservation {
   price: string;
 }
 
-/** The reservations made in this service, by slot. A reloaded slot has no price and may have no reservation id. */
+/** The reservations made in this service, by slot. A reloaded slot has no price and may have no reservation ID. */
 export const reservations = defineModel(
   { known: {} as Readonly<Record<string, Reservation>> },
   (set, get) => ({
     note: (slot: ScheduleSlot, made: Reservation) =>
       set({ known: { ...get().known, [slotKey(slot)]: made } }),
-    /** The price is empty for a slot that was reserved elsewhere, or before the service was opened. */
+    /**
+     * Returns a slot's reservation. The price is empty if the slot was reserved elsewhere or before the service opened.
+     */
     of(slot: ScheduleSlot): Reservation {
       const { reserveId } = slot;
       const made = get().known[slotKey(slot)];

@@ -18,7 +18,7 @@ const readDoctors = eachOf(
   recordOf({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
 );
 
-/** The ways to a doctor: by department, by name, among the famous ones and one's own. */
+/** The booking tab: finds a doctor by department or name, or among famous doctors and the user's own doctors. */
 export function AppointmentRevisitPage() {
   const { service, launch, call } = useService();
   const open = useOpen();
@@ -57,7 +57,7 @@ export function AppointmentRevisitPage() {
   );
 }
 
-/** Opens the screen that the host has launched the service for. */
+/** Returns a function that opens the screen named in the launch parameters. */
 function useOpenLaunched() {
   const { service, launchText } = useService();
   const open = useOpen();

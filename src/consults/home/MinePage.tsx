@@ -9,7 +9,7 @@ import { Entry } from '../../trelliskit/views/entry';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 
-/** The account, with its prescriptions and inspections. */
+/** The account tab, with links to the user's prescriptions and test orders. */
 export function MinePage() {
   const { launchText } = useService();
   const open = useOpen();

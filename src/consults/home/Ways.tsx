@@ -10,7 +10,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { FAMOUS, USUAL } from '../doctors/doctor';
 
-/** The roads to a doctor. */
+/** Shortcuts to regular booking, famous doctors and the user's own doctors. */
 export const Ways = memo(() => {
   const open = useOpen();
   const themed = useWayStyles();
@@ -36,7 +36,7 @@ interface WayProps {
   text: string;
   icon: Icon;
   press(): void;
-  /** What most come for. */
+  /** Whether to highlight this shortcut as the primary action. */
   main?: boolean;
 }
 

@@ -9,7 +9,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-/** "1" once somebody has consented on this phone, and whose consent it was. */
+/** Storage keys. `KEY` holds 1 once a user has consented on this phone; `WHOSE` holds that user's ID. */
 const KEY = 'isShowTipsKey';
 const WHOSE = `${KEY} of`;
 
@@ -18,10 +18,10 @@ async function isGiven({ launchText }: Service): Promise<boolean> {
   return isCode(given, '1') && (whose === null || whose === launchText('userId'));
 }
 
-/** Asks for the patient's consent to consultations before the first one; who doesn't give it leaves. */
+/** Shows the consultation consent dialog unless the user has already consented. Declining closes the service. */
 export async function askForConsent({ service, launchText, show }: Service) {
   if (await isGiven(service).catch(() => false)) return;
-  await pause(300); // who comes in sees first what the notice is about
+  await pause(300); // lets the user see the screen before the dialog covers it
   const agreed = await show<boolean>(close => <RevisitConsentDialog answer={close} />, { mustAnswer: true });
   if (!agreed) return closeOrReturnToPush(service);
   JsonStorage.save(KEY, 1).catch(() => {});

@@ -15,13 +15,13 @@ import type { DoctorProfile } from '../doctors/doctor';
 interface DepartmentsProps {
   title: string;
   departments?: readonly Department[];
-  /** Stands where there are none; without it the card goes. */
+  /** Text shown when there are no departments. If omitted, the empty card is hidden. */
   none?: string;
 }
 
-// Each answer draws its own card.
+// The cards are memoised so that each response re-renders only its own card.
 
-/** Departments that lead straight to their doctors. */
+/** A card of departments, each linking to its doctor list. */
 export const Departments = memo(({ title, departments, none }: DepartmentsProps) => {
   const open = useOpen();
   const themed = useSuggestionStyles();
@@ -33,7 +33,7 @@ export const Departments = memo(({ title, departments, none }: DepartmentsProps)
         <View style={themed.tags}>
           {departments.map((item, index) => (
             <Pressable
-              // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
+              // biome-ignore lint/suspicious/noArrayIndexKey: the list may contain duplicate departments
               key={index}
               style={themed.tag}
               onPress={() => open('DoctorListPage', { item })}
@@ -52,7 +52,7 @@ export const Departments = memo(({ title, departments, none }: DepartmentsProps)
 
 type Doctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptName' | 'headIcon'>;
 
-/** Doctors that many ask for. */
+/** A card of popular doctors. */
 export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }) => {
   const open = useOpen();
   const themed = useSuggestionStyles();
@@ -63,7 +63,7 @@ export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }
       <View style={themed.doctors}>
         {doctors.map(({ dUserId, realName, userTitle, deptName, headIcon }, index) => (
           <Pressable
-            // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
+            // biome-ignore lint/suspicious/noArrayIndexKey: the list may contain duplicate doctors
             key={index}
             style={themed.doctor}
             onPress={() => open('DoctorDetailPage', { dUserId })}

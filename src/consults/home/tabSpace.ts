@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
-/** Which of the first screens is shown, and how many messages wait there: the screens are made anew after a booking. */
+/** The selected home tab and the unread message count. Kept in a model because the tabs remount after a booking. */
 export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) => ({
   show: (tab: number) => set({ tab }),
   renew: () => set({ turn: get().turn + 1 }),
@@ -11,8 +11,8 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
 }));
 
 /**
- * Whether the service has just been launched; asked a second time, it no longer has. Kept apart from the tabs, which
- * would be drawn anew for it.
+ * Tracks whether the launch has been handled: `takeLaunch` returns true only on its first call. Separate from
+ * `TabSpace` so that the change does not re-render the tabs.
  */
 const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
   takeLaunch() {
@@ -23,7 +23,7 @@ const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
 }));
 export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
 
-/** Who presses the tab of a list wants to see how things are now: it loads anew. */
+/** Calls `reload` whenever the user presses one of the list tabs, so that the list is up to date. */
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();
   const known = useRef(turn);
@@ -34,11 +34,11 @@ export function useTabPress(reload: () => void) {
   }, [turn]);
 }
 
-/** The tab from which consultations are booked. */
+/** Index of the tab from which consultations are booked. */
 export const BOOKING = 0;
 
 const names = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 
-/** Usage reports know each of them as a page of its own. */
+/** Returns a tab's page name for usage reports, which count each tab as a separate page. */
 export const tabPageName = (service: Service, tab = TabSpace.of(service).shown()) =>
   `RN_${service.features}_${names[tab]}`;

@@ -24,7 +24,7 @@ const NetworkConsultRoomPage = screensOf(() => import('../rooms/NetworkConsultRo
 const MyRevisitPage = screensOf(() => import('../rooms/MyRevisitPage'))('MyRevisitPage');
 const MinePage = screensOf(() => import('./MinePage'))('MinePage');
 
-/** Their pages are drawn by themselves, not with the bar below them. */
+/** The home tabs. The pages are memoised so that they do not re-render with the tab bar. */
 const tabs = [
   { label: '预约复诊', title: '互联网医院', icon: CalendarClock, Page: memo(AppointmentRevisitPage) },
   { label: '网络诊室', title: '网络诊室', icon: Video, Page: memo(NetworkConsultRoomPage) },
@@ -34,7 +34,7 @@ const tabs = [
 const ROOMS = 1;
 const VISITS = 2;
 
-/** Closes all screens above the tabs, this one with them, and shows the patient's visits. */
+/** Returns a function that closes all screens above the tabs and selects the visits tab. */
 export function useShowVisits() {
   const service = useService();
   const navigation = useNavigation<Navigation>();
@@ -45,7 +45,7 @@ export function useShowVisits() {
   };
 }
 
-/** The online hospital's four first screens. Each is drawn when it is first seen, and stays as it was left. */
+/** The internet hospital's four home tabs. Each tab mounts when first shown and then keeps its state. */
 export function MyTabNavigator() {
   const { service, host } = useService();
   const { tab, unread } = TabSpace.use();
@@ -54,7 +54,7 @@ export function MyTabNavigator() {
   const themed = useTabStyles();
   const room = useBottomInset();
   useHostEvent('changeUnreadMsgCount', TabSpace.of(service).count);
-  // In the host's room and evaluation consultations change without the system.
+  // Consultations can change in the host's native chat room and rating screens, so these events trigger a reload.
   useHostEvent('nativeRefreshConsultList', changes.note);
   useHostEvent('evaluateRefreshConsultList', changes.note);
   useHostEvent('popToChatList', changes.note);

@@ -37,7 +37,7 @@ import { VisitTime } from '../rooms/VisitTime';
 import { useToday } from '../today';
 import { enterNewRoom } from './room';
 
-/** Pays for a consultation, by the host, and enters its room. */
+/** Pays for a consultation through the host, then enters the consultation room. */
 export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmentPage'>) {
   const { service } = useService();
   const { docDetailInfo, visitInfo, chatModel, consultOrderId, payOutTimeTotal, visitTime } = route.params;
@@ -51,7 +51,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const order = useLoad(() => loadConsult(service, consultOrderId), [consultOrderId]);
   const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
   const now = order.data && completedBy({ ...chatModel, ...slot }, order.data);
-  // What the page was opened with holds until the platform has told.
+  // The route parameters are used until the order has loaded from the platform.
   const doctor = { ...docDetailInfo, ...given(now ? doctorOf(now) : {}) };
   const chat = now && !visitInfo ? roomOf(chatModel, now) : { ...chatModel, payAmount: doctor.price };
   const { standing, pay, isPaying } = usePayment(consultation, {
@@ -68,7 +68,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const stands = standing(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
 
-  // A new order has all of its time; one from a list comes with what is left.
+  // A new order has the full payment time; an order from a list carries its remaining time.
   const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });
@@ -76,7 +76,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    // Who has just applied has the doctor's hours below.
+    // After a new application, the doctor's schedule is the previous screen, so going back is enough.
     if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);
@@ -117,7 +117,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
         isOver={isOver}
         text="确定并支付"
         pay={() => pay(bill, way)}
-        // A cancelled one isn't among the visits to come.
+        // A cancelled order is not listed among the upcoming visits, so link to its details instead.
         look={now && isCancelled(now) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]}
         again={bookAgain}
       />

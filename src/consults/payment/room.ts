@@ -2,10 +2,10 @@ import type { Service } from '../../trelliskit/service';
 import { pause } from '../../trelliskit/service/hooks';
 import { type ConsultRoom, type EnteredFrom, enterRoom } from '../../trelliskit/with-host/chat';
 
-/** The host's room of a new order takes a moment to be there. */
+/** Delay in milliseconds before entering a new order's chat room, which takes a moment to become available. */
 const SOON = 3000;
 
-/** Enters the room of an order that has just been made, with the patient's visits below it. */
+/** Enters the chat room of a new order. The visits tab is shown first, so leaving the room returns there. */
 export async function enterNewRoom(
   { service, busy }: Service,
   chat: ConsultRoom,

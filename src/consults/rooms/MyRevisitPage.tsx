@@ -32,7 +32,7 @@ import { VisitTime } from './VisitTime';
 
 const readVisit = recordOf({
   ...consultOrderFields,
-  /** Hosts get it in the form that came. */
+  /** Left unparsed, because hosts must receive the age exactly as the platform sent it. */
   age: (sent: unknown) => sent,
   scheduleStr: textOf,
   recipeFlag: textOf,
@@ -45,7 +45,7 @@ const readVisit = recordOf({
 });
 type Visit = ReturnType<typeof readVisit>;
 
-/** The patient's consultations, those to come and those that have been. */
+/** Lists the patient's upcoming and past consultations. */
 export function MyRevisitPage() {
   const [tab, setTab] = useState(0);
   return (
@@ -55,7 +55,7 @@ export function MyRevisitPage() {
   );
 }
 
-/** The same above an application of which nobody knows whether it has arrived: the form waits below. */
+/** Shows the visit list on top of the application form, so the user can check whether an application went through. */
 export function VisitsAbovePage() {
   useHeader({ title: '我的就诊' });
   return <MyRevisitPage />;
@@ -93,7 +93,7 @@ function Visits({ past }: { past: boolean }) {
 
 interface VisitProps {
   visit: Visit;
-  /** It may have changed: nothing is done with it until the platform has told. */
+  /** True while the visit may be out of date. Payment and check-in are disabled until the list reloads. */
   stale?: boolean;
 }
 
@@ -131,7 +131,7 @@ function VisitCard({ visit, stale }: VisitProps) {
   );
 }
 
-/** What can be done with a consultation in its state. */
+/** Shows the action buttons for a consultation's current status. */
 function Steps({ visit, stale }: VisitProps) {
   const service = useService();
   const open = useOpen();

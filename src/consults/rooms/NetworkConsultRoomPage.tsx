@@ -34,7 +34,7 @@ import {
 } from './order';
 import { VisitTime } from './VisitTime';
 
-/** The consultations that are about to be: here the patient checks in and enters. */
+/** Lists upcoming consultations, and lets the patient check in and enter the consultation room. */
 export function NetworkConsultRoomPage() {
   const { launch, call } = useService();
   const open = useOpen();
@@ -68,7 +68,7 @@ export function NetworkConsultRoomPage() {
 
 interface ConsultProps {
   order: ConsultOrderItem;
-  /** It may have changed: nothing is done with it until the platform has told. */
+  /** True while the order may be out of date. Check-in is disabled until the list reloads. */
   stale?: boolean;
 }
 
@@ -108,7 +108,7 @@ function ConsultCard({ order, stale }: ConsultProps) {
   );
 }
 
-/** What the patient has to do now. */
+/** Shows the patient's next step for the order's current status. */
 function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
   const service = useService();
   const { ink } = usePalette();
@@ -188,7 +188,7 @@ function Hint({ children }: { children: string }) {
   return <Text style={[styles.hint, { color: ink }]}>{children}</Text>;
 }
 
-/** How the queue moves, with what that means for the patient. */
+/** Shows the queue status with a hint for the patient. */
 function News({ hint, children }: { hint: string; children: ReactNode }) {
   const { tint } = usePalette();
   return (

@@ -24,7 +24,7 @@ const readApplication = recordOf({
   consultAttachVos: eachOf(recordOf({ attachUrl: textOf })),
 });
 
-/** What the patient has told the doctor beforehand. */
+/** Shows the details that the patient submitted when applying for the consultation. */
 export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailPage'>) {
   const { launch, call } = useService();
   const { furthConsultOrderId } = route.params.infoDetail;

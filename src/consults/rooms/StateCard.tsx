@@ -24,11 +24,11 @@ import {
 interface StateCardProps {
   visit: ConsultDetail;
   standing: ConfirmationStatus;
-  /** The time to pay has run out. */
+  /** Called when the payment deadline passes. */
   over(): void;
 }
 
-/** Where a consultation stands, and what that means for the patient. */
+/** Shows a consultation's status and the related guidance for the patient. */
 export function StateCard({ visit, standing, over }: StateCardProps) {
   const [state, color] = stateOf(visit.status);
   const reason = reasonOf(visit);
@@ -50,7 +50,7 @@ const reasons: Record<string, string> = {
   '-550': '未在规定时间内就诊',
 };
 
-/** Why a consultation won't be. */
+/** Returns the reason why a consultation was cancelled or missed. */
 const reasonOf = ({ status, statusOther }: ConsultDetail) =>
   status === ConsultOrderStatus.Cancelled && statusOther === RAN_OUT
     ? '未在规定时间内完成支付'
@@ -105,7 +105,7 @@ const TimeToPay = ({ seconds, over }: { seconds: number; over(): void }) =>
     <Text style={styles.text}>预约单已超时，请重新下单</Text>
   );
 
-/** How many patients are before this one. */
+/** Shows how many patients are ahead in the queue. */
 function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
   const { launch, call } = useService();
   const { ink } = usePalette();

@@ -43,7 +43,7 @@ import { consultPayment, roomOf } from './pay';
 import { StateCard } from './StateCard';
 import { VisitTime } from './VisitTime';
 
-/** One consultation: where it stands, and what the patient can do. */
+/** Shows a consultation's status, details and available actions. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
   const { service, launch, launchText, send, ask, toast } = useService();
   const { infoDetail: listed } = route.params;
@@ -52,12 +52,12 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const leave = useLeave();
   const showFirst = usePopToTop();
   const today = useToday();
-  // The host names only the order that it launches the service for.
+  // An order opened from the launch parameters has only an ID, and no status.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
   const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
-  // The detail may have no `evaluateFlag`, and the list's flag is older than a rating given from this screen.
+  // The order detail may lack `evaluateFlag`, and the list's flag doesn't reflect a rating given from this screen.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 
@@ -77,7 +77,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
 
   const again = () => {
     if (fromPush) return open('DoctorListPage', {}, { instead: true });
-    // Back from the doctors the patient is where consultations are booked, not at the old one.
+    // Going back from the doctor list should return to the booking tab, not to the finished consultation.
     TabSpace.of(service).show(BOOKING);
     showFirst();
     open('DoctorListPage');
@@ -144,7 +144,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   );
 }
 
-/** What a card shows that opens more of it. */
+/** Wraps a tappable card's content and adds a chevron. */
 const LeadsOn = ({ children }: { children: ReactNode }) => (
   <View style={styles.card}>
     <View style={styles.wide}>{children}</View>
@@ -168,16 +168,16 @@ function OrderCard({ visit }: { visit: ConsultDetail }) {
 
 interface StepsProps {
   visit: ConsultDetail;
-  /** It may have changed: nothing is done with it until the platform has told. */
+  /** True while the order may be out of date. Cancelling, paying and check-in are disabled until it reloads. */
   stale?: boolean;
-  /** The order as the host's room knows it. */
+  /** The order in the format of the host's chat room. */
   chat: ConsultRoom;
   time: string;
   cancel(): void;
   again(): void;
 }
 
-/** What the patient can do now. */
+/** Shows the action buttons for the consultation's current status. */
 function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
   const service = useService();
   const open = useOpen();

@@ -1,7 +1,7 @@
 import { StyleSheet, type TextProps, View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
 
-/** When a consultation is, as "2026-12-25 下午14:00-14:30": where there is too little room, the hours stand below the day. */
+/** Shows a consultation time such as "2026-12-25 下午14:00-14:30". If space is short, the time wraps below the date. */
 export const VisitTime = ({ children, style }: { children: string; style?: TextProps['style'] }) => (
   <View style={styles.time}>
     {children

@@ -3,7 +3,7 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
 
-/** Tells the doctor that the patient is there. */
+/** Returns a function that checks the patient in for a consultation and shows the result. */
 export const useCheckIn = () => {
   const { launch, send, ask } = useService();
   return useSubmit(async (furthConsultOrderId: string) => {

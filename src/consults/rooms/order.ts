@@ -15,10 +15,10 @@ import {
 import { clockIn, hoursOf } from '../doctors/schedule';
 import { consults } from '../operations';
 
-/** States of a consultation's order. */
+/** Statuses of a consultation order. */
 export const ConsultOrderStatus = {
   Unpaid: '1',
-  /** Not the platform's, which calls it unpaid until it hears of the money. */
+  /** A client-side status. The platform reports the order as unpaid until the payment is confirmed. */
   Confirming: 'confirming',
   Booked: '20',
   CheckedIn: '30',
@@ -31,12 +31,12 @@ export const ConsultOrderStatus = {
 const { Unpaid, Booked, Cancelled } = ConsultOrderStatus;
 const cancelled: readonly string[] = [Cancelled, '-520', '-540'];
 export const isCancelled = ({ status }: { status: string }) => cancelled.includes(status);
-/** Of a cancelled order: nobody paid in time. */
+/** The `statusOther` of an order that was cancelled because it was not paid in time. */
 export const RAN_OUT = '2';
-/** Of a consultation that is done: its doctor was rated. */
+/** The `evaluateFlag` of a finished consultation whose doctor has been rated. */
 export const RATED = '1';
 
-/** In milliseconds: how many are before a waiting patient is asked for again and again. */
+/** Interval in milliseconds for polling a waiting patient's queue position. */
 export const QUEUE_MOVES = 30000;
 
 const states: Record<string, readonly [text: string, color: TagColor]> = {
@@ -75,7 +75,7 @@ export const consultOrderFields = {
 export const readConsultOrder = recordOf(consultOrderFields);
 export type ConsultOrderItem = ReturnType<typeof readConsultOrder>;
 
-/** All that is known of one order. */
+/** Parses the full details of one order. */
 const readConsultDetail = recordOf({
   ...consultOrderFields,
   payOutTimeInt: numberOf,
@@ -100,10 +100,10 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
     { read: sent => ({ ...readConsultDetail(sent), furthConsultOrderId }) },
   );
 
-/** The detail may lack the patient's sex and the slot's end: these then come from the list or the application. */
+/** Fills in the patient's sex and the slot's end time from the list or application if the order detail lacks them. */
 export function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
   const [start, earlierStart] = [detail.scheduleStartTime, textOf(earlier.scheduleStartTime)];
-  // The earlier end doesn't apply to a consultation that has been moved.
+  // The earlier end time doesn't apply if the consultation has been rescheduled.
   const isMoved =
     !!start && (dayIn(start) !== dayIn(earlierStart) || clockIn(start) !== clockIn(earlierStart));
   return {
@@ -141,23 +141,23 @@ export const consultation: Payable<ConsultDetail> = {
       : undefined,
 };
 
-/** An order as it stands for the patient: one that was paid, or may have been, is no longer unpaid. */
+/** Returns the order with the status `Confirming` if a payment was, or may have been, made but is not yet confirmed. */
 export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
   standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 
-/** The same for the orders of a list. */
+/** Returns a function that applies `asPaid` to an order in the given list. */
 export function useAsPaid(load: Pages<Billed>) {
   const standing = useBills(load, load.rows?.map(billOf) ?? []);
   return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));
 }
 
-/** What the doctor is consulted for. */
+/** Returns the label of the consultation's service type, with a default. */
 export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';
 
-/** The clock at which it begins, as "14:00". */
+/** Returns the consultation's start time, such as "14:00". */
 export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(scheduleStartTime);
 
-/** As "2026-12-25 (今天)下午14:00-14:30"; nothing for an order without a time. */
+/** Formats an order's slot as "2026-12-25 (今天)下午14:00-14:30". Returns an empty string if the order has no time. */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem, today: string): string {
   const day = dayIn(scheduleStartTime);
   return [day, hoursOf(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]

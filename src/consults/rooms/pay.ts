@@ -2,7 +2,7 @@ import { given } from '../../trelliskit/rules/json';
 import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
-/** An order as the host's room gets it: what was loaded last goes before what a list has said. */
+/** Builds the order data for the host's chat room. Values from the order detail override those from the list. */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);
   const { statusOther, scheduleEndTime } = completedBy(listed, order);
@@ -15,7 +15,7 @@ interface Unpaid extends ConsultOrderItem {
   payOutTimeTotal?: number;
 }
 
-/** An order's doctor, by the names of a doctor's profile. */
+/** Maps an order's doctor fields to the field names of a doctor profile. */
 export const doctorOf = (order: Unpaid) => ({
   dUserId: order.dUserId,
   price: order.payAmount,
@@ -26,7 +26,7 @@ export const doctorOf = (order: Unpaid) => ({
   headIcon: order.headIcon,
 });
 
-/** Hands an order from a list or a detail to the payment. */
+/** Builds the payment screen's route parameters for an order from a list or the detail screen. */
 export const consultPayment = (order: Unpaid, visitTime: string, chatModel: ChatModel) => ({
   docDetailInfo: doctorOf(order),
   consultOrderId: order.furthConsultOrderId,

@@ -7,7 +7,7 @@ import { JsonStorage } from '../../trelliskit/storage';
 import { dateIn } from '../doctors/schedule';
 
 beforeEach(async () => {
-  await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
+  await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
 });
 
 async function openVisits(tab?: string) {
@@ -17,7 +17,7 @@ async function openVisits(tab?: string) {
   if (tab) await press(tab);
 }
 
-test('an unpaid consultation says what it costs, and the payment names the same time', async () => {
+test('an unpaid consultation shows its price, and the payment screen shows the same deadline', async () => {
   await openVisits();
   await press('待支付');
   await screen.findByText('30.00元');
@@ -27,7 +27,7 @@ test('an unpaid consultation says what it costs, and the payment names the same 
   screen.getByText('林知夏  女');
 });
 
-test('a consultation whose time is up is not paid', async () => {
+test("does not start a payment after the consultation's payment deadline", async () => {
   await openVisits();
   await screen.findByText('待支付');
   const late = { status: '1', payOutTimeInt: 0, payAmount: '30', patientName: '林知夏' };
@@ -39,7 +39,7 @@ test('a consultation whose time is up is not paid', async () => {
   expect(askedOfHost('weixinAppointment')).toEqual([]);
 });
 
-test('a consultation that was cancelled elsewhere is not paid', async () => {
+test('does not start a payment for a consultation that was cancelled elsewhere', async () => {
   await openVisits();
   await press('立即支付');
   await screen.findByText('确定并支付');
@@ -51,7 +51,7 @@ test('a consultation that was cancelled elsewhere is not paid', async () => {
   expect(askedOfHost('weixinAppointment')).toEqual([]);
 });
 
-test('who has paid too late gets no room, and reads whom to ask about the money', async () => {
+test('shows refund instructions instead of opening the room when payment comes too late', async () => {
   await openVisits();
   await press('立即支付');
   await press('确定并支付');
@@ -62,14 +62,14 @@ test('who has paid too late gets no room, and reads whom to ask about the money'
   expect([...askedOfHost('rongSubsequent'), ...askedOfHost('OpenRongCloudVC')]).toEqual([]);
 });
 
-test('a consultation that the hospital has moved shows its new hour, and takes it into the room', async () => {
+test('shows the new time of a rescheduled consultation and passes it to the room', async () => {
   await openVisits();
   await press('已报到');
   await screen.findByText('预约详情');
-  await screen.findByText('(今天)下午14:00-14:30'); // only the list has the end
+  await screen.findByText('(今天)下午14:00-14:30'); // only the list provides the end time
   await elsewhere('moved');
   await act(async () => hostEmit('nativeRefreshConsultList'));
-  await screen.findByText('下午14:30'); // the list's end belongs to the old slot
+  await screen.findByText('下午14:30'); // the list's end time belongs to the old slot
   await press('进入诊室');
   const [room] = [...askedOfHost('rongSubsequent').map(sent => JSON.parse(String(sent)))];
   const [iosRoom] = askedOfHost('OpenRongCloudVC').map(sent => Object(sent).chatModel);
@@ -79,7 +79,7 @@ test('a consultation that the hospital has moved shows its new hour, and takes i
   });
 });
 
-test('only what is today is called so, and a queue of unknown length promises nothing', async () => {
+test("labels only today's visits as today, and announces no imminent call when the queue length is unknown", async () => {
   const list = [0, 1].map(days => ({
     furthConsultOrderId: `order-${days}`,
     status: '30',
@@ -96,7 +96,7 @@ test('only what is today is called so, and a queue of unknown length promises no
 test.each([
   ['网络诊室', '/getfurthorderpatientlist', '您还没有等候的就诊，赶快去预约吧'],
   ['我的就诊', '/getwaitvisit', '您当前没有待处理的就诊，赶快去预约吧'],
-])('who presses %s again sees how things are now', async (tab, address, none) => {
+])('reloads the list when the %s tab is pressed again', async (tab, address, none) => {
   await openVisits(tab);
   await screen.findAllByText('陈思远');
   answerWith(address, { errCode: '0', data: { list: [] } });
@@ -104,7 +104,7 @@ test.each([
   await screen.findByText(none);
 });
 
-test('who consults again and goes back is where consultations are booked', async () => {
+test('going back after "consult again" returns to the booking tab', async () => {
   await openVisits('历史就诊');
   await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);
   await press('再次咨询');
@@ -114,7 +114,7 @@ test('who consults again and goes back is where consultations are booked', async
   screen.getByRole('tab', { selected: true, name: '预约复诊' });
 });
 
-test('a rated consultation is not rated again', async () => {
+test('removes the rating button once a consultation has been rated', async () => {
   await openVisits('历史就诊');
   const ways = (await screen.findAllByText('去评价')).length;
   await fireEvent.press(screen.getAllByText('去评价')[0] as never);
@@ -123,9 +123,9 @@ test('a rated consultation is not rated again', async () => {
 });
 
 test.each([
-  ['no longer offers a rating when it has no flag', undefined, 0],
-  ['still offers a rating when its flag says that none arrived', '0', 1],
-])('after a rating, the detail %s', async (_, evaluateFlag, buttons) => {
+  ['no longer offers a rating when the order has no evaluateFlag', undefined, 0],
+  ['still offers a rating when evaluateFlag says that no rating was saved', '0', 1],
+])('after a rating, the detail screen %s', async (_, evaluateFlag, buttons) => {
   answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag } });
   await openVisits('历史就诊');
   await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);

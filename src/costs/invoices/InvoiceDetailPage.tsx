@@ -15,7 +15,7 @@ import { saveBase64Picture } from './invoice';
 import { invoiceSettings } from './settings';
 
 const BROKEN = '二维码加载失败，请返回重试';
-/** How everybody gets a bill on paper. */
+/** Instructions for getting a printed invoice, shown in every edition. */
 const AT_THE_WINDOW =
   '电子票据和纸质票据具有同样的法律效力，如需打印电子票据板式文件，可线下前往医院电子票据打印窗口打印。';
 
@@ -26,7 +26,7 @@ interface QrCodePageProps {
   back(): void;
 }
 
-/** A picture to save and to scan, and how to go on with it. */
+/** Shows a QR code that the user can save and scan, with instructions. */
 function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
   const { service, toast } = useService();
   const { receiptId, receiptQrCode } = invoice;
@@ -79,7 +79,10 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
   );
 }
 
-/** Leads to the account in which an edition's bills are looked up, or to the hospital's window where there is none. */
+/**
+ * Shows the QR code of the WeChat service account in which the edition's invoices are looked up. If no code is
+ * configured, directs the user to the hospital's printing desk.
+ */
 export function ServiceAccountPage() {
   const service = useService();
   const { serviceAccount } = invoiceSettings;

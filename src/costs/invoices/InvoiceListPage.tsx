@@ -17,7 +17,7 @@ import { type ElectronicInvoice, readInvoice } from './invoice';
 
 const readAll = (sent: unknown) => ({ rows: eachOf(readInvoice)(sent) });
 
-/** The bills that the hospital has issued to the user. */
+/** Lists the invoices that the hospital has issued to the user. */
 export function InvoiceListPage() {
   const { launch, call } = useService();
   const open = useOpen();

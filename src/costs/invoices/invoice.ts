@@ -3,7 +3,7 @@ import { askPermission, hasPermission } from '../../trelliskit/device/permission
 import { recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 
-/** `receiptQrCode` is the picture that leads to the bill, a JPEG as base64 text. */
+/** Parses an invoice. `receiptQrCode` is the QR code that links to the invoice, as a base64 JPEG. */
 export const readInvoice = recordOf({
   receiptId: textOf,
   payAmount: textOf,
@@ -22,10 +22,10 @@ async function maySave({ ask }: Service): Promise<boolean> {
   return pressed === 1 && askPermission('storage');
 }
 
-/** Nothing in a number from outside can lead to another folder. */
+/** Returns a file name for the invoice, sanitising the ID so that the path cannot point to another folder. */
 const fileOf = (receiptId: string) => `${receiptId.replace(/[^\w.-]/g, '_').replace(/^\.+/, '_')}.png`;
 
-/** Puts an invoice's picture into the phone's album. */
+/** Saves an invoice's QR code to the phone's photo album. */
 export async function saveBase64Picture(
   { service, toast }: Service,
   receiptId: string,

@@ -6,7 +6,7 @@ import { invoiceSettings } from './settings';
 jest.mock('../../trelliskit/device/album', () => ({ saveToAlbum: jest.fn() }));
 const save = jest.mocked(saveToAlbum);
 
-test('an invoice counts as saved once it is in the album', async () => {
+test("reports success only when the invoice's QR code has been saved to the album", async () => {
   await openService('MyInvoice', { app: 'RUVEM' });
   await screen.findByText('¥345.50');
   await fireEvent.press(screen.getAllByText('获取二维码')[0] as never);
@@ -19,7 +19,7 @@ test('an invoice counts as saved once it is in the album', async () => {
   expect(save).toHaveBeenLastCalledWith('E20260.png', expect.stringMatching(/^\/9j\//));
 });
 
-test("PELOV's patients look their bills up in a service account, or at the window until it is named", async () => {
+test("shows PELOV's service account QR code, or directs to the printing desk if no code is configured", async () => {
   await openService('MyInvoice', { app: 'PELOV' });
   await screen.findByText(/前往医院电子票据打印窗口/);
   expect(screen.queryByText('保存二维码')).toBeNull();

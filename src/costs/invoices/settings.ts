@@ -1,7 +1,7 @@
-// What belongs to a hospital's region and not to the system. Where a value is missing, its hint isn't shown.
+// Invoice settings that depend on the hospital's region. A hint whose setting is missing isn't shown.
 
 interface BillPortal {
-  /** The finance department's site, its address, and the system on it that checks bills. */
+  /** The name of the finance department's website. `address` is its URL, `system` its invoice verification system. */
   name: string;
   address: string;
   system: string;
@@ -9,6 +9,6 @@ interface BillPortal {
 
 export const invoiceSettings: {
   portal?: BillPortal;
-  /** PELOV's picture that leads to its service account: a JPEG as base64 text. */
+  /** The QR code of PELOV's WeChat service account, as a base64 JPEG. */
   serviceAccount: { receiptId: string; receiptQrCode: string };
 } = { serviceAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

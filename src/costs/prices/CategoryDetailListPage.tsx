@@ -11,7 +11,7 @@ import { drawPrice, SEARCH_HINT } from './parts';
 
 const ALL = '全部类目';
 
-/** What a class holds, with its prices. */
+/** Lists the items of one category with their prices. */
 export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailListPage'>) {
   const { launch, call } = useService();
   const title = route.params.itemClass;

@@ -14,7 +14,7 @@ import { SEARCH_HINT } from './parts';
 
 const readClasses = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : []);
 
-/** The classes of what the hospital charges for. */
+/** Shows the categories of the hospital's price list. */
 export function QueryPriceCategoryPage() {
   const { service, launch, call } = useService();
   const open = useOpen();

@@ -10,15 +10,15 @@ import { prices } from '../operations';
 import { readItem } from './item';
 import { drawPrice, SEARCH_HINT } from './parts';
 
-/** An end that is told under a handful of results would only look like more. */
+/** The minimum number of results for showing the end-of-list marker, which would only clutter a short list. */
 const FEW = 10;
 
-/** A search; the same words asked for again are another one. */
+/** A submitted search. Each submission is a new object, so repeating the same keywords reloads the results. */
 interface Asked {
   itemName: string;
 }
 
-/** Finds items by their name. */
+/** Searches the price list by item name. */
 export function SearchPage() {
   const { toast } = useService();
   const [asked, setAsked] = useState<Asked>();

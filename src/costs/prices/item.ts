@@ -1,7 +1,7 @@
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
 
-/** What a hospital publishes of an item; it tells which fields there are, also empty ones. */
+/** An item of the price list, kept unparsed because an empty field is treated differently from a missing one. */
 export type PriceItem = Readonly<Record<string, unknown>>;
 
 export const readItem = (sent: unknown): PriceItem => fieldsOf(sent);
@@ -29,13 +29,16 @@ const whatMatters = [
   ['备注', 'remark'],
 ] as const;
 
-/** Some prices are words, as "面议". */
+/** Formats a price in yuan. A price given as text, such as "面议" (negotiable), is returned unchanged. */
 const inYuan = (price: unknown) => {
   const amount = withCents(price);
   return amount ? `${amount}元` : textOf(price);
 };
 
-/** The labelled facts of an item: all that the hospital sends, or what says something. */
+/**
+ * Returns an item's detail rows: every known field that was sent if `whole` is set, otherwise only the main fields that
+ * aren't missing, '' or 0.
+ */
 export function factsOf(item: PriceItem, whole: boolean): { name: string; detail: string }[] {
   const shown = whole
     ? everything.filter(([, field]) => item[field] !== undefined)

@@ -10,7 +10,7 @@ import type { PriceItem } from './item';
 
 export const SEARCH_HINT = '输入关键词进行搜索';
 
-/** An item with its price leads to all that is known of it. */
+/** Renders a row with an item's name and price. Pressing the row opens the item's details. */
 export const drawPrice = (item: PriceItem) => <PriceItemCell item={item} />;
 
 function PriceItemCell({ item }: { item: PriceItem }) {

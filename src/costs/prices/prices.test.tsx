@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { factsOf } from './item';
 
-test('a class lists its items, and an item tells what it is', async () => {
+test("lists a category's items and opens an item's details", async () => {
   await openService('QueryPrice', { app: 'RUVEM' });
   await screen.findByText('服务公示');
   await fireEvent.press(await screen.findByText('全部类目'));
@@ -11,7 +11,7 @@ test('a class lists its items, and an item tells what it is', async () => {
   expect(askedOfHost('signParams').at(-1)).toMatchObject({ itemClass: '', pageNum: 1, pageSize: 20 });
 });
 
-test('a search shows what it finds, and only that', async () => {
+test('requires a keyword to search, and shows only the matching items or an empty state', async () => {
   await openService('QueryPrice', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('输入关键词进行搜索'));
   await fireEvent.press(await screen.findByText('搜索'));
@@ -25,7 +25,7 @@ test('a search shows what it finds, and only that', async () => {
   await screen.findByText('暂无搜索结果');
 });
 
-test('a price can be a word, also on the second page', async () => {
+test('shows a price given as text, including on the second page', async () => {
   await openService('QueryPrice', { app: 'RUVEM' });
   answerWith('queryitemcode', () => {
     const itemPrice = Object(askedOfHost('signParams').at(-1)).pageNum === 2 ? '面议' : 1.005;
@@ -47,7 +47,7 @@ const item = {
   manu: '甲厂',
 };
 
-test('what a hospital leaves out has no row, except where it publishes everything', () => {
+test('omits the rows of empty fields unless the hospital shows the whole item', () => {
   expect(factsOf(item, false)).toEqual([{ name: '备注', detail: '' }]);
   expect(factsOf(item, true)).toEqual([
     { name: '单位', detail: '' },

@@ -10,7 +10,7 @@ import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges } from './lines';
 import { CostNote, VisitCard } from './parts';
 
-/** What a stay cost, line by line and summed up. */
+/** Shows the costs of an inpatient stay, both itemised and summarised. */
 export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
   const service = useService();
   const { paramsDic } = route.params;

@@ -29,12 +29,12 @@ import {
   readCharge,
 } from './records';
 
-/** A person's visits with what each cost. */
+/** Lists a patient's visits with the total cost of each. */
 export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const service = useService();
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
-  /** Hosts also name somebody of whom they don't know whether he can have costs: then the user is to choose. */
+  /** False if the host didn't say whether the patient has a card. The user must then choose a patient first. */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();
   const kind = kindOf(visitType);
@@ -101,7 +101,7 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
         { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
         { read: costsOf(readCharge) },
       ),
-    [context], // who is chosen again is asked for again
+    [context], // choosing the same patient again also reloads the list
   );
   const show = (rowData: ClinicCharge) => {
     const paramsDic = { dataTitle: context, rowData, hospitalNo };

@@ -11,7 +11,7 @@ import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges } from './lines';
 import { kindOf, TotalCard } from './parts';
 
-/** What stands on a receipt; a stay's can also be seen summed up. */
+/** Shows the line items of a receipt. An inpatient receipt also has a summary tab. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
   const service = useService();
   const { paramsDic } = route.params;

@@ -17,7 +17,7 @@ import { askAbout } from './lines';
 import { CostNote, kindOf, VisitCard } from './parts';
 import { type ChargeReceipt, costsOf, readReceipt } from './records';
 
-/** The receipts of a visit. */
+/** Lists the receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   const { service, call } = useService();
   const { paramsDic } = route.params;

@@ -14,7 +14,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { certificateOf, hasNoCard, numberText, type Person, readPerson } from './records';
 
-/** Of those with cards the last one is on top. */
+/** Puts patients with a card first, in reverse order, followed by patients without a card. */
 const inOrder = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),
   ...people.filter(hasNoCard),

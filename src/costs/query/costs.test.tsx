@@ -10,11 +10,11 @@ afterEach(() => {
   globalThis.fetch = online;
 });
 
-/** The last request with a field of this name. */
+/** Returns the most recent request that contains the given field. */
 const asked = (field: string) =>
   askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
-test('from the visits to the last line of a receipt, all is asked for the same patient and visit', async () => {
+test("requests a receipt's line items for the patient and visit that were opened", async () => {
   await openService('QueryCost', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await fireEvent.press(await screen.findByText('2026-11-10  门诊'));
@@ -30,7 +30,7 @@ test('from the visits to the last line of a receipt, all is asked for the same p
   });
 });
 
-test("a receipt's lines are requested with the settlement time exactly as the platform sent it", async () => {
+test("requests a receipt's line items with the settlement time exactly as the platform sent it", async () => {
   const visitSettleDate = '2026/11/3 8:05:00';
   await openService('QueryCost', { app: 'VOMAR' });
   await press('门诊费用');
@@ -44,7 +44,7 @@ test("a receipt's lines are requested with the settlement time exactly as the pl
   expect(asked('rcptNo')).toMatchObject({ rcptNo: 'P1', visitSettleDate });
 });
 
-test('a stay has its lines and their sums; VOMAR calls its receipts a ledger', async () => {
+test("shows a stay's line items and summary, and labels its receipts as a ledger in VOMAR", async () => {
   await openService('QueryCost', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('住院费用'));
   await fireEvent.press(await screen.findByText('2026-12-03  入院'));
@@ -61,7 +61,7 @@ test('a stay has its lines and their sums; VOMAR calls its receipts a ledger', a
   expect(asked('rcptNo')).toMatchObject({ visitType: '1', visitSettleDate: '2026-12-03' });
 });
 
-test("the account's default member comes first, at the edition's first hospital", async () => {
+test("starts with the account's default member and the edition's first hospital", async () => {
   const defaultPatient = { bindCardFlag: '1', pid: 'p-1003', name: '周桂芳', bindCardCount: '1' };
   await openService('QueryCost', {
     app: 'RILOM',
@@ -79,7 +79,7 @@ test("the account's default member comes first, at the edition's first hospital"
   ]);
 });
 
-test('what the host leaves out is no word against the patient', async () => {
+test('falls back to other launch parameters, and treats a missing card count as unknown rather than zero', async () => {
   await openService('QueryCost', { app: 'RILOM', hospitalArr: '', hospitalNo: '4711', name: '张三' });
   await press('门诊费用');
   await screen.findByText('2026-12-03  门诊');
@@ -90,7 +90,7 @@ test('what the host leaves out is no word against the patient', async () => {
   expect(hasNoCard(firstPerson(front()))).toBe(false);
 });
 
-test('of whom nobody knows whether he has a card, costs are asked for once he is chosen', async () => {
+test('requests costs only after the user chooses a patient when the card count is unknown', async () => {
   const defaultPatient = JSON.stringify({ bindCardFlag: '1', pid: 'p-1003', name: '周桂芳' });
   await openService('QueryCost', { app: 'RILOM', defaultPatient });
   await press('门诊费用');
@@ -105,12 +105,12 @@ test('of whom nobody knows whether he has a card, costs are asked for once he is
 
 test.each([
   [
-    'an answer that has left out its list has failed, and not for the network',
+    'shows a data error, not a network error, when the response has no list',
     { pages: 1 },
     '暂未获取到数据，请稍候重试',
   ],
-  ['who has no costs reads so', { pages: 0, list: null }, '暂无门诊费用'],
-  ['a successful answer without data means that there are no costs', undefined, '暂无门诊费用'],
+  ['shows the empty state when the list is null', { pages: 0, list: null }, '暂无门诊费用'],
+  ['shows the empty state when a successful response has no data', undefined, '暂无门诊费用'],
 ])('%s', async (_, data, told) => {
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getcliniccharges', { errCode: '0', data });
@@ -119,7 +119,7 @@ test.each([
   expect(screen.queryByText(/网络/)).toBeNull();
 });
 
-test('amounts show as far as they are known, and each refund stands out', async () => {
+test('shows only the amounts that are known, and highlights refunds', async () => {
   const line = { itemName: '静脉留置针', classOnRcpt: '材料费', visitSettleDate: '2026-12-03' };
   const list = [
     { ...line, costs: '-0.50', amount: '-0.5' },
@@ -139,14 +139,14 @@ test('amounts show as far as they are known, and each refund stands out', async 
   screen.getByText('材料费  0.50元/支');
   expect(screen.getAllByText('材料费')).toHaveLength(2);
   expect(screen.queryByText('¥')).toBeNull();
-  expect(screen.getAllByText('2026-12-03')).toHaveLength(3); // the visit's, and two lines'
+  expect(screen.getAllByText('2026-12-03')).toHaveLength(3); // the visit's date and the dates of two line items
   screen.getByText('2026-03-01 08:05');
   await press('加载更多');
   await screen.findByText('¥80.00');
   screen.getByText('x2');
 });
 
-test('a visit without costs says so, and nothing is asked about it', async () => {
+test('shows an empty state and requests no details for a visit without costs', async () => {
   await openService('QueryCost', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await fireEvent.press(await screen.findByText('2026-10-18  门诊'));
@@ -154,14 +154,14 @@ test('a visit without costs says so, and nothing is asked about it', async () =>
   expect(asked('visitId')).toBeUndefined();
 });
 
-test("DORAV's patients learn that costs of stays aren't open yet", async () => {
+test("says that inpatient costs aren't available yet in DORAV", async () => {
   await openService('QueryCost', { app: 'DORAV' });
   await fireEvent.press(await screen.findByText('住院费用'));
   await screen.findByText('住院费用暂未开放');
   expect(asked('visitType')).toBeUndefined();
 });
 
-test('who has cards is offered first, and who is chosen again is asked for again', async () => {
+test('lists patients with a card first, and reloads when the same patient is chosen again', async () => {
   await openService('QueryCost', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await screen.findByText('2026-12-03  门诊');
@@ -175,7 +175,7 @@ test('who has cards is offered first, and who is chosen again is asked for again
   await waitFor(() => expect(requests()).toHaveLength(2));
 });
 
-test("the costs of one person never stand under another's name", async () => {
+test("hides the previous patient's costs while the next patient's costs are loading", async () => {
   await openService('QueryCost', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await screen.findByText('2026-12-03  门诊');

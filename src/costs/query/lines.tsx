@@ -14,7 +14,7 @@ import { type ChargeLine, type CostHandOver, costsOf, readLine } from './records
 
 const PAGE = 20;
 
-/** What every request about a visit carries. `settled` names the day in the platform's own way. */
+/** Returns the fields common to all requests about a visit. `settled` is a date in the platform's own format. */
 export function askAbout(
   { launch }: Service,
   { rowData, hospitalNo }: CostHandOver,
@@ -28,14 +28,14 @@ export function askAbout(
 }
 
 interface ChargesProps {
-  /** The request of a page. */
+  /** Returns the request fields for one page. */
   fields(pageNum: number): Record<string, unknown>;
   head: ReactElement;
-  /** The lines can also be seen summed up by class. */
+  /** Whether to offer a second tab with the totals per category. */
   summary?: boolean;
 }
 
-/** What was charged, line by line, under what it belongs to. */
+/** Lists charges line by line, below the `head` card of their visit or receipt. */
 export function Charges({ fields, head, summary }: ChargesProps) {
   const { call } = useService();
   const [tab, setTab] = useState(0);
@@ -64,7 +64,7 @@ export function Charges({ fields, head, summary }: ChargesProps) {
   );
 }
 
-/** Returned money stands out; the platform writes it with a minus sign. */
+/** Returns whether a value is shown as a refund: negative, as the platform writes refunds, or not a number. */
 const isReturned = (value: string) => !(Number.parseFloat(value) >= 0);
 
 const Amount = ({ value }: { value: string }) => {
@@ -79,7 +79,7 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
   </View>
 );
 
-/** As "12.50元/盒", as far as it is known: a unit alone says nothing. */
+/** Formats a unit price, e.g. "12.50元/盒". The unit is optional; without a price the result is empty. */
 const priceOf = (price: string, units: string) =>
   price && [/\d$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
 

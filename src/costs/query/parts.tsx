@@ -12,15 +12,15 @@ export const kindOf = (visitType: string) => (visitType === INPATIENT ? '住院'
 export const CostNote = () => <FootNote>此费用数据仅供参考，请以医院实际费用为准</FootNote>;
 
 interface TotalCardProps {
-  /** Stands above the amount. */
+  /** Content shown above the amount. */
   children?: ReactNode;
   label: string;
   amount: ReactNode;
-  /** Each value stands under what it is called; what isn't known is left out. */
+  /** Details, each shown with its label above its value. Details with an empty value are omitted. */
   facts: readonly (readonly [label: string, value: string])[];
 }
 
-/** What something cost in all, and what belongs to it. */
+/** Shows a total amount with related details. */
 export const TotalCard = ({ children, label, amount, facts }: TotalCardProps) => (
   <Card>
     {children}
@@ -45,11 +45,11 @@ export const TotalCard = ({ children, label, amount, facts }: TotalCardProps) =>
 );
 
 interface VisitCardProps extends CostHandOver {
-  /** The visit has no costs. */
+  /** Whether the visit has no costs. */
   none?: boolean;
 }
 
-/** Whose visit it is, when it was and what it cost in all. */
+/** Shows a visit's patient, date and total cost. */
 export function VisitCard({ dataTitle, rowData, none }: VisitCardProps) {
   const { ink } = usePalette();
   const { patientId, visitDate, totalCosts } = rowData;

@@ -4,25 +4,25 @@ import { maskedNumber } from '../../trelliskit/rules/text';
 import { pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
-/** Whose costs are shown. */
+/** Parses a patient whose costs can be queried. */
 export const readPerson = recordOf({
   pid: textOf,
   name: textOf,
-  /** The ID number. */
+  /** The patient's identity document number. */
   patientSn: textOf,
-  /** Not every host tells it. */
+  /** The number of linked medical cards. Some hosts don't provide it. */
   bindCardCount: (sent: unknown) => (sent === undefined || sent === null ? undefined : textOf(sent)),
 });
 export type Person = ReturnType<typeof readPerson>;
 
-/** Only who has a card can have costs. */
+/** Returns whether the patient is known to have no medical card, and therefore no costs. */
 export const hasNoCard = ({ bindCardCount }: Person) =>
   bindCardCount !== undefined && Number(bindCardCount) === 0;
 
-/** The person and kind of visits that a list shows. */
+/** The patient and visit type of a cost list. */
 export type CostQueryContext = Person & { visitType: string };
 
-/** A page of costs. One that has left out its list isn't empty: the hospital's system has failed. */
+/** Returns a parser for a page of costs. A missing `list` means that the hospital's system failed, so it throws. */
 export const costsOf =
   <R>(readRow: (sent: unknown) => R) =>
   (sent: unknown) => {
@@ -30,7 +30,7 @@ export const costsOf =
     return pageOf(readRow)(sent);
   };
 
-/** One visit with its total. */
+/** Parses one visit with its total cost. */
 export const readCharge = recordOf({
   visitDate: textOf,
   visitType: textOf,
@@ -43,7 +43,7 @@ export const readCharge = recordOf({
 });
 export type ClinicCharge = ReturnType<typeof readCharge>;
 
-/** A settled or summed-up line; the two kinds have amount and quantity in fields of their own. */
+/** Parses a settled line item or a summary line. The two kinds use different fields for cost and quantity. */
 export const readLine = recordOf({
   visitSettleDate: textOf,
   costs: textOf,
@@ -69,7 +69,7 @@ export const readReceipt = recordOf({
 });
 export type ChargeReceipt = ReturnType<typeof readReceipt>;
 
-/** A visit, whose it is, and the hospital that was asked: what belongs together from the list to the last line. */
+/** The patient, visit and hospital that are passed from the cost list to all of its detail screens. */
 export interface CostHandOver {
   dataTitle: CostQueryContext;
   rowData: ClinicCharge;
@@ -80,11 +80,11 @@ export interface ReceiptHandOver extends CostHandOver {
   receipt: ChargeReceipt;
 }
 
-/** The hospital whose costs are asked for: the edition's first, where the host names several. */
+/** Returns the number of the hospital to query: the first in the host's list, otherwise the launch's `hospitalNo`. */
 export const queriedHospital = ({ launch, launchText }: Service): string =>
   textOf(fieldsOf(listOf(readJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
 
-/** The account's default member, where it has a card, else whom the host has chosen. */
+/** Returns the account's default member if that member has a card, otherwise the patient passed by the host. */
 export function firstPerson({ launch }: Service): Person {
   const preferred = fieldsOf(readJson(launch.defaultPatient));
   const { pid, name, patientSn, bindCardCount } = textOf(preferred.bindCardFlag) === '1' ? preferred : launch;
@@ -93,7 +93,7 @@ export function firstPerson({ launch }: Service): Person {
 
 export const numberText = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
 
-/** The certificate that the number is of, by the name that the list of members has for it. */
+/** Returns the name of the patient's identity document type, as the member list labels it. */
 export const certificateOf = (person: Person) =>
   documentsOf(readMember(person))
     .find(({ idNo }) => idNo === person.patientSn)

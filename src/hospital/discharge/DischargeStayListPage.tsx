@@ -28,14 +28,14 @@ interface Patient {
   bindCardFlag?: string;
 }
 
-/** Hospitals count how often the stays of a member are looked at. */
+/** Reports to the platform that a member's stays were viewed, for the hospital's usage statistics. */
 function countUse({ launch, call }: Service) {
   const { userId, app, hospitalNo } = launch;
   const plat = platform === 'ios' ? 'IP' : 'AD';
   call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
 }
 
-/** A member's stays in hospital, each with what was taken home. */
+/** Lists a member's past hospital stays. Each stay opens its discharge medicines. */
 export function DischargeStayListPage() {
   const { service, launchText, showError, busy, toast } = useService();
   useHeader({ title: '出院带药' });
@@ -56,7 +56,7 @@ export function DischargeStayListPage() {
     if (!options.length) return toast('暂无就诊人');
     const chosen = await pickOne(service, options, selected, '选择就诊人');
     if (!chosen) return;
-    // A record of its own: the same member again loads the stays anew.
+    // Store a copy, so that choosing the same member again also reloads the stays.
     setPatient({ ...chosen });
     countUse(service);
   });

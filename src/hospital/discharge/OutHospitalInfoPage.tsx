@@ -19,11 +19,11 @@ import { type DischargeDrug, type DischargeStay, periodOf, placeOf, readDrugs } 
 
 const none = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 
-/** What a patient has taken home after a stay. */
+/** Shows the discharge medicines of one hospital stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
   const { launchText, call } = useService();
   const { item, name } = route.params;
-  // Members are treated at other hospitals, too.
+  // The stay may have been at another hospital, so the stay's own `hospitalNo` takes precedence.
   const stay = { ...item, hospitalNo: item.hospitalNo || launchText('hospitalNo') };
   const { hospitalNo, patientId, visitId } = stay;
   const open = useOpen();
@@ -48,7 +48,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
           {found =>
             found.map((drug, index) => (
               <DrugCard
-                // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+                // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
                 key={index}
                 drug={drug}
                 press={() => open('UsageDetailPage', { item: drug, hospitalNo })}

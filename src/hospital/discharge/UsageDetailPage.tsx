@@ -6,7 +6,7 @@ import { useService } from '../../trelliskit/service';
 import { titlesGuides } from '../rules';
 import { handedStay } from './records';
 
-/** How to take a medicine that was taken home. */
+/** Shows how to take a discharge medicine. */
 export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
   const { service, launch } = useService();
   const { item, hospitalNo } = route.params;
@@ -20,7 +20,8 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         hospitalNo,
         drugCode,
         outpatientFlag: outpatientFlag || '5',
-        // The platform knows stays by these two only where the host hands them over.
+        // These two IDs identify a stay to the platform only if the host passed them at launch; otherwise they are
+        // empty.
         patientId: textOf(patientId),
         reportNo: textOf(reportNo),
       }}

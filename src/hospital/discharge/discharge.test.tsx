@@ -4,11 +4,11 @@ import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../p
 import { phoneFiles } from '../../../playground/testing/phone';
 import { members } from '../../patients';
 
-/** The last request with a field of this name. */
+/** Returns the fields of the last request that contained `field`. */
 const asked = (field: string) =>
   askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
-test('from a stay to how each medicine is taken; what the hospital hides gives way to its tips', async () => {
+test("opens a stay, its PDF and a medicine's usage, and shows the tips where the hospital hides the dosage", async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
   await screen.findByText('每次1片，每日1次，早餐前');
@@ -20,7 +20,7 @@ test('from a stay to how each medicine is taken; what the hospital hides gives w
   await fireEvent.press(screen.getByText('关闭'));
   await fireEvent.press(screen.getByText(/^阿司匹林肠溶片/));
   await screen.findByText('14天');
-  // The stay hides when to take it.
+  // The stand-in platform hides this medicine's medication time with `shieldfalg`.
   expect(screen.queryByText('【用药时间】')).toBeNull();
   expect(asked('drugCode')).toMatchObject({
     drugCode: 'H1',
@@ -31,7 +31,7 @@ test('from a stay to how each medicine is taken; what the hospital hides gives w
   });
 });
 
-test("another member's stays come under that member's name; without a card nothing is asked", async () => {
+test("shows the chosen member's stays under that member's name, and requests none for a member without a card", async () => {
   await openService('TigamOutHosBringMedical', { app: 'TIGAM', pid: 'p-1003', name: '周桂芳' });
   await screen.findByText('暂无出院记录');
   await fireEvent.press(screen.getByLabelText('就诊人 周桂芳'));
@@ -44,12 +44,12 @@ test("another member's stays come under that member's name; without a card nothi
   await screen.findByText('就诊人');
   expect(screen.getAllByText('林知夏')).toBeTruthy();
   expect(screen.queryByText('周桂芳')).toBeNull();
-  // Each member's stays count as looked at, also where a card is missing.
+  // A view is counted for each member, including the member without a card.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
   expect(members.GetMemberList(front()).version).toBe('2.0.0');
 });
 
-test('the member who is shown can be chosen again, and nobody where there is none', async () => {
+test('reloads the stays when the current member is chosen again, and shows a message when there are no members', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await screen.findByText('2026-11-03 - 2026-11-18');
   const loads = () => askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
@@ -65,14 +65,14 @@ test('the member who is shown can be chosen again, and nobody where there is non
   await screen.findByText('暂无就诊人');
 });
 
-test('who else has stays is told, or why not', async () => {
+test('shows an error when the member list fails to load', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   answerWith('querypatientlist');
   await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));
   await screen.findByText('网络异常，请稍候重试');
 });
 
-test('a stay that the host hands over opens at once, and its medicines are asked for by its report', async () => {
+test('opens a stay passed by the host directly, and requests medicine usage with its report number', async () => {
   const itemDic = JSON.stringify({ patientId: 'P9', reportNo: 'R9', visitId: 'V9', visitDept: '骨科' });
   await openService('TigamOutHosBringMedical', {
     app: 'TIGAM',
@@ -89,7 +89,7 @@ test('a stay that the host hands over opens at once, and its medicines are asked
   expect(screen.queryByText('彩色报告下载')).toBeNull();
 });
 
-test('the guidance of any medicine is found by its name', async () => {
+test("finds a medicine's guide by name, and keeps the previous results when a search fails", async () => {
   await openService('MedicationGuide', { app: 'VOMAR' });
   await screen.findByText('林知夏-最近用药');
   await screen.findByText('华法林钠片');

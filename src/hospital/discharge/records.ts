@@ -2,7 +2,7 @@ import { dayIn } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, isCode, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { LaunchRecord } from '../../trelliskit/service';
 
-/** A stay in hospital that has ended. */
+/** Reads a completed hospital stay. */
 export const readStay = recordOf({
   startDateTime: textOf,
   endDateTime: textOf,
@@ -11,27 +11,27 @@ export const readStay = recordOf({
   hospitalNo: textOf,
   patientId: textOf,
   visitId: textOf,
-  /** "1": there is a colour PDF of it. */
+  /** "1" if the stay has a colour PDF report. */
   pdfFileIsExist: textOf,
 });
 export type DischargeStay = ReturnType<typeof readStay>;
 
-/** A stay that the host has opened from a list of its own; no fields elsewhere. */
+/** Returns the fields of the stay that the user picked in the host's own list, or `{}` for any other launch. */
 export const handedStay = ({ isFromNativeList, itemDic }: LaunchRecord) =>
   isCode(isFromNativeList, '1') ? fieldsOf(readJson(itemDic)) : {};
 
-/** A medicine that the patient has taken home. */
+/** Reads a discharge medicine (a medicine that the patient took home). */
 const readDrug = recordOf({
   drugName: textOf,
   drugSpec: textOf,
   usageQuantity: textOf,
-  /** When to take it. */
+  /** The time at which the medicine is taken. */
   pharmacyWayName: textOf,
   duration: textOf,
   tips: textOf,
   drugCode: textOf,
   outpatientFlag: textOf,
-  /** Digits of what the hospital hides. */
+  /** A string of digits, one for each row that the hospital hides ("1" is the dosage row). */
   shieldfalg: textOf,
 });
 export type DischargeDrug = ReturnType<typeof readDrug>;

@@ -37,7 +37,7 @@ export type ExpertDepartment = ReturnType<typeof readDepartment>;
 
 const readDistricts = eachOf(recordOf({ districtName: textOf, districtDeptVos: eachOf(readDepartment) }));
 
-/** The hospital's doctors, by district and department. */
+/** Lists the hospital's doctors by district and department. */
 export function ExpertsPage() {
   const { launch, call } = useService();
   useHeader({ title: '专家介绍' });
@@ -67,7 +67,7 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
   return (
     <FlatList
       data={departments}
-      // A large hospital has eighty: those out of sight are drawn as they come into it.
+      // A large hospital has about eighty departments, so cards are rendered only as they scroll into view.
       initialNumToRender={5}
       maxToRenderPerBatch={5}
       windowSize={5}
@@ -101,7 +101,7 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
       </Pressable>
       {department.districtDoctorVos.map((doctor, place) => (
         <Pressable
-          // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have one name
+          // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have the same name
           key={place}
           style={styles.doctor}
           onPress={() => open('DoctorInfoDetailPage', { item: doctor })}

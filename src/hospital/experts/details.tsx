@@ -7,7 +7,7 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-/** The first line of a paragraph begins further in. */
+/** Indents the first line of a paragraph. Empty text is replaced with a placeholder. */
 const paragraph = (text: string) => `　　${text || '暂无'}`;
 
 export function DeptDetailPage({ route }: ScreenProps<'DeptDetailPage'>) {

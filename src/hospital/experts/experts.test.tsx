@@ -1,13 +1,13 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { answerWith, openService } from '../../../playground/testing';
 
-test('a department introduces itself', async () => {
+test("opens a department's introduction when its heading is pressed", async () => {
   await openService('10109', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('内科'));
   await screen.findByText(/医学博士/);
 });
 
-test('FOSKU introduces only its doctors', async () => {
+test('shows introductions of doctors but not of departments in FOSKU', async () => {
   await openService('10109', { app: 'FOSKU' });
   await screen.findByText('内科');
   expect(screen.queryByText('科室介绍')).toBeNull();
@@ -16,7 +16,7 @@ test('FOSKU introduces only its doctors', async () => {
   await screen.findByText('主任医师');
 });
 
-test('a large hospital shows its first departments at once', async () => {
+test('renders only the first departments of a large hospital initially', async () => {
   const districtDeptVos = Array.from({ length: 80 }, (_, place) => ({ name: `第${place + 1}科` }));
   answerWith('/getdoctorintro', { errCode: '0', data: [{ districtName: '本部', districtDeptVos }] });
   await openService('10109', { app: 'RILOM' });

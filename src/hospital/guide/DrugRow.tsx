@@ -4,7 +4,7 @@ import { Entry } from '../../trelliskit/views/entry';
 import { Pressable } from '../../trelliskit/views/pressable';
 import type { SpecialDrug } from './drug';
 
-/** A medicine, which opens its sheet of guidance. */
+/** A list row for a medicine. Pressing the row opens the medicine's guidance sheet. */
 export function DrugRow({ drug }: { drug: SpecialDrug }) {
   const open = useOpen();
   return (

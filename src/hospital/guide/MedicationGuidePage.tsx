@@ -15,7 +15,7 @@ import { readDrugs } from './drug';
 
 const none = <EmptyView icon={Pill} title="无最近用药" />;
 
-/** The medicines that a member has had lately, and the way to all others. */
+/** Lists a member's recent medicines, with a link to the search for all other medicines. */
 export function MedicationGuidePage() {
   const { launch, launchText, call } = useService();
   const open = useOpen();
@@ -35,7 +35,7 @@ export function MedicationGuidePage() {
         <Loaded load={recent} empty={none}>
           {drugs =>
             drugs.map((drug, index) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+              // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
               <View key={index} style={[styles.drug, index > 0 && styles.next]}>
                 <DrugRow drug={drug} />
               </View>
@@ -48,7 +48,7 @@ export function MedicationGuidePage() {
 }
 
 const styles = StyleSheet.create({
-  // From edge to edge, and from the header on
+  // The negative margins cancel the page's padding, so the sheet is full width and touches the header.
   sheet: {
     marginTop: -12,
     marginHorizontal: -16,

@@ -19,7 +19,7 @@ interface Found {
   drugs: readonly SpecialDrug[];
 }
 
-/** Finds the guidance of any medicine of the hospital. What was found stays until another search has an answer. */
+/** Searches the hospital's medicine guides by name. The results stay on screen until the next search succeeds. */
 export function SearchMedication() {
   const { launchText, call, showError, busy, toast } = useService();
   const [found, setFound] = useState<Found>();

@@ -19,7 +19,7 @@ const LINK = '#316EE8';
 
 const introductionOf = byEdition<HospitalIntroduceRecord | undefined>(introductions, undefined);
 
-/** Where the hospital is, how to reach it, and what it says of itself. */
+/** Shows the hospital's address, contact details and introduction. */
 export function HospitalIntroducePage() {
   const record = introductionOf(useService());
   useHeader({ title: record?.hospitalName ?? '医院介绍' });
@@ -134,7 +134,7 @@ const Link = ({ icon: Icon, press, role, children }: LinkProps) => (
 interface SectionProps {
   title: string;
   children: ReactNode;
-  /** Follows another one on the same ground. */
+  /** Adds a divider above the section. Set when it follows another section in the same block. */
   next?: boolean;
 }
 
@@ -178,7 +178,7 @@ const styles = StyleSheet.create({
   label: { marginTop: 8, marginBottom: 4, fontSize: 15, lineHeight: 22 },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1 },
-  // As high as two lines, and none the higher for it.
+  // The negative margin keeps the icon's circle, which is taller than the text, from making the row taller.
   mark: {
     width: 32,
     height: 32,

@@ -4,7 +4,7 @@ import { askedOfHost, openService } from '../../../playground/testing';
 
 const ios = Platform.OS === 'ios';
 
-test('a number is dialled without its remark, and the map knows the way', async () => {
+test('dials a phone number without its remark, and opens directions in a map app', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await openService('HospitalIntroduce', { app: 'TIGAM' });
   await fireEvent.press(await screen.findByText(/0000-0000000/));
@@ -26,12 +26,12 @@ test('a number is dialled without its remark, and the map knows the way', async 
   });
 });
 
-test('a staff app has no introduction', async () => {
+test('shows no introduction in a staff edition', async () => {
   await openService('HospitalIntroduce', { app: 'RUVEM_DOCTOR' });
   await screen.findByText('暂无数据');
 });
 
-test('without a place there is no map', async () => {
+test('shows no map when the hospital has no coordinates', async () => {
   await openService('HospitalIntroduce', { app: 'OLVEN' });
   await screen.findByText('医院地址');
   expect(screen.queryByLabelText('到OLVEN医院去')).toBeNull();

@@ -7,7 +7,7 @@ interface PictureProps {
   height: number;
 }
 
-/** A hospital's building, or a drawn one. */
+/** Shows a photo of the hospital's building, or a generic illustration if there is no photo. */
 export function BuildingPicture({ source, width, height }: PictureProps) {
   if (source) return <Image source={source} style={{ width, height }} />;
   return (
@@ -38,7 +38,7 @@ export function BuildingPicture({ source, width, height }: PictureProps) {
 }
 
 const CLOUDS = 'M44 46h34M62 38h22M296 60h34';
-/** Where each stands, and its height. */
+/** The x position and height of each tree. */
 const TREES = [
   [28, 26],
   [118, 13],
@@ -53,7 +53,7 @@ const Wing = ({ x }: { x: number }) => (
   </>
 );
 
-/** The map around a hospital, or a drawn one that only says what a tap does. */
+/** Shows a map image of the hospital's area, or a generic illustration which hints that a tap opens a map. */
 export function MapPicture({ source, width, height }: PictureProps) {
   if (source) return <Image source={source} style={{ width, height, borderRadius: 12 }} />;
   return (

@@ -3,16 +3,16 @@ import type { Edition } from '../../trelliskit/service/editions';
 import type { MapCoordinates } from '../../trelliskit/with-host/places';
 
 /*
- * What each hospital says of itself. To add or change a hospital, copy one entry, name it after its edition and write
- * its texts between the quotes; \n begins a new line. What a hospital doesn't have is left out, and so is its heading.
- * Coordinates are decimal degrees as each map gives them; without them the map can't be opened.
+ * The introduction of each hospital. To add or change a hospital, copy an entry, name it after the edition and fill in
+ * its texts; \n starts a new line. Omit optional fields that don't apply, and their headings are hidden too.
+ * Coordinates are decimal degrees as given by each map provider; without them the map can't be opened.
  * The entries here are examples: every hospital supplies its own before its edition is published.
  */
 
 export interface PhoneLine {
   label?: string;
   numbers: readonly string[];
-  /** Stands behind the number and isn't dialled. */
+  /** A note shown after the number. The note is not dialled. */
   remark?: string;
 }
 
@@ -20,13 +20,16 @@ export interface HospitalIntroduceRecord {
   hospitalName: string;
   introduce: string;
   address: string;
-  /** The name under which the map looks for the way; the hospital's name as a rule. */
+  /** The destination name passed to the map app. Defaults to `hospitalName`. */
   destination?: string;
   coordinates?: Required<MapCoordinates>;
   phone?: readonly PhoneLine[];
   email?: readonly string[];
   website?: string;
-  /** Pictures of the building and of the map around it. Without them a drawn one stands there, if there is a place. */
+  /**
+   * Images of the building and of the map around it. A generic illustration replaces a missing image (for the map, only
+   * if there are coordinates).
+   */
   hospitalImage?: ImageSourcePropType;
   mapImage?: ImageSourcePropType;
 }
@@ -42,7 +45,7 @@ const introduce = (name: string) =>
     .map(paragraph => `　　${paragraph}`)
     .join('\n\n');
 
-/** One place as each of the three maps has it: they differ by hundreds of metres. */
+/** One location in the coordinates of each of the three map providers, which can differ by hundreds of metres. */
 const coordinates: Required<MapCoordinates> = {
   baiduLatitude: '30.279995',
   baiduLongitude: '120.161613',
@@ -59,7 +62,7 @@ const example = (hospitalName: string): HospitalIntroduceRecord => ({
   coordinates,
 });
 
-/** No area has this code, so that an example never rings at somebody's. */
+/** A phone number with an unassigned area code, so that dialling an example never reaches a real person. */
 const NOBODY = '0000-0000000';
 const phone: readonly PhoneLine[] = [{ numbers: [NOBODY] }];
 

@@ -26,7 +26,7 @@ function save({ launch, send }: Service, rows: readonly PushConfigItem[]) {
   return send(members.Addoruppushconfig, { Arr_Params });
 }
 
-/** What the app may notify about. */
+/** The settings screen where the user switches each type of push notification on or off. */
 export function NotifyPushPage() {
   const { service, showError, toast } = useService();
   useHeader({ title: '通知推送' });

@@ -16,7 +16,7 @@ const saved = () => {
   return typeof list === 'string' ? JSON.parse(list) : list;
 };
 
-test('the master switch puts all notices away, and brings them back as they were', async () => {
+test('hides the other switches when the master switch is turned off, and restores their values when it is turned on', async () => {
   await openService('Mine_NotifyPush', { app: 'VOMAR' });
   await screen.findByText('候诊提醒');
   await turn('候诊提醒');
@@ -35,7 +35,7 @@ test('the master switch puts all notices away, and brings them back as they were
   );
 });
 
-test('a choice that is not saved goes back, and nothing can be saved before the choices are known', async () => {
+test('reverts a switch when saving fails, and shows no switches when the settings fail to load', async () => {
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('用药指导通知');
   globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));

@@ -1,7 +1,7 @@
 import type { Service } from '../../trelliskit/service';
 import { byEdition } from '../../trelliskit/service/editions';
 
-/** A kind of notice that the app may send; `status` is "1" where it may. */
+/** A type of push notification. `status` is "1" if the type is enabled. */
 export interface PushConfigItem {
   serviceName: string;
   serviceCode: string;
@@ -9,7 +9,7 @@ export interface PushConfigItem {
   status: string;
 }
 
-/** The row that switches all others off. */
+/** The service code of the master switch, which turns all notifications off. */
 export const MASTER = '-1';
 
 type Row = readonly [serviceCode: string, serviceName: string, serviceTips: string];
@@ -47,7 +47,10 @@ const rowsOf = byEdition<readonly Row[]>(
   usual,
 );
 
-/** An edition's notices as the user has left them; what was never chosen is on. */
+/**
+ * Returns the edition's notification types with the user's saved settings. A type without a saved setting is on. If the
+ * master switch is off, only its row is returned.
+ */
 export function noticesOf(
   service: Service,
   stored: readonly { serviceCode: string; status: string }[],

@@ -14,7 +14,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { FramePill } from './FramePill';
 import { loadDoctor } from './requests';
 
-/** What a doctor is good at, and when they see patients. */
+/** Shows a doctor's specialities, introduction and clinic schedule. */
 export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
   const service = useService();
   const { item, deptName, firstDeptName } = route.params;
@@ -41,7 +41,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
             <Heading icon={Calendar} text="出诊时间" />
             {!hours.length && <Text style={styles.none}>暂无出诊信息</Text>}
             {hours.map(({ date, weekday, frame }, index) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: two halves of a day are two rows
+              // biome-ignore lint/suspicious/noArrayIndexKey: a date may have two rows, morning and afternoon
               <View key={index} style={styles.row}>
                 <View style={styles.words}>
                   <Text style={[styles.date, frame === '停诊' && { color: colors.third }]}>

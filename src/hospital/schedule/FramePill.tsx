@@ -16,7 +16,7 @@ const looks: Record<string, Look> = {
   全天: { ground: MORNING },
 };
 
-/** Half a day of clinic, in the same colours wherever it stands; a whole day has both. */
+/** A colour-coded label for a clinic session: morning, afternoon, or all day (which uses both colours). */
 export function FramePill({ frame }: { frame: string }) {
   const { ground, dot } = looks[frame] ?? { ground: colors.line };
   return (

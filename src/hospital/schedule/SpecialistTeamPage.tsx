@@ -22,14 +22,14 @@ import { loadDutyDoctors } from './requests';
 
 const none = <EmptyView title="暂无出诊专家" />;
 
-/** A clinic, and who sees patients there on which day. */
+/** Shows a clinic's details and the doctors on duty on the selected day. */
 export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
   const service = useService();
   const { item: clinic, firstDeptName } = route.params;
   const open = useOpen();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
-  // Another day leaves the days where they are, under the finger.
+  // The doctor list never shrinks, so that the day selector doesn't jump when the user picks another day.
   const [tallest, setTallest] = useState(0);
   const doctors = useLoad(() => loadDutyDoctors(service, clinic, date), [date]);
   useHeader({ title: clinic.title });
@@ -70,7 +70,7 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
               {found =>
                 found.map((doctor, index) => (
                   <DoctorRow
-                    // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may hold two clinics a day
+                    // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may have two sessions on one day
                     key={index}
                     doctor={doctor}
                     clinic={clinic.title}

@@ -13,7 +13,7 @@ import { HospitalLogo } from './logos';
 import type { Department } from './records';
 import { loadDepartments } from './requests';
 
-/** The hospital's departments with their clinics. */
+/** Lists the hospital's departments and their clinics. */
 export function VisitInfoRootPage() {
   const { service, theme } = useService();
   useHeader({ title: '出诊信息' });
@@ -83,7 +83,7 @@ interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
   style: ViewStyle;
 }
 
-/** A large hospital has eighty departments: those out of sight are drawn as they come into it. */
+/** A scrolling column that renders rows only as they come into view: a large hospital has about eighty departments. */
 function Column<T>({ rows, row, empty, ...look }: ColumnProps<T>) {
   const room = useBottomInset();
   return (

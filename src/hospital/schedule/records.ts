@@ -1,7 +1,7 @@
 import { dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** What the platforms call half a day of clinic. */
+/** Clinic session labels by platform code: cancelled, morning, afternoon, all day. */
 const frames: Record<string, string> = { '0': '停诊', '1': '上午', '2': '下午', '3': '全天' };
 export const getTimeFrame = (code: unknown): string => frames[textOf(code)] ?? '';
 
@@ -11,16 +11,16 @@ export const getWeekdayText = (code: unknown): string => {
   return weekdays.includes(text) ? text : (weekdays[text === '' ? -1 : Number(text)] ?? '');
 };
 
-/** The half-day of a doctor or a row, which stands in one of two fields. */
+/** Returns the session label of a doctor or schedule row. The platform sends the code in `amStatus` or `type`. */
 const frameOf = (sent: unknown) => {
   const { amStatus, type } = fieldsOf(sent);
   return getTimeFrame(textOf(amStatus) || type);
 };
 
-/** A clinic: where doctors see patients. `key` is what the platform asks for it by. */
+/** An outpatient clinic. `key` holds the request fields that identify the clinic to the platform. */
 export interface Clinic {
   name: string;
-  /** Outside the list of departments the other name of it comes first. */
+  /** The name shown outside the department list: the platform's `deptName` if present, otherwise its `name`. */
   title: string;
   specialty: string;
   hours: string;
@@ -34,7 +34,7 @@ export interface Department {
 
 const titleOf = (sent: Record<string, unknown>) => textOf(sent.deptName) || textOf(sent.name);
 
-/** The departments of QUNOR's family of platforms. */
+/** Reads the departments in the format used by the platforms of QUNOR, SAVIK and LOPAN. */
 export const readQunorDepartments = eachOf((sent): Department => {
   const { name, departmentEasyVos } = fieldsOf(sent);
   const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({
@@ -75,7 +75,7 @@ const readPerson = recordOf({
   parentDeptCode: textOf,
 });
 
-/** A doctor on duty on a day. */
+/** Reads the doctors on duty on one day. */
 export const readDutyDoctors = eachOf(sent => ({ ...readPerson(sent), frame: frameOf(sent) }));
 export type DutyDoctor = ReturnType<typeof readDutyDoctors>[number];
 
@@ -96,7 +96,7 @@ export function readDoctor(sent: unknown) {
 }
 export type DoctorSchedule = ReturnType<typeof readDoctor>;
 
-/** Today and the six days after it. */
+/** Returns the date and weekday of today and of the next six days. */
 export const nextDays = (today = new Date()) =>
   Array.from({ length: 7 }, (_, after) => {
     const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + after);

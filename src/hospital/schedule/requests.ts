@@ -10,7 +10,7 @@ import {
   readQunorDepartments,
 } from './records';
 
-// The two families of platforms are told apart here and in their readers; the screens know only one shape.
+// The two variants of the schedule API differ only here and in `records.ts`. The screens get a single data shape.
 
 export const loadDepartments = ({ service, launch, call }: Service) =>
   call(
@@ -19,7 +19,7 @@ export const loadDepartments = ({ service, launch, call }: Service) =>
     { read: hasQunorSchedule(service) ? readQunorDepartments : readDepartments },
   );
 
-/** Who sees patients in a clinic on a day. */
+/** Loads the doctors on duty in a clinic on a given day. */
 export const loadDutyDoctors = ({ call }: Service, { key }: Clinic, visitDateTime: string) =>
   call(schedule.GetOutHospitalInfo, { ...key, visitDateTime }, { read: readDutyDoctors });
 

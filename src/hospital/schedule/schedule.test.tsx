@@ -5,18 +5,21 @@ import { getTimeFrame, getWeekdayText, nextDays, readDoctor } from './records';
 test.each([
   ['RILOM', { deptCode: 'D00', flag: '1', parentDeptCode: 'P0' }, { doctorCode: 'DR0', deptCode: 'D00' }],
   ['SAVIK', { departmentId: 'D00' }, { doctorId: 'DR0' }],
-])('in %s a clinic leads to its doctors, by the fields of its platform', async (app, clinic, doctor) => {
-  await openService('VisitInfo', { app });
-  await fireEvent.press(await screen.findByText('心血管内科'));
-  await fireEvent.press(await screen.findByText('沈怀瑾'));
-  await screen.findByText('医生主页');
-  await screen.findByText(/2026-12-24/);
-  const [ofClinic, ofDoctor] = askedOfHost('signParams').slice(1);
-  expect(ofClinic).toMatchObject({ ...clinic, hospitalNo: 'H1' });
-  expect(ofDoctor).toMatchObject(doctor);
-});
+])(
+  'requests a clinic and a doctor with the fields that the platform of %s expects',
+  async (app, clinic, doctor) => {
+    await openService('VisitInfo', { app });
+    await fireEvent.press(await screen.findByText('心血管内科'));
+    await fireEvent.press(await screen.findByText('沈怀瑾'));
+    await screen.findByText('医生主页');
+    await screen.findByText(/2026-12-24/);
+    const [ofClinic, ofDoctor] = askedOfHost('signParams').slice(1);
+    expect(ofClinic).toMatchObject({ ...clinic, hospitalNo: 'H1' });
+    expect(ofDoctor).toMatchObject(doctor);
+  },
+);
 
-test('a large hospital shows its first departments at once, and says which have no clinics', async () => {
+test('renders only the first departments of a large hospital initially, and says when one has no clinics', async () => {
   const data = Array.from({ length: 80 }, (_, place) => ({ deptName: `第${place + 1}科` }));
   answerWith('/getdeptdatas', { errCode: '0', data });
   await openService('VisitInfo', { app: 'RILOM' });
@@ -24,7 +27,7 @@ test('a large hospital shows its first departments at once, and says which have 
   expect(screen.getAllByText(/^第\d+科$/).length).toBeLessThan(40);
 });
 
-test('what a hospital leaves out of its schedule is said, or leaves no gap', async () => {
+test('shows placeholders and no stray separator when schedule data is missing', async () => {
   answerWith('/getoutcalls', { errCode: '0', data: [{ doctorName: '沈怀瑾', amStatus: '9' }] });
   answerWith('/doctordetail', { errCode: '0', data: { doctorName: '沈怀瑾' } });
   await openService('VisitInfo', { app: 'MARUN' });
@@ -35,7 +38,7 @@ test('what a hospital leaves out of its schedule is said, or leaves no gap', asy
   await screen.findByText('暂无出诊信息');
 });
 
-test('days and halves of days have one name each', () => {
+test('maps session and weekday codes to labels, and lists the next seven days', () => {
   expect(['1', 3, '4', '', null].map(getTimeFrame)).toEqual(['上午', '全天', '', '', '']);
   expect(['0', '7', '周日', '2', '', 'x'].map(getWeekdayText)).toEqual([
     '周日',
@@ -53,7 +56,7 @@ test('days and halves of days have one name each', () => {
   expect(nextDays(new Date(2026, 11, 27)).at(-1)?.date).toBe('2027-01-02');
 });
 
-test('a doctor of whom nothing is known shows no gaps', () => {
+test("fills in placeholders when a doctor's details are missing", () => {
   const rows = [{ type: 2 }, { amStatus: '1', type: '0' }];
   expect(readDoctor({ specialty: '', goodAt: null, callSchedulingVos: rows })).toMatchObject({
     skills: '暂无',

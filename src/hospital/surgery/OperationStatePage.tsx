@@ -33,10 +33,10 @@ const readSurgery = recordOf({
 type Surgery = ReturnType<typeof readSurgery>;
 
 const FINISHED = '2';
-/** The platform knows of no surgery, and has no more to say. */
+/** The platform's error code for "no surgery found". It is not treated as a failure. */
 const NONE = '-1';
 
-/** While all is well, and after something went wrong. */
+/** Polling intervals in ms: `SOON` after a successful response, `LATER` after an error code or a failed request. */
 const SOON = 30000;
 const LATER = 120000;
 
@@ -51,7 +51,7 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
-    // An empty text or record tells of no surgery, and not whose it would be.
+    // Empty data means no surgery. It has no patient details either, so the card then uses the launch parameters.
     { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
   );
   if (!answer.ok && answer.code !== NONE) return answer;
@@ -59,7 +59,7 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   return answerWith(answer.ok ? { surgery: answer.data, at, next: SOON } : { at, next: LATER });
 }
 
-/** How a member's surgery is going today. It keeps itself current. */
+/** Shows the status of a member's surgery today, and polls for updates. */
 export function OperationStatePage() {
   const { service, launchText } = useService();
   useHeader({ title: '手术查询' });
@@ -74,7 +74,7 @@ export function OperationStatePage() {
   );
 }
 
-/** Cards are bound in another service, which only the host can open. */
+/** Offers to return to the host's home screen. Cards are bound in another service, which only the host can open. */
 async function goToCards({ service, ask }: Service) {
   const question = { text: '请到“首页-绑定医疗卡”，完成绑卡后重试', buttons: ['取消', '返回首页'] } as const;
   if ((await ask(question)) === 1) closeService(service);

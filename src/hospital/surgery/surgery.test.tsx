@@ -10,7 +10,7 @@ afterEach(() => {
 const asked = () => askedOfHost('signParams').length;
 const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
 
-test('a surgery is followed to its end, and a lost network leaves its last known state', async () => {
+test('polls until the surgery is finished, and keeps the last known status when the network fails', async () => {
   jest.useFakeTimers();
   await openService('OperationState', { app: 'RILOM' });
   await wait(1000);
@@ -28,7 +28,7 @@ test('a surgery is followed to its end, and a lost network leaves its last known
   globalThis.fetch = online;
   const before = asked();
   await wait(80000);
-  expect(asked()).toBe(before); // after a failure there is more time
+  expect(asked()).toBe(before); // the polling interval is longer after a failure
   await wait(41000);
   expect(asked()).toBe(before + 1);
 
@@ -41,7 +41,7 @@ test('a surgery is followed to its end, and a lost network leaves its last known
   expect(asked()).toBe(last);
 });
 
-test('once the session has ended, no more is asked', async () => {
+test('stops polling once the session has ended', async () => {
   jest.useFakeTimers();
   await openService('OperationState', { app: 'RILOM', scenario: 'elsewhere' });
   await wait(300000);
@@ -49,7 +49,7 @@ test('once the session has ended, no more is asked', async () => {
   expect(askedOfHost('singleAppLogin')).toHaveLength(1);
 });
 
-test('an answer without a surgery still says whom it is about', async () => {
+test("still shows the patient's name when the response contains no surgery", async () => {
   await openService('OperationState');
   await screen.findByText('术前准备');
   answerWith('queryoperaterecord', { errCode: '0', data: '' });
@@ -58,7 +58,7 @@ test('an answer without a surgery still says whom it is about', async () => {
   screen.getByText('林知夏');
 });
 
-test('without a card nothing is asked, and the way to one is told', async () => {
+test('sends no request when the member has no card, and explains how to bind one', async () => {
   await openService('OperationState', { cardCount: '0' });
   await press('绑定医疗卡');
   await screen.findByText('请到“首页-绑定医疗卡”，完成绑卡后重试');

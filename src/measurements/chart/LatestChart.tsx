@@ -7,7 +7,7 @@ import { judge, type Kind, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import { barOption, judgements, newestOf, pressureMarked, pressureOption, whenOf } from './options';
 
-/** The newest measurement in words, for those who can't see the chart. */
+/** Describes the newest measurement for screen readers. */
 function newestInWords(kind: Kind, list: readonly Measurement[]) {
   const newest = list[newestOf(list)];
   if (!newest) return undefined;
@@ -19,13 +19,13 @@ function newestInWords(kind: Kind, list: readonly Measurement[]) {
 
 interface LatestChartProps {
   kind: Kind;
-  /** The member's. */
+  /** The member's patient ID. */
   pid: string;
-  /** The chart's page takes its time to start, so it does while the measurements are still on their way. */
+  /** The measurements, or `undefined` while they load. The chart's web view is slow to start, so it mounts early. */
   list?: readonly Measurement[];
 }
 
-/** What the chart will show, for those who have looked before it is drawn. */
+/** Shows the newest measurement as a placeholder until the chart has rendered. */
 function Newest({ kind, list }: { kind: Kind; list: readonly Measurement[] }) {
   const newest = list[newestOf(list)];
   if (!newest) return <ActivityIndicator style={styles.waiting} color={colors.hint} />;
@@ -43,7 +43,7 @@ function Newest({ kind, list }: { kind: Kind; list: readonly Measurement[] }) {
   );
 }
 
-/** How a member's values have developed. A tap marks a measurement of blood pressure. */
+/** Shows a chart of a member's recent measurements. Tapping a blood pressure measurement highlights it. */
 export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
   const chart = useRef<ChartHandle>(null);
   const isPressure = kind.name === 'pressure';
@@ -65,7 +65,7 @@ export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
   );
 }
 
-/** What the bars' colours mean. */
+/** Explains the colours of the bars. */
 const Legend = () => (
   <View style={styles.legend}>
     {Object.values(judgements).map(({ word, color }) => (

@@ -6,14 +6,14 @@ import { judge, type Kind } from '../kinds';
 import type { Measurement } from '../measurement';
 import { clockOf, shortDate } from '../times';
 
-/** What is said of a value, and its colours: of bars and dots, and of figures, which have to be read. */
+/** The label, arrow and colours of each rating. `color` is for bars and dots; the darker `text` is for numbers. */
 export const judgements = {
   low: { word: '偏低', mark: '↓', color: '#75B4FF', text: '#1667B7' },
   normal: { word: '正常', mark: '', color: '#74C8B5', text: '#0B7377' },
   high: { word: '偏高', mark: '↑', color: '#6E81FA', text: '#4354D1' },
 } as const;
 
-/** Where the newest measurement stands; platforms may send it first or last. */
+/** Returns the index of the newest measurement, which platforms may send first or last. */
 export const newestOf = (list: readonly Measurement[]) =>
   list.reduce(
     (newest, { time }, index) =>
@@ -21,14 +21,14 @@ export const newestOf = (list: readonly Measurement[]) =>
     0,
   );
 
-/** How much of the chart is in sight, in percent, up to eight records; beyond that it's four of them. */
+/** The visible percentage of a chart with up to eight records. Longer charts show four records at a time. */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
   sugar: count => (count < 4 ? 100 : 94 - (count / 4) * 30),
   temperature: count => (count < 4 ? 100 : 300 / (count - 1)),
 };
 
-/** The part of the chart in sight, which holds the newest measurement. */
+/** Returns the chart's initial visible range in percent, which includes the newest measurement. */
 export function windowOf(kind: Kind, list: readonly Measurement[]) {
   const last = list.length - 1;
   const width = list.length > 8 ? (3 / last) * 100 : inSight[kind.name](list.length);
@@ -36,16 +36,16 @@ export function windowOf(kind: Kind, list: readonly Measurement[]) {
   return { start: end - width, end };
 }
 
-/** Room below the values, where diastolic figures stand. */
+/** Returns the space below the plot area. Blood pressure needs more, for the diastolic labels. */
 const below = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
 const DAYS = 34;
 const SLIDER = 18;
-/** How far the handles reach over the ends of the slider. */
+/** How far the handles extend beyond the ends of the slider. */
 const END = 12;
 
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
 
-/** What all charts have in common: the days below, the values at the left and the part in sight. */
+/** Returns the options shared by all charts: the grid, the value axis and the visible range. */
 function frame(kind: Kind, list: readonly Measurement[]) {
   const window = windowOf(kind, list);
   const moves = window.end - window.start < 100;
@@ -60,7 +60,7 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       ...plainAxis,
     },
     dataZoom: [
-      // Two frames that hear the same finger would hold each other back; what one moves, the other follows.
+      // Only one grid handles drags, because two handlers would block each other. The other grid follows.
       {
         type: 'inside',
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
@@ -83,7 +83,7 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         showDetail: false,
         showDataShadow: false,
         brushSelect: false,
-        // They are the round ends of the part in sight, and move all of it; between them it may be very short.
+        // The handles form the rounded ends of the thumb, which may be very short, so they drag the whole range.
         zoomLock: true,
         handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
         handleSize: 2 * END,
@@ -94,13 +94,13 @@ function frame(kind: Kind, list: readonly Measurement[]) {
   };
 }
 
-/** When something was measured, as charts tell it: the day, and what time or measuring point it was. */
+/** Returns a measurement's chart label: the date, followed by the time or (for blood sugar) the measuring point. */
 export function whenOf(kind: Kind, { time, moment }: Measurement): readonly string[] {
   const part = kind.name === 'sugar' ? moment : clockOf(time);
   return part === time ? [shortDate(time)] : [shortDate(time), part];
 }
 
-/** The days below a chart, the marked one in bold. */
+/** Returns the date axis, with the label at index `marked` in bold. */
 const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOption => ({
   type: 'category',
   data: list.map((measurement, index) => {
@@ -118,14 +118,14 @@ const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOp
   ...plainAxis,
 });
 
-/** A series' values; the marked one looks as told. */
+/** Returns a series' data with the `look` style applied to the value at index `marked`. */
 const withMark = (values: readonly (number | null)[], marked: number, look: ChartOption) =>
   values.map((value, index) => (index === marked ? { value, ...look } : value));
 
 const numbersOf = (list: readonly Measurement[], value: number) =>
   list.map(({ values }) => numberOf(values[value]) ?? null);
 
-/** What changes in the chart of blood pressure when another measurement is marked. */
+/** Returns the options of the blood pressure chart that change when another measurement is highlighted. */
 export function pressureMarked(kind: Kind, list: readonly Measurement[], marked: number): ChartOption {
   const large = { symbolSize: 13, label: { show: true } };
   return {
@@ -145,7 +145,7 @@ export function pressureMarked(kind: Kind, list: readonly Measurement[], marked:
   };
 }
 
-/** Nobody judges a blood pressure here, so it has none of the judgements' colours. */
+/** Returns the style of blood pressure points. The chart doesn't rate blood pressure, so no rating colour is used. */
 const points = (color: string, position: string) => ({
   type: 'scatter',
   silent: true,
@@ -154,7 +154,9 @@ const points = (color: string, position: string) => ({
   label: { position, distance: 3, fontSize: 18, fontWeight: 'bold', color: colors.text },
 });
 
-/** Each measurement is a column: systolic above, diastolic below, and a line between them. */
+/**
+ * Returns the blood pressure chart's options. Each measurement is a systolic and a diastolic point joined by a line.
+ */
 export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...common } = frame(kind, list);
   const { xAxis, series } = pressureMarked(kind, list, newestOf(list));
@@ -164,7 +166,7 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
   return {
     ...common,
-    // A second frame around the first: its columns reach from the values down to the days, and hear taps.
+    // The second, taller grid holds the columns that receive taps. They cover both the values and the date labels.
     grid: [grid, { ...grid, top: 0, bottom: grid.bottom - below(kind) - DAYS }],
     xAxis,
     yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],
@@ -194,7 +196,7 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   };
 }
 
-/** A bar for each measurement, with its value above, in the colour of its judgement. */
+/** Returns the options of a bar chart with one bar per measurement, labelled with its value and coloured by rating. */
 export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...common } = frame(kind, list);
   return {
@@ -214,7 +216,7 @@ export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption
           const value = measurement.values[0] ?? '';
           const judgement = judge(kind, measurement);
           if (judgement === 'normal') return value;
-          // What a meter says in place of a number has no height, but is there to be read.
+          // A value without a rating, such as a meter's "HI", gets a label but a bar of zero height.
           if (!judgement) return value && { value: 0, label: { formatter: value } };
           const { color, mark } = judgements[judgement];
           return { value, itemStyle: { color }, label: { formatter: value + mark, fontWeight: 'bold' } };

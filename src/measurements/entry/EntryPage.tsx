@@ -22,7 +22,7 @@ import { Tips } from './Tips';
 import { useEntry } from './useEntry';
 import { type Filled, ValueForm } from './ValueForm';
 
-/** Records what was measured, or changes or deletes what was recorded. */
+/** Shows the form for adding a measurement, or for editing or deleting an existing `record`. */
 export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { kind: Kind }) {
   const { service, showError, ask, busy, toast } = useService();
   const { pid } = patient;
@@ -53,17 +53,17 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     },
     again: () => isWritten && setTab(0),
   };
-  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // a record isn't the meter's to overwrite
+  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // readings must not overwrite a record
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (!answer.ok) {
       showError(answer);
-      return setTab(0); // what is still to be saved stands in the form
+      return setTab(0); // the form tab shows the unsaved measurement
     }
     await settle(service);
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // What is left may have arrived without an answer.
+    // A remaining measurement may already have reached the platform even though its response was lost.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

@@ -9,7 +9,7 @@ interface PointChoiceProps {
   choose(point: number): void;
 }
 
-/** When in the day blood sugar was measured. */
+/** Lets the user choose a blood sugar's measuring point, such as before breakfast. */
 export function PointChoice({ chosen, choose }: PointChoiceProps) {
   const themed = usePointStyles();
   return (

@@ -3,7 +3,7 @@ import type { Kind } from '../kinds';
 import { DayCard } from '../list/DayCard';
 import { byDay, type Measurement } from '../measurement';
 
-/** What a meter has read, and the platform has. */
+/** Lists the meter readings that have been saved to the platform. */
 export const SavedReadings = ({ kind, saved }: { kind: Kind; saved: readonly Measurement[] }) =>
   saved.length > 0 && (
     <>

@@ -14,20 +14,23 @@ import type { Measurement } from '../measurement';
 import { pointAt } from '../times';
 import { PointChoice } from './PointChoice';
 
-/** A value by its place among the kind's, or when it was measured. */
+/** A form field's key: an index into the kind's `values`, or 'time'. */
 export type Filled = `${number}` | 'time';
 
 interface ValueFormProps {
   kind: Kind;
   measurement: Measurement;
-  /** What was measured the last time. */
+  /** The previous measurement. */
   last?: Measurement;
-  /** Given what stands there by then: a meter may have read something while a wheel was open. */
+  /** Updates the measurement. Takes an updater because a meter reading may arrive while a picker is open. */
   change(to: (now: Measurement) => Measurement): void;
   faultAt(filled: Filled): Fault | undefined;
 }
 
-/** Where the columns open: at the value, or where they were left when it isn't on them. */
+/**
+ * Returns the picker wheels' initial positions: the current value if the wheels offer it, otherwise the default (one
+ * wheel) or the last position (two wheels).
+ */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;
   if (!value) return left;
@@ -37,7 +40,7 @@ function placesOf({ columns, start }: Value, value: string, left = start): reado
   );
 }
 
-/** What was measured and when; each value is turned to, none is typed. */
+/** Shows a measurement's values and time. Values are chosen with picker wheels, never typed. */
 export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFormProps) {
   const service = useService();
   const { values, time, point } = measurement;
@@ -105,11 +108,11 @@ interface LargeValueProps {
   value?: string;
   press(): void;
   fault?: Fault;
-  /** Another one stands beside it. */
+  /** Whether another value is shown next to this value. */
   beside: boolean;
 }
 
-/** What somebody came to enter. */
+/** Shows a required value in large type. */
 const LargeValue = ({ kind: { label, unit }, value, press, fault, beside }: LargeValueProps) => (
   <View style={styles.share}>
     <Field fault={fault}>

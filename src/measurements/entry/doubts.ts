@@ -4,7 +4,10 @@ import { type Kind, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
 
-/** Asks about a time that a meter's clock has wrong: lists don't reach as far. Nothing when the user is to correct it. */
+/**
+ * Checks a reading's time, since the meter's clock may be wrong. If the time is in the future or before the list's
+ * default range, offers the current time instead. Returns `undefined` if the user wants to edit the time.
+ */
 export async function withRightTime(
   { ask }: Service,
   kind: Kind,
@@ -19,7 +22,7 @@ export async function withRightTime(
   return { ...reading, time: now, point: pointAt(now) };
 }
 
-/** Asks about a blood pressure whose two values may have been swapped. */
+/** Returns whether to save a measurement. Prompts for confirmation if systolic and diastolic seem swapped. */
 export async function isMeant({ ask }: Service, { name }: Kind, { values }: Measurement): Promise<boolean> {
   const [systolic = 0, diastolic = 0] = values.map(numberOf);
   if (name !== 'pressure' || systolic >= diastolic) return true;

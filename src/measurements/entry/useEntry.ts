@@ -5,11 +5,11 @@ import type { Measurement } from '../measurement';
 import { pointAt, timeNow } from '../times';
 
 interface Entry {
-  /** The form as it was begun. */
+  /** The form's initial measurement. */
   begun: Measurement;
-  /** What is still to be saved; the first stands in the form. */
+  /** The unsaved measurements. The form shows the first. */
   left: readonly Measurement[];
-  /** What has been saved while a meter is in use, the latest first. */
+  /** The measurements saved while a meter is in use, most recent first. */
   saved: readonly Measurement[];
 }
 
@@ -18,7 +18,10 @@ function newMeasurement({ values }: Kind): Measurement {
   return { time, point: pointAt(time), values: values.map(() => ''), moment: '' };
 }
 
-/** A form for one measurement after the other, each with the time that stands there: the given `record`, or new ones. */
+/**
+ * Holds the entry form's state: the given `record`, or a queue of new measurements. Each measurement keeps the time
+ * that the form shows for it.
+ */
 export function useEntry(kind: Kind, record?: Measurement) {
   const begin = (saved: Entry['saved'] = []): Entry => {
     const begun = record ?? newMeasurement(kind);
@@ -39,16 +42,19 @@ export function useEntry(kind: Kind, record?: Measurement) {
       const { left, ...others } = held.current;
       hold({ ...others, left: left.map((one, place) => (place ? one : to(one))) });
     },
-    /** Nobody has begun to fill it in: it is of the present time again. */
+    /** Resets an untouched form, so that a new measurement shows the current time. */
     renew() {
       if (!isWritten()) hold(begin(held.current.saved));
     },
-    /** Puts a reading into the form, before what is still to be saved. */
+    /** Shows a meter reading in the form, ahead of the other unsaved measurements. */
     add(reading: Measurement) {
       const { left, ...others } = held.current;
       hold({ ...others, left: [reading, ...left.filter(({ values }) => values.some(Boolean))] });
     },
-    /** Goes on to what is left, or to a new measurement; tells whether anything is left. */
+    /**
+     * Marks the matching measurements as saved, then shows the next unsaved one or an empty form. Returns whether any
+     * unsaved measurements remain.
+     */
     goOn(isSaved: (one: Measurement) => boolean): boolean {
       const { left, saved, begun } = held.current;
       const now = [...left.filter(isSaved), ...saved];

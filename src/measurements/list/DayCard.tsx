@@ -12,11 +12,11 @@ import { clockOf } from '../times';
 interface DayCardProps {
   kind: Kind;
   day: MeasuredDay;
-  /** Where measurements can be changed. */
+  /** Opens a measurement for editing. Omitted in read-only lists. */
   edit?(measurement: Measurement): void;
 }
 
-/** What was measured on one day. */
+/** Shows one day's measurements. */
 export function DayCard({ kind, day, edit }: DayCardProps) {
   const themed = useDayStyles();
   return (
@@ -24,7 +24,7 @@ export function DayCard({ kind, day, edit }: DayCardProps) {
       <Text style={themed.date}>{day.date}</Text>
       {day.measurements.map((measurement, index) => (
         <Pressable
-          // biome-ignore lint/suspicious/noArrayIndexKey: two measurements may say the same
+          // biome-ignore lint/suspicious/noArrayIndexKey: two measurements may be identical
           key={index}
           style={[themed.row, index > 0 && themed.next]}
           disabled={!edit}

@@ -5,7 +5,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
 interface FilterBarProps {
-  /** What each filter is set to, and how to change it. */
+  /** Each filter's current setting and press handler. */
   filters: readonly (readonly [title: string, press: () => void])[];
 }
 
@@ -13,7 +13,7 @@ export const FilterBar = ({ filters }: FilterBarProps) => (
   <View style={styles.bar}>
     {filters.map(([title, press], index) => (
       <Pressable
-        // biome-ignore lint/suspicious/noArrayIndexKey: a filter is its place
+        // biome-ignore lint/suspicious/noArrayIndexKey: filters are identified by their position
         key={index}
         style={[styles.filter, index > 0 && styles.next]}
         onPress={() => void press()}

@@ -14,7 +14,7 @@ import { firstSpan, spans } from '../times';
 import { DayCard } from './DayCard';
 import { FilterBar } from './FilterBar';
 
-/** All that a member has measured of one kind, day by day. */
+/** Lists a member's measurements of one kind, grouped by day. */
 export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
   const service = useService();
   useHeader({ title: `${kind.title}记录`, subtitle: patient.name });

@@ -13,7 +13,7 @@ import { settle } from '../requests';
 import { bindMeter, meterKeys } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
-/** Tells the platform which meter, and which key on it, is a member's. */
+/** Links a cloud meter, and one of the meter's user buttons, to a member. */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const { service, showError } = useService();
   const { patient } = route.params;

@@ -21,7 +21,7 @@ interface CloudMeterPanelProps extends Measured {
   meter: Load<CloudMeter | null>;
 }
 
-/** What a member's own meter has sent, or the way to one. */
+/** Shows the latest reading of the member's cloud meter, or offers to link a meter. */
 export const CloudMeterPanel = ({ patient, meter }: CloudMeterPanelProps) => (
   <Loaded load={meter}>
     {bound => (
@@ -82,7 +82,7 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
   );
 }
 
-/** Systolic pressure decides first; nothing is said of what is no number. */
+/** Rates a blood pressure reading, checking systolic first. Returns `undefined` if either value isn't a number. */
 export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
   if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;
   if (Number(systolic) > 140) return '偏高';

@@ -11,10 +11,10 @@ import { useCloudMeter } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
 interface Meter {
-  /** How it is switched on. */
+  /** Instructions for switching the meter on. */
   start: string;
   connect: string;
-  /** The host's number for it. */
+  /** The host's code for this type of meter. */
   number: '1' | '2';
 }
 
@@ -29,11 +29,11 @@ const meters: Record<'pressure' | 'sugar', Meter> = {
 
 interface MeterPanelProps {
   of: 'pressure' | 'sugar';
-  /** What it has read. */
+  /** The list of saved readings. */
   children: ReactNode;
 }
 
-/** Has the host connect a meter; what it reads is saved by itself. */
+/** Shows instructions and a button that makes the host connect a Bluetooth meter. Readings are saved automatically. */
 export function MeterPanel({ of, children }: MeterPanelProps) {
   const { host } = useService();
   const { start, connect, number } = meters[of];
@@ -52,7 +52,7 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
   );
 }
 
-/** The platform is asked for a member's own meter wherever one could be, also where the host connects them. */
+/** Shows the cloud meter or Bluetooth panel for blood pressure. The member's cloud meter is requested either way. */
 export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);
   if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={own} />;

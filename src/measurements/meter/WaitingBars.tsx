@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { usePalette } from '../../trelliskit/views/theme';
 
-/** Each bar at rest and at its highest, how strong its colour is, and when it starts to move. */
+/** Each bar's resting height, peak height, opacity and animation delay. */
 const bars = [
   { rest: 70, high: 70, opacity: 0.6, delay: 0 },
   { rest: 60, high: 130, opacity: 0.8, delay: 100 },
@@ -12,7 +12,7 @@ const bars = [
   { rest: 60, high: 60, opacity: 0.4, delay: 600 },
 ] as const;
 
-/** Waits for a meter's next reading. */
+/** Shows animated bars while waiting for a meter's next reading. */
 export function WaitingBars() {
   const { ink } = usePalette();
   const [moves] = useState(() => bars.map(() => new Animated.Value(0)));
@@ -24,7 +24,7 @@ export function WaitingBars() {
           duration: 500,
           delay: bars[index]?.delay,
           easing: Easing.linear,
-          useNativeDriver: false, // heights move
+          useNativeDriver: false, // the native driver can't animate height
         }),
       ),
     );

@@ -5,13 +5,13 @@ import { type Service, useService } from '../../trelliskit/service';
 import { type Measurement, readPressure } from '../measurement';
 import { measurements } from '../operations';
 
-/** A meter that sends its readings to the platform by itself. Each of its users has a key on it. */
+/** A meter that sends its readings directly to the platform. `key` identifies the member's button on the meter. */
 export interface CloudMeter {
   deviceNo: string;
   key: string;
 }
 
-/** The keys of a meter: two users and their guests. */
+/** A cloud meter's user buttons: two for regular users and one for guests. */
 export const meterKeys = [
   { key: '1', name: '1' },
   { key: '2', name: '2' },
@@ -21,7 +21,7 @@ export const meterKeys = [
 const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
 const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
 
-/** The meter of a member; null when there is none. */
+/** Loads a member's cloud meter. The data is null if no meter is linked. */
 async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Answer<CloudMeter | null>> {
   const { app, userId } = launch;
   const binding = await call(
@@ -41,7 +41,7 @@ export const useCloudMeter = (pid: string) => {
   return useLoad(() => loadCloudMeter(service, pid), [pid]);
 };
 
-/** What the meter has sent last; null when there is nothing yet. */
+/** Loads the cloud meter's latest reading. The data is null if there is no reading yet. */
 export async function loadReading(
   { launch, call }: Service,
   pid: string,

@@ -7,19 +7,19 @@ import { requests } from '../requests';
 import { useReadings } from './useReadings';
 
 interface Taking {
-  /** Gets one reading after the other; the next waits until this has ended. */
+  /** Handles a new reading. Readings are queued: the next call waits until this one has finished. */
   take(reading: Measurement): Promise<void>;
-  /** The meter sends what it has sent before. */
+  /** Called when the meter repeats a reading that this screen has already received. */
   again(): void;
 }
 
-/** Hears what is new of a meter's readings where one is to be taken; tells whether a meter is in use: `meter.current`. */
+/** Passes new meter readings to `taking`, if given. Returns a ref that is true once the meter has sent a reading. */
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();
   const isUsed = useRef(false);
   const [enqueue] = useState(createTaskQueue);
   const heard = useRef<Measurement[]>([]);
-  /** A meter may hand over what it has read on other days, too. */
+  /** The latest measurements already on the platform. Needed because a meter may also resend older readings. */
   const before = useRef<readonly Measurement[]>(undefined);
   const isNew = async (reading: Measurement) => {
     if (!before.current) {

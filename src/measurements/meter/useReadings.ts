@@ -7,13 +7,13 @@ import type { Measurement } from '../measurement';
 import { connectsMeter } from '../rules';
 import { pointAt, timeNow } from '../times';
 
-/** As "2026-12-20 08:05"; now when it says none. */
+/** Formats the meter's time, e.g. "2026-12-20 08:05". Uses the current time if the meter sent no valid time. */
 const timeOf = (sent: string) => (readTime(sent) ? toTheMinute(sent) : timeNow());
 
-/** A meter that has failed to measure says 0. */
+/** Returns whether a value is 0, which is how a meter reports a failed measurement. */
 const isNone = (value: string) => numberOf(value) === 0;
 
-/** Hears what a meter reads that the host has connected; nothing when it has failed to measure. */
+/** Calls `take` with each reading from the host's Bluetooth meter, or with `undefined` if a measurement failed. */
 export function useReadings(kind: KindName, take: (reading?: Measurement) => void) {
   const service = useService();
   useHostEvent('Bluetooth', ({ height, low, heat, date }) => {

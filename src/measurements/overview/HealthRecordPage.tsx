@@ -8,7 +8,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { LatestValues } from './LatestValues';
 
-/** A member's last measurements, and the way to new and to older ones. */
+/** Shows a member's latest measurements, with links for adding new ones and viewing older ones. */
 export function HealthRecordPage() {
   const service = useService();
   useHeader({ title: '健康记录' });

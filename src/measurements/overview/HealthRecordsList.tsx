@@ -14,13 +14,13 @@ import { kinds } from '../kinds';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
 
-/** What else the platform tells of a record goes along with it. */
+/** Parses the health records, keeping all other fields so that `callBack` receives them too. */
 const read = eachOf(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];
 
 const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.includes(title));
 
-/** The patient chooses which health records the nurse or doctor may see; they look at them here. */
+/** Lists a patient's health records. Patients choose which records to share; doctors and nurses view them. */
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { service, launch, launchText, call, toast } = useService();
   const { pid = launchText('pid'), callBack } = route.params ?? {};

@@ -15,7 +15,7 @@ interface LatestCardProps {
   kind: Kind;
   pid: string;
   latest: Load<Measurement[]>;
-  /** Not while a card above may still go, and this one take its place. */
+  /** Opens the full list. Omitted while a card above is still loading and could disappear, shifting this card. */
   openList?(): void;
 }
 

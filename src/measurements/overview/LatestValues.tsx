@@ -34,7 +34,7 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
   ];
 };
 
-/** One member's last measurements of each kind that has any. */
+/** Shows a member's latest measurements, with one card for each kind that has data. */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
   const open = useOpen();

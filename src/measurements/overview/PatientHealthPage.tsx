@@ -19,7 +19,7 @@ interface PatientHealthProps {
   name?: string;
 }
 
-/** What the patient of an order has measured, to be read only. */
+/** Shows a read-only view of the measurements of an order's patient. */
 export function PatientHealthPage({ kind, pid: given, name }: PatientHealthProps) {
   const { service, launchText } = useService();
   const pid = given ?? launchText('pid');

@@ -15,7 +15,7 @@ import { showWay } from '../../trelliskit/with-host/places';
 import { medicines } from '../operations';
 import { AroundHere } from './position';
 
-/** A place that a map doesn't know is left out of what the host gets. */
+/** Reads a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
 const coordinate = (sent: unknown) => textOf(sent) || undefined;
 
 const readDrugstore = recordOf({
@@ -37,7 +37,7 @@ type Drugstore = ReturnType<typeof readDrugstore>;
 
 const readAll = (sent: unknown) => ({ rows: eachOf(readDrugstore)(sent) });
 
-/** The drugstores nearby that the hospital works with, and the way to each. */
+/** Lists the hospital's partner pharmacies nearby, with directions to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
   const { launchText } = useService();
   useHeader({ title: '附近药店' });

@@ -7,7 +7,7 @@ import type { Point } from '../../trelliskit/with-host/places';
 import { medicineSettings } from '../settings';
 import { AroundHere } from './position';
 
-/** The map's own page of the pharmacies within five kilometres. */
+/** Returns the URL of the map provider's page that shows pharmacies within five kilometres. */
 function mapAddress({ longitude, latitude }: Point): string {
   const { host, key } = medicineSettings.map;
   const keywords = encodeURIComponent('附近药店');
@@ -15,7 +15,7 @@ function mapAddress({ longitude, latitude }: Point): string {
   return `${host}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${look}&key=${key}&platform=mobile`;
 }
 
-/** The pharmacies nearby, on a map. */
+/** Shows nearby pharmacies on a web map. */
 export function NearHosPage() {
   const room = useBottomInset();
   useHeader({ title: '附近药店' });

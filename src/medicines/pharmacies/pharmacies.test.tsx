@@ -9,7 +9,7 @@ import { medicineSettings } from '../settings';
 const ios = platform === 'ios';
 const here = { coords: { latitude: 39.9, longitude: 116.4 } };
 
-/** Opens the pharmacies from a prescription. */
+/** Opens the nearby pharmacies screen from a prescription. */
 async function openPharmacies(app: string, getCurrentPosition: jest.Mock) {
   jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
   await openService('Scan_reports', {
@@ -21,7 +21,7 @@ async function openPharmacies(app: string, getCurrentPosition: jest.Mock) {
   await fireEvent.press(await screen.findByText('附近药店'));
 }
 
-test('a refused position is told, and asked for again once it is allowed', async () => {
+test('shows a message when location access is denied, and lists pharmacies on retry once it is allowed', async () => {
   const locate: jest.Mock = jest.fn(found => found(here));
   locate.mockImplementationOnce((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 }));
   await openPharmacies('RILOM', locate);
@@ -39,13 +39,13 @@ test('a refused position is told, and asked for again once it is allowed', async
   if (!ios) await fireEvent.press(await screen.findByText('高德地图'));
   const operation = ios ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
-  // The platform doesn't know where this map has it.
+  // The platform sent no coordinates for this map provider.
   expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });
 
 const { ACCESS_FINE_LOCATION: exact, ACCESS_COARSE_LOCATION: rough } = PermissionsAndroid.PERMISSIONS;
 
-/** What an Android phone says when the app asks for its position, exactly and roughly. */
+/** Mocks Android's results for the precise and the approximate location permission, in that order. */
 function answerForPosition(...[exactly, roughly]: string[]) {
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
   return jest
@@ -54,7 +54,7 @@ function answerForPosition(...[exactly, roughly]: string[]) {
 }
 afterEach(jest.restoreAllMocks);
 
-test('who lets the app know only roughly where he is sees the pharmacies there', async () => {
+test('lists pharmacies when the user grants only approximate location', async () => {
   const request = answerForPosition('denied', 'granted');
   await openPharmacies(
     'RILOM',
@@ -67,7 +67,7 @@ test('who lets the app know only roughly where he is sees the pharmacies there',
   await screen.findByText('约320米');
 });
 
-test('who has let the app know it once, if only roughly, is not asked again', async () => {
+test('does not prompt again when approximate location is already granted', async () => {
   jest.spyOn(PermissionsAndroid, 'check').mockImplementation(async asked => asked === rough);
   await openPharmacies(
     'RILOM',
@@ -76,7 +76,7 @@ test('who has let the app know it once, if only roughly, is not asked again', as
   await screen.findByText('约320米');
 });
 
-test('where the phone no longer asks about the position, its settings are one tap away', async () => {
+test('offers to open the settings when location access is permanently denied', async () => {
   answerForPosition('never_ask_again', 'never_ask_again');
   await openPharmacies(
     'RILOM',
@@ -86,7 +86,7 @@ test('where the phone no longer asks about the position, its settings are one ta
   await screen.findByText('去设置');
 });
 
-test('elsewhere the map shows them around the phone', async () => {
+test("shows a web map around the phone's position in editions without a pharmacy list", async () => {
   medicineSettings.map = { host: 'https://map.example', key: 'k' };
   await openPharmacies(
     'VOMAR',

@@ -6,12 +6,12 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { openAppSettings, type Point, phonePosition } from '../../trelliskit/with-host/places';
 
 interface AroundHereProps {
-  /** What to do where the app may not know the position; as a rule the phone's own way there. */
+  /** The advice shown when location access is denied. Defaults to the failure's own instructions for this phone. */
   advice?: string;
   children(here: Point): React.ReactElement;
 }
 
-/** What needs the phone's position; where it can't be known it says why, and what to do about it. */
+/** Renders `children` with the phone's position. If the position is unavailable, shows why and what the user can do. */
 export function AroundHere({ advice, children }: AroundHereProps) {
   const position = useLoad(phonePosition, [], { ignoresChanges: true });
   const { data, failed, loading } = position;

@@ -12,7 +12,7 @@ import { medicines } from '../operations';
 import { guideParts, markColor } from '../rules';
 import { type GuidePart, RED, usualParts } from './guide';
 
-/** A special medicine's sheet of guidance. */
+/** Loads and shows the guidance sheet of a medicine that needs special instructions. */
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
@@ -37,9 +37,9 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
 
 interface MedicineGuideProps {
   guide: Fields;
-  /** As a rule all that is known of a medicine, under each heading, with a text or without. */
+  /** The sections to show. By default every section of `usualParts` is shown, even if its text is empty. */
   parts?: readonly GuidePart[];
-  /** The colour beside the headings. */
+  /** The colour of the bar beside each heading. */
   mark?: string;
 }
 

@@ -12,7 +12,7 @@ import { medicinePage } from '../rules';
 
 const readMedicine = recordOf({ drugName: textOf });
 
-/** The medicines of a prescription that come with guidance. */
+/** Lists the medicines of a prescription that have guidance. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
@@ -30,11 +30,11 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
           {data.length === 0 && <EmptyView icon={Pill} title="该处方暂无用药指导" />}
           {data.map((medicine, index) => (
             <Card
-              // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may have a medicine twice
+              // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may list the same medicine twice
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // The row's own flag is about another kind of prescription.
+                  // Override the medicine's own `outpatientFlag`, which refers to a different kind of prescription.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

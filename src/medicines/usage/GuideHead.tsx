@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
 import { themedStyles } from '../../trelliskit/views/theme';
 
-/** Says what a part of a guide is about; what can be done with it stands at the right end. */
+/** The heading of a section in a medicine's guide. `children` (the section's actions) are shown at the right end. */
 export function GuideHead({ text, children }: { text: string; children?: ReactNode }) {
   const themed = useHeadStyles();
   return (

@@ -10,7 +10,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { GuideHead } from './GuideHead';
 import { herbGuide } from './herbs';
 
-/** How to decoct and take the herbs of a prescription. */
+/** Shows how to decoct (boil) and take the herbs of a prescription. */
 export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDrugDetail'>) {
   const { decocting, specialDrugs } = route.params.parmas;
   useHeader({ title: '用药指导' });

@@ -28,24 +28,24 @@ import {
 } from './usage';
 
 interface MedicineUsageProps {
-  /** What the platform is asked: `drugCode`, `outpatientFlag`, and whose prescription at which hospital it is. */
+  /** The request fields: `drugCode`, `outpatientFlag`, and the IDs of the patient, prescription and hospital. */
   asked: Fields;
   /**
-   * What was prescribed, where the screen before knows it; its tips stand in for rows that are missing. As a rule
-   * the platform's answer tells it, and tips go with the rows.
+   * The prescription details, if the previous screen has them; their tips are then shown only when a row is missing. By
+   * default the details come from the platform's response, and the tips are shown together with the rows.
    */
   prescribed?: Prescribed;
-  /** The medicine's name, where only the screen before knows it. */
+  /** The medicine's name, used if the response doesn't contain one. */
   name?: string;
-  /** The guide's texts come as a list with titles. */
+  /** Whether the platform sends the guide's texts as a list with headings. */
   titled: boolean;
-  /** A text of the guide that isn't shown. */
+  /** A section of the guide to hide. */
   without?: GuideField;
-  /** Opens the usage guide in full: a hospital's HTML. */
+  /** Opens the full usage guide, which the hospital supplies as HTML. */
   openGuide(html: string): void;
 }
 
-/** How to take a medicine: what it looks like, how much and when, and what to know about it. */
+/** Shows how to take a medicine: pictures, dosage and timing, and the hospital's guide. */
 export function MedicineUsage({
   asked,
   prescribed,
@@ -89,7 +89,7 @@ export function MedicineUsage({
   );
 }
 
-/** The package and the bare tablets, to be recognised. */
+/** Shows pictures of the package and the unwrapped tablets, to help the patient recognise the medicine. */
 function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate'>) {
   const [chosen, setPage] = useState(0);
   const [lost, setLost] = useState<readonly string[]>([]);
@@ -105,7 +105,7 @@ function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate
         <Pager page={page} turn={setPage}>
           {shown.map((picture, index) => (
             <Image
-              // biome-ignore lint/suspicious/noArrayIndexKey: a picture is its place
+              // biome-ignore lint/suspicious/noArrayIndexKey: pictures are identified by their position
               key={index}
               source={{ uri: picture }}
               style={{ width, height }}
@@ -151,9 +151,9 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
 }
 
 interface GuideProps {
-  /** The texts that there are. */
+  /** The guide's non-empty sections. */
   guide: readonly GuideText[];
-  /** Of the usage guide, which also heads a video alone. */
+  /** The heading of the HTML usage guide. Also shown when there is only a video. */
   heading?: string;
   video?: string;
   openGuide(html: string): void;

@@ -7,7 +7,7 @@ import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { titlesTexts } from '../rules';
 import { MedicineUsage } from './MedicineUsage';
 
-/** How to take a medicine of a prescription. */
+/** Shows how to take a prescribed medicine. */
 export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
   const service = useService();
   const { otherParam, hospitalNo } = route.params;
@@ -30,7 +30,7 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
   );
 }
 
-/** The usage guide in full, as the hospital has written it. */
+/** Shows the hospital's full HTML usage guide for a medicine. */
 export function UsageDiscriptionsPage({ route }: { route: { params: { html: string } } }) {
   useHeader({ title: '用药说明' });
   return (

@@ -1,4 +1,4 @@
-/** A heading, and the field with its text. Some headings stand there without one. */
+/** A section of a guidance sheet: its heading, the field with its text, and whether to show it even when empty. */
 export type GuidePart = readonly [heading: string, field: string, always?: boolean];
 
 export const usualParts: readonly GuidePart[] = [
@@ -11,5 +11,5 @@ export const usualParts: readonly GuidePart[] = [
   ['服药及生活提示', 'lifeInterrupt'],
 ];
 
-/** Marks the headings of a sheet. */
+/** The default colour of the bar beside each heading of a guidance sheet. */
 export const RED = '#D93A3A';

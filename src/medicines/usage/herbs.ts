@@ -1,13 +1,16 @@
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 
-/** A label with its texts; a text alone has none. */
+/** A label followed by its texts. The label is empty for a text that is shown on its own. */
 type HerbRow = readonly [label: string, ...texts: string[]];
 interface HerbPart {
   heading: string;
   rows: readonly HerbRow[];
 }
 
-/** What all entries say; "无" only where each field came empty, as one that is absent says nothing. */
+/**
+ * Collects the distinct texts of `fields` from all medicines. Returns "无" (none) only if every field is an empty
+ * string, because a missing field doesn't prove that there are no instructions.
+ */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
   if (sent.length && sent.every(text => text === '')) return ['无'];
@@ -22,8 +25,8 @@ function told(medicines: readonly Fields[], fields: readonly string[]) {
 const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
 
 /**
- * How herbs are decocted and taken, by the code of the prescription, with what is special about these ones. Another
- * code has no guidance.
+ * Returns the instructions for decocting and taking herbs, chosen by the prescription's decoction code and including
+ * the special instructions of `medicines`. Returns an empty list for an unknown code.
  */
 export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbPart[] {
   const atHome: readonly HerbRow[] = [

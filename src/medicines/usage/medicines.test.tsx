@@ -3,14 +3,14 @@ import { reportsOf } from '../../../playground/platform/reportList';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { herbGuide } from './herbs';
 
-/** Opens the guidance of a prescription from its report. */
+/** Opens a prescription's medication guidance from its report. */
 async function openGuidance(app: string, currentIndex = '3') {
   const sickModelArray = JSON.stringify(reportsOf('another-hospital'));
   await openService('Scan_reports', { app, currentIndex, sickModelArray });
   await fireEvent.press(await screen.findByText('用药指导'));
 }
 
-test('a prescription leads to how each of its medicines is taken', async () => {
+test("opens a medicine's usage instructions and full guide from a prescription", async () => {
   await openGuidance('QUNOR');
   await fireEvent.press(await screen.findByText('奥美拉唑肠溶胶囊'));
   await screen.findByText('每次1粒，每日1次');
@@ -30,7 +30,7 @@ test('a prescription leads to how each of its medicines is taken', async () => {
   screen.getByText('用药说明');
 });
 
-test('guidance is asked for by the record that the prescription was listed with', async () => {
+test('requests guidance with the IDs of the listed prescription and the hospital that the service was launched with', async () => {
   const prescription = { ...reportsOf('')[3], hospitalNo: undefined };
   const specialDrugs = [{ drugCode: 'D2', drugName: '铝碳酸镁咀嚼片' }];
   answerWith('/queryrecipe?plat=RN&partner=qv100000&format=json', {
@@ -51,21 +51,21 @@ test('guidance is asked for by the record that the prescription was listed with'
   await screen.findByText('每晚1片');
   const { patientId, reportNo } = prescription;
   expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', patientId, reportNo });
-  // The answer doesn't name the medicine.
+  // The name row is shown although the response doesn't contain the medicine's name.
   screen.getByText('【药品名称】');
   expect(screen.queryByText('【服药疗程】')).toBeNull();
   screen.getByText('1/1');
   expect(screen.queryByText(/更新/)).toBeNull();
 });
 
-test('a medicine without guidance says so in place of an empty page', async () => {
+test('shows a message instead of an empty page when a medicine has no guidance', async () => {
   await openGuidance('VOMAR');
   await fireEvent.press(await screen.findByText('双歧杆菌三联活菌肠溶胶囊'));
   await screen.findByText('暂无该药品的用药指导');
   expect(screen.queryByText('用药注意')).toBeNull();
 });
 
-test("a medicine's sheet names it, also where the answer doesn't, and says when to take it", async () => {
+test("shows the medication time on the guidance sheet, and the medicine's name even if the response omits it", async () => {
   answerWith('/getspecialdrugdetail?', {
     errCode: '0',
     data: { medicationTime: '睡前嚼服' },
@@ -76,7 +76,7 @@ test("a medicine's sheet names it, also where the answer doesn't, and says when 
   screen.getByText('铝碳酸镁咀嚼片');
 });
 
-test('the only thing that is known of how to take a medicine is shown', async () => {
+test('shows the medication time when it is the only text in the guide', async () => {
   const titles = [{ titleField: 'medicationTime', titleName: '', value: '睡前嚼服' }];
   answerWith('/detailmedicine', { errCode: '0', data: { titles } });
   await openGuidance('QUNOR');
@@ -87,7 +87,7 @@ test('the only thing that is known of how to take a medicine is shown', async ()
 test.each([
   ['PAVEK', ['用药时间', '用药注意', '规格', '药品类型', '厂家']],
   ['VOMAR', ['主要用途', '用药时间', '用药注意', '相互作用', '存储条件']],
-])('the sheet of guidance of %s', async (app, headings) => {
+])("shows the edition's headings on the guidance sheet in %s", async (app, headings) => {
   await openGuidance(app);
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
   await screen.findByText(headings[0] ?? '');
@@ -95,7 +95,7 @@ test.each([
   expect(shown.slice(-headings.length)).toEqual(headings);
 });
 
-test('TIGAM explains how herbs are decocted', async () => {
+test('shows decoction instructions for a herbal prescription in TIGAM', async () => {
   await openGuidance('TIGAM', '14');
   await screen.findByText('薄荷后下');
   screen.getByText('每次200ml');
@@ -107,7 +107,7 @@ test.each([
   ['3', ['代煎', '遵医嘱外用']],
   ['4', ['煎煮器皿', '遵医嘱外用']],
   ['5', ['遵医嘱', '遵医嘱']],
-])('herbs with the code %s', (code, begins) => {
+])('returns the herb instructions for decoction code %s', (code, begins) => {
   const parts = herbGuide(code, []);
   expect(parts.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(begins);
   expect(parts).toHaveLength(3);
@@ -116,11 +116,11 @@ test.each([
 
 const ordinary = { decoctedFirst: '', decoctedLater: '', wrapDecoct: '', yanghua: '', chongfu: '' };
 test.each([
-  ['nothing', [ordinary], ['无'], ['无']],
-  ['something in a later entry', [ordinary, { decoctedFirst: '先煎60分钟' }], ['先煎60分钟'], []],
-  ['what is absent', [{ ...ordinary, wrapDecoct: undefined, chongfu: null }], [], []],
+  ['every field is empty', [ordinary], ['无'], ['无']],
+  ['only a later herb has an instruction', [ordinary, { decoctedFirst: '先煎60分钟' }], ['先煎60分钟'], []],
+  ['some fields are missing', [{ ...ordinary, wrapDecoct: undefined, chongfu: null }], [], []],
   [
-    'something to do with some of several',
+    'several named herbs have instructions',
     [
       { ...ordinary, drugName: '制附子', decoctedFirst: '先煎60分钟' },
       { ...ordinary, drugName: '薄荷', decoctedLater: '薄荷后下' },
@@ -129,7 +129,7 @@ test.each([
     ['无'],
   ],
   [
-    'everything',
+    'every kind of instruction is present',
     [
       { decoctedFirst: '附子', decoctedLater: '薄荷', wrapDecoct: '车前子' },
       { yanghua: '阿胶', chongfu: '三七粉' },
@@ -137,13 +137,13 @@ test.each([
     ['附子', '薄荷', '车前子'],
     ['阿胶', '三七粉'],
   ],
-])('herbs with %s special about them', (_, medicines, decoction, use) => {
+])('builds the special instruction rows for herbs when %s', (_, medicines, decoction, use) => {
   const rows = herbGuide('1', medicines).flatMap(part => part.rows);
   expect(rows).toContainEqual(['特殊煎法', ...decoction]);
   expect(rows).toContainEqual(['特殊用法', ...use]);
 });
 
-test('herbs boil longer the first time', () => {
+test('gives a longer boiling time for the first decoction than for the second', () => {
   const rows = new Map(herbGuide('1', []).flatMap(part => part.rows.map(([label, text]) => [label, text])));
   expect(rows.get('第一煎')).toContain('20一30分钟');
   expect(rows.get('第二煎')).toContain('15一20分钟');

@@ -8,12 +8,12 @@ const textOf = (field: string, sent: unknown, titled: boolean) => {
   return [found?.heading, found?.text];
 };
 
-test('pictures to show first lead, the latest of them before the others', () => {
+test('puts pictures flagged with firstShow before the others, in reverse order', () => {
   const pictures = ['A', 'B', 'C', 'D'].map((picture, place) => ({ picture, firstShow: place % 2 }));
   expect(readUsage({ pictures }, true).pictures).toEqual(['D', 'B', 'A', 'C']);
 });
 
-test('texts come from the titles where a hospital has them, and from the record elsewhere', () => {
+test("reads guide texts from the titles list if the edition uses it, and otherwise from the record's fields", () => {
   const titles = [
     { titleField: 'drugEffect', titleName: '作用', value: '扩张血管' },
     { titleField: 'drugNotes', titleName: '', value: '勿饮酒' },
@@ -26,13 +26,13 @@ test('texts come from the titles where a hospital has them, and from the record 
   expect(textOf('drugEffect', sent, false)).toEqual(['旧标题', '旧']);
 });
 
-test('side effects alone are no guide', () => {
+test('does not count side effects and medication time alone as a guide', () => {
   const guideOf = (sent: object) => readUsage(sent, false).guide;
   expect(hasGuide(guideOf({ typicalAdrPrevention: '头晕', medicationTime: '早上' }))).toBe(false);
   expect(hasGuide(guideOf({ drugStoreRequire: '避光' }))).toBe(true);
 });
 
-test('the hospital hides rows by their digits; what is missing has none', () => {
+test('omits rows that the hospital hides with shieldfalg, and rows without a value', () => {
   const sent = { drugName: '甲', drugSpec: '乙', usage: '丙', duration: 7, shieldfalg: '456' };
   const { medicine, dose } = prescribedRows(readUsage(sent, true));
   expect(medicine).toEqual([]);
@@ -42,7 +42,7 @@ test('the hospital hides rows by their digits; what is missing has none', () => 
   ]);
 });
 
-test("a video is looked for at the platform's own pages, and nowhere else", () => {
+test('builds a video URL only when there is a file name and a video host that matches the platform', () => {
   medicineSettings.videoHosts = [
     ['test-msa', 'https://test.example'],
     ['rel-msa', 'https://pages.example'],

@@ -2,7 +2,7 @@ import { type Fields, fieldsOf, listOf, numberOf, recordOf, textOf } from '../..
 import type { Service } from '../../trelliskit/service';
 import { medicineSettings } from '../settings';
 
-/** The texts of a medicine's guide in their order, with the headings that they have as a rule. */
+/** The sections of a medicine's guide in display order, with their default headings. */
 const headings = {
   drugGuid: '用药说明',
   drugEffect: '药品作用',
@@ -19,29 +19,29 @@ export type GuideField = keyof typeof headings;
 export interface GuideText {
   field: GuideField;
   heading: string;
-  /** Of the usage guide HTML. */
+  /** HTML for the usage guide (`drugGuid`), plain text for the other sections. */
   text: string;
 }
 
-/** What was prescribed of a medicine. */
+/** Reads the prescription details of a medicine. */
 const readPrescribed = recordOf({
   drugName: textOf,
   drugSpec: textOf,
-  /** How much, and how often. */
+  /** The dose and frequency. */
   usage: textOf,
-  /** When. */
+  /** The time at which the medicine is taken. */
   relMedicationTime: textOf,
-  /** For how many days. */
+  /** The length of the course, in days. */
   duration: textOf,
   tips: textOf,
-  /** Digits of the rows that the hospital hides. */
+  /** A string of digits, one for each row that the hospital hides (see `prescribedRows`). */
   shieldfalg: textOf,
 });
 export type Prescribed = ReturnType<typeof readPrescribed>;
 
 const readPicture = recordOf({ picture: textOf, firstShow: textOf });
 
-/** Those to show first lead, the latest of them before the others. */
+/** Returns the picture URLs. Pictures flagged with `firstShow` come first, in reverse order. */
 function picturesOf(sent: unknown): string[] {
   const pictures = listOf(sent).map(readPicture);
   const leads = pictures.filter(({ firstShow }) => firstShow === '1').reverse();
@@ -49,7 +49,10 @@ function picturesOf(sent: unknown): string[] {
   return [...leads, ...others].map(({ picture }) => picture).filter(Boolean);
 }
 
-/** Some hospitals list the texts with titles of their own; what else the record says of them doesn't count then. */
+/**
+ * Reads the guide's sections. If `titled` is set, the texts come only from the record's `titles` list, which also holds
+ * the hospital's own headings; the record's plain text fields are then ignored.
+ */
 function guideOf(record: Fields, titled: boolean): GuideText[] {
   const titles = titled ? listOf<Fields>(record.titles) : [];
   return (Object.keys(headings) as GuideField[]).map(field => {
@@ -79,7 +82,9 @@ export function readUsage(sent: unknown, titled: boolean) {
 }
 export type Usage = ReturnType<typeof readUsage>;
 
-/** Alone, the other texts and a video don't make a guide: the leaflet in the package says more. */
+/**
+ * The sections that count as a guide. With only other sections or a video, the user is referred to the package leaflet.
+ */
 const main: readonly GuideField[] = [
   'drugGuid',
   'drugEffect',
@@ -93,7 +98,7 @@ export const hasGuide = (guide: readonly GuideText[]) =>
 
 export type PrescribedRow = readonly [label: string, value: string];
 
-/** The rows that the hospital shows: which medicine it is, and how to take it. */
+/** Returns the rows that have a value and that the hospital doesn't hide, grouped into medicine and dosage rows. */
 export function prescribedRows(prescribed: Prescribed) {
   const { drugName, drugSpec, usage, relMedicationTime, duration, shieldfalg } = prescribed;
   const shown = (digit: string, label: string, value: string): PrescribedRow[] =>
@@ -108,10 +113,10 @@ export function prescribedRows(prescribed: Prescribed) {
   };
 }
 
-/** A file's name with what would end it in an address; its folders stay. */
+/** Encodes a file name for use as a query value in a URL. Slashes are kept. */
 const inAddress = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, encodeURIComponent);
 
-/** The page that plays a medicine's video; nothing where the platform has none. */
+/** Returns the URL of the page that plays a medicine's video, or `undefined` if there is no file or no video host. */
 export function videoAddress({ launchText }: Service, fileName: string): string | undefined {
   const platform = launchText('msaHost');
   const [, host] = medicineSettings.videoHosts.filter(([name]) => platform.includes(name)).at(-1) ?? [];

@@ -14,7 +14,7 @@ import { LETTER } from '../home/consent';
 
 const TITLE = '护理服务知情同意书';
 
-/** The letter of consent to a nurse's visit; only its button agrees. */
+/** Shows the consent letter for a nurse's visit. Going back doesn't count as consent; only the agree button does. */
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
   const service = useService();
   const leave = useLeave();
@@ -24,7 +24,7 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
     if (isAnswered.current) return;
     isAnswered.current = true;
     const { callBack } = route.params ?? {};
-    // Who has left before the letter came hasn't agreed.
+    // A user who left the page before the letter loaded hasn't consented.
     if (callBack && !leave()) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(service, template);
     if (callBack) callBack();
@@ -32,7 +32,7 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
   };
   const letter = useLoad(async () => {
     const answer = await ProtocolTemplateService.getUserProtocolTemplate(service, LETTER);
-    // Nothing to read is nothing to ask.
+    // An empty consent letter is accepted automatically.
     if (answer.ok && answer.data && !hasText(answer.data)) agree(answer.data);
     return answer;
   }, []);

@@ -28,7 +28,7 @@ const MOST_PHOTOS = 10;
 
 const UNTOLD: Condition = { clearMind: '', accompanied: '', illnessDesc: '', visits: [] };
 
-/** The application for a nurse's visit: who needs it, where, when and for what. */
+/** Shows the application form for a nurse's home visit: patient, address, time and symptoms. */
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
   const { service, launch, call, send, showError } = useService();
   const { serviceInfo } = route.params;
@@ -61,13 +61,13 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    member !== holder || // what was said of others is lost too
+    member !== holder || // data entered for other members would be lost too
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
   useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });
 
   const nobody = ['member', !member, '请选择咨询人'] as const;
-  /** What can only be done for somebody; says so while nobody is chosen. */
+  /** Wraps an action that needs a chosen member. If no member is chosen, shows a validation error instead. */
   const forMember = (work: (patient: MemberInfo) => unknown) => async () => {
     if (!faults.found([nobody]) && member) await work(member);
   };
@@ -84,7 +84,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Who has begun to write before the members came may mean any of them, and chooses himself.
+  // Preselect the account holder, unless the user started describing a patient before the member list loaded: the
+  // description could be about any member, so the user must choose.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);
@@ -122,11 +123,11 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const look = () => open('ServiceRecordListPage');
     const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
     if (!saved.ok) return showError(saved);
-    // It was taken, so it stands among the visits, and is paid for from there.
+    // The order was accepted but no details came back. The user can find and pay for it in the order list.
     if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
     const { orderId, totalFree } = saved.data;
     submittedSums.of(service).set(orderId, totalFree);
-    // The form is never seen again once its order is made.
+    // Replace the form, so that the user can't go back to it once the order exists.
     if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { orderId }, { instead: true });
     else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { instead: true });
   });
@@ -193,7 +194,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           return (
             isShown(item) && (
               <FormRow
-                // biome-ignore lint/suspicious/noArrayIndexKey: two may have one title
+                // biome-ignore lint/suspicious/noArrayIndexKey: two questionnaires may have the same title
                 key={at}
                 label={item.questionTitle}
                 star={isNeeded(item)}

@@ -23,7 +23,7 @@ interface FeeRowsProps extends FeesProps {
   choose(options: OptionalConsumablesChoice): void;
 }
 
-/** What is paid for, each with what it is made up of; some of it the patient chooses. */
+/** Shows the form's fee rows. Each row opens a breakdown; the last lets the user choose optional consumables. */
 export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
   const open = useOpen();
   return (
@@ -56,7 +56,7 @@ export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
   );
 }
 
-/** What the application comes to so far, beside its next step; a tap on the amount explains it. */
+/** Shows the running total next to the submit button. Tapping the total opens a breakdown. */
 export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void }) {
   const { showSheet } = useService();
   const sum = money(formTotal(care, form));
@@ -82,7 +82,7 @@ export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void })
   );
 }
 
-/** What the amount is made up of, and what the nurse's way will cost. */
+/** Shows the breakdown of the total, and the nurse's travel fee. */
 function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
   const { ink } = usePalette();
   const { options, address } = form;

@@ -7,39 +7,39 @@ import type { Service } from '../../trelliskit/service';
 import type { AssessRecord } from '../assess/record';
 import { basicsPrice, type NursingServiceInfo } from '../service';
 
-/** What is wanted beyond the basic package. */
+/** The consumables chosen in addition to the basic package. */
 export interface OptionalConsumablesChoice {
   totalPrice: number;
   consumableArr: readonly { consumId: string; num: number }[];
 }
 
-/** Where and when a nurse is to come, and with what. */
+/** The requested address, time and optional consumables of a visit. */
 export interface Wish {
   address?: ReceiveAddress;
   time: string;
   options?: OptionalConsumablesChoice;
 }
 
-/** What is said of the one who needs the nurse. */
+/** The form's information about the patient's condition. */
 export interface Condition {
   assess?: AssessRecord;
   clearMind: string;
   accompanied: string;
   illnessDesc: string;
-  /** Earlier visits, as the platform has sent them. */
+  /** The patient's earlier hospital visits, exactly as the platform sent them. */
   visits: readonly object[];
 }
 
-/** What has been filled in. */
+/** The values of the application form. */
 export interface HomeVisitForm extends Wish, Condition {
   member?: MemberInfo;
 }
 
-/** What is paid for in the app; the nurse's way is settled with the nurse. NaN when it isn't known. */
+/** Returns the total payable in the app, or NaN if unknown. The travel fee is paid directly to the nurse. */
 export const formTotal = (care: NursingServiceInfo, { options }: HomeVisitForm) =>
   total([care.visitPrice, care.price, basicsPrice(care), options?.totalPrice ?? 0]);
 
-/** The order as the platform gets it. */
+/** Builds the request fields for submitting an order. */
 export function orderOf(
   { launch }: Service,
   { serviceId }: NursingServiceInfo,
@@ -72,13 +72,15 @@ export function orderOf(
 
 export const readSaved = recordOf({
   orderId: textOf,
-  /** "2": nothing is paid in the app. */
+  /** "2" means that no payment is made in the app. */
   paymentPayWay: textOf,
   totalFree: amountOf,
 });
 type SavedOrder = ReturnType<typeof readSaved>;
 
-/** Whether a new order needs no payment in the app. The form's total counts only if the platform names no sum. */
+/**
+ * Returns whether a new order needs no payment in the app. Uses the form's total only if the platform returned none.
+ */
 export const isFree = (
   care: NursingServiceInfo,
   form: HomeVisitForm,

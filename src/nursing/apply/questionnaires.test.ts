@@ -5,7 +5,7 @@ import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { nursingEndpoints } from '../endpoints';
 import { loadQuestionnaires } from './questionnaires';
 
-test('a ticket and a token arrive whole, whatever they are made of', async () => {
+test('URL-encodes special characters in the ticket and the token', async () => {
   const told = { ticket: 'a+b&token=c', tokenStr: 'd#e/f==' };
   startService({ ...launchParameters(new URL('http://host/?moduleName=HomeNursing&app=VOMAR')), ...told });
   installEndpoints(front(), nursingEndpoints);

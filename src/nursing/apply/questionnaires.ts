@@ -7,11 +7,11 @@ export const readQuestionnaires = eachOf(
   recordOf({
     questionTitle: textOf,
     questionUrl: textOf,
-    /** "1" belongs to the application, "2" isn't shown. */
+    /** "1" means that the questionnaire is part of the application; "2" means that it is hidden. */
     questionWriteFlag: textOf,
-    /** "1": the application can't do without it. */
+    /** "1" means that the questionnaire is required. */
     questionForceFlag: textOf,
-    /** Of an order: where the answers can be read. */
+    /** The URL of the submitted answers, for a questionnaire attached to an order. */
     attachUrl: textOf,
   }),
 );
@@ -30,13 +30,13 @@ export async function loadQuestionnaires({ service, launchText, call }: Service)
   return call(address, {}, { unsigned: true, read: readQuestionnaires });
 }
 
-/** What the page of a questionnaire has told when it was filled in. */
+/** The URL and result ID of a completed questionnaire. */
 export interface Answered {
   questionUrl: string;
   surveyResultId: string;
 }
 
-/** A questionnaire's page for one member; its place in the list tells the platform which it is. */
+/** Returns a questionnaire's URL for one member. The platform identifies the questionnaire by its list position. */
 export function addressOf(
   { launchText }: Service,
   { questionUrl, questionTitle }: NursingQuestionnaireItem,
@@ -48,7 +48,7 @@ export function addressOf(
   return `${questionUrl}${pid}/${launchText('app')}/${at + 1}/${encodeURIComponent(questionTitle)}/${reserveId}`;
 }
 
-/** As it goes along with the order. */
+/** Returns a completed questionnaire in the format that is submitted with the order. */
 export function attached(
   { launch }: Service,
   item: NursingQuestionnaireItem,

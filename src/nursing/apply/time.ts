@@ -7,10 +7,10 @@ const MINUTE = 60000;
 const DAY = 24 * 60 * MINUTE;
 const STEP = 5;
 
-/** What is proposed is still in time when the rest of the application is filled in. */
+/** A margin added to the suggested time, so that the time is still valid when the user has finished the form. */
 const ROOM = 30 * MINUTE;
 
-/** The first time from this one on that nurses come at: from eight to six, and they know of it a day before. */
+/** Returns the first bookable time at or after `wanted`: between 08:00 and 18:00, and at least 24 hours from now. */
 export function nextServiceTime(wanted?: string, room = 0): string {
   const soonest = platformNow(room + DAY + STEP * MINUTE - 1);
   soonest.setMinutes(Math.floor(soonest.getMinutes() / STEP) * STEP, 0, 0);
@@ -22,7 +22,7 @@ export function nextServiceTime(wanted?: string, room = 0): string {
   return momentText(momentOf(time));
 }
 
-/** Asks until the time is one that nurses come at, or the patient gives up. */
+/** Shows the time picker repeatedly until the user picks a bookable time or cancels. */
 export async function pickServiceTime(service: Service, selected: string): Promise<string | undefined> {
   const last = momentText(momentOf(platformNow(365 * DAY)));
   let title = '服务时间 8:00~18:00';

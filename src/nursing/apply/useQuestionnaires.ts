@@ -8,14 +8,14 @@ import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
 
-/** What an application asks in pages of their own, with what a member has answered. */
+/** Loads the application's questionnaires, which open as web pages, and keeps each member's answers. */
 export function useQuestionnaires(whose: FormOwner) {
   const service = useService();
   const open = useOpen();
   const [reserveId] = useState(timeStamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(whose, {});
   const { data, failed, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
-  /** Whether there is anything to fill in isn't known yet. */
+  /** True while the list of questionnaires is loading or has failed to load. */
   const isAwaited = !data && (loading || !!failed);
 
   const questionnaires = (data ?? []).map((item, at) => ({ item, answer: answers[at] }));

@@ -17,13 +17,13 @@ import { type AssessRecord, readAssessRecord } from './record';
 
 interface AssessListProps {
   patient: MemberInfo;
-  /** Where one is chosen. */
+  /** Called with the chosen assessment. Omitted in read-only lists. */
   choose?(record: AssessRecord): void;
   chosen?: AssessRecord;
   none: string;
 }
 
-/** A patient's assessments by the hospital's nurses. */
+/** Lists a patient's assessments by the hospital's nurses. */
 export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { call } = useService();
   const openPictures = useOpenPictures();
@@ -31,7 +31,7 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
     async pageNum => {
-      // A name alone may be somebody else's.
+      // Without an identity number, a search by name could return another patient's assessments.
       if (!idNo) return answerWith({ rows: [] });
       const [asked, pageSize] = choose ? [nursing.Queryassesslistbypatinet, '20'] : [nursing.NurseList, 10];
       const fields = { pageNum, pageSize, patientName, idNo };

@@ -13,7 +13,7 @@ import { AssessList } from './AssessList';
 
 const TITLE = '护理服务评估记录';
 
-/** One assessment goes along with an application. */
+/** Lets the user choose one assessment to attach to an application. */
 export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluationRecordPage'>) {
   const { patient, chosen, callBack } = route.params;
   const leave = useLeave();
@@ -30,7 +30,7 @@ export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluat
   );
 }
 
-/** The assessments of each member of the account. */
+/** Shows the assessments of the account's members, with one tab per member. */
 export function AssessmentsPage() {
   const { launch, call } = useService();
   const [chosen, choose] = useState<string>();

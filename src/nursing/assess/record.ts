@@ -4,15 +4,15 @@ const readPictures = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).
 
 export const readAssessRecord = recordOf({
   assessId: textOf,
-  /** Of the stay in hospital that it is from. */
+  /** The inpatient number of the stay during which the assessment was made. */
   inpNo: textOf,
   createTime: textOf,
   estimateSheet: readPictures,
 });
-/** What nurses have noted about a patient in hospital. */
+/** A nursing assessment of an inpatient. */
 export type AssessRecord = ReturnType<typeof readAssessRecord>;
 
-/** Pictures as a list of addresses, or of records with them. */
+/** Returns the picture URLs from a list of URLs or of objects with an `attachUrl`. */
 export const picturesOf = (sent: unknown): string[] => [
   ...readPictures(sent),
   ...eachOf(recordOf({ attachUrl: textOf }))(sent)

@@ -19,7 +19,7 @@ const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
 
 const EMPTY = '评价不能为空';
 
-/** What the patient thinks of the nurse's visit. */
+/** Lets the patient rate a nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
   const { service, launch, send, showError, busy, toast } = useService();
   const { params: order } = route.params;

@@ -39,7 +39,7 @@ const signed = [
   ['审核护士', 'lastEditBy', 'lastEditTime'],
 ] as const;
 
-/** What the nurse has found and done on the visit. */
+/** Shows the nurse's record of a visit: vital signs, treatment and notes. */
 export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceRecordPage'>) {
   const { call } = useService();
   const { recordId } = route.params;

@@ -9,7 +9,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type NursingOrderDetail, NursingOrderStatus } from './order';
 
-/** What a visit costs, and what came on top of it. */
+/** Shows a visit's fees and surcharges. */
 export function OrderFees({ order }: { order: NursingOrderDetail }) {
   const open = useOpen();
   const used = (consumType: number) => () =>
@@ -47,7 +47,7 @@ const isAmount = (sent: string) => (amountOf(sent) ?? -1) >= 0;
 
 interface FeeProps {
   label: string;
-  /** As it came; without one the fee is left out. */
+  /** The amount as the platform sent it. The row is hidden unless this is a valid, non-negative amount. */
   amount: string;
   details?(): void;
 }
@@ -61,7 +61,7 @@ const Fee = ({ label, amount, details }: FeeProps) =>
     </View>
   );
 
-/** Opens what an amount is made up of. */
+/** Renders a link to an amount's breakdown. */
 export function OpenDetails({ press }: { press(): void }) {
   const { ink } = usePalette();
   return (

@@ -21,12 +21,12 @@ const { Owing, Done } = NursingOrderStatus;
 interface OrderStateProps {
   order: NursingOrderDetail;
   standing: ConfirmationStatus;
-  /** Whether it is still to be paid isn't known. */
+  /** Whether the order may be out of date. Disables the pay button. */
   stale?: boolean;
   pay(): void;
 }
 
-/** Where a visit stands, and what is still owed for it. */
+/** Shows an order's status and any unpaid surcharge. */
 export function OrderState(state: OrderStateProps) {
   const { order, standing } = state;
   const confirming = standing === 'confirming';
@@ -46,7 +46,7 @@ export function OrderState(state: OrderStateProps) {
   );
 }
 
-/** How far the visit has come; a picture, not a control. */
+/** Shows the visit's progress as a non-interactive step indicator. */
 function Road({ status }: { status: string }) {
   const { ink, tint } = usePalette();
   const at = road.findIndex(([code]) => code === status);

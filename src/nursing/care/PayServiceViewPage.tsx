@@ -13,17 +13,17 @@ import { usePayment } from '../../trelliskit/with-host/payment';
 import type { Way } from '../../trelliskit/with-host/payWays';
 import { billOf, loadOrder, nursingOrder, patientText, secondsToPay, stateOf } from './order';
 
-/** How long the patient can read why nothing was paid. */
+/** How long the payment failure message is shown before the page closes, in milliseconds. */
 const READING = 2000;
 
-/** Pays for a nurse's visit, or for what came on top of it. */
+/** Lets the user pay for a nurse's visit or for its surcharge. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
   const { service, toast } = useService();
   const { orderId, isFromSubmitPage } = route.params;
   const open = useOpen();
   const leave = useLeave();
   const showFirst = usePopToTop();
-  /** In how many milliseconds the page closes by itself. */
+  /** The delay in milliseconds until the page closes automatically. */
   const [closesIn, closeIn] = useState<number>();
   useTimer(() => {
     if (isFromSubmitPage !== '1') return void leave();
@@ -44,7 +44,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   });
   const stands = bill && standing(bill);
   const isDue = bill?.state === 'due' || bill?.state === 'over';
-  // It is counted from when the order came.
+  // The countdown starts from the moment the order was loaded.
   const left = useMemo(() => order.data && secondsToPay(order.data), [order.data]);
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: close, loses: isDue && !stands && !isPaying && leaving });

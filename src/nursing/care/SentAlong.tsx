@@ -14,7 +14,7 @@ import type { NursingOrderDetail } from './order';
 
 type Visit = NursingOrderDetail['records'][number];
 
-/** Records are only looked at. */
+/** The `sourceModule` value that opens medical records read-only. */
 const LOOKS = '2';
 
 type HealthPage = 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
@@ -24,7 +24,7 @@ const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
   '3': 'HealthTemperatureRecord',
 };
 
-/** What the patient has sent along: questionnaires, visits, readings and what nurses have noted in hospital. */
+/** Lists an order's attachments: questionnaires, hospital visits, measurements and the nursing assessment. */
 export function SentAlong({ order }: { order: NursingOrderDetail }) {
   const open = useOpen();
   const openVisit = useOpenVisit({ pid: order.pid, sourceModule: LOOKS });
@@ -53,7 +53,7 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
   return (
     <Card style={styles.card}>
       {sent.map((row, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: two may say the same
+        // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same text
         <Sent key={at} {...row} />
       ))}
       {assess && (
@@ -76,7 +76,7 @@ function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
 }
 
 interface SentProps {
-  /** What the first of several is. */
+  /** The heading of a group of rows, set only on the group's first row. */
   label?: string;
   text: string;
   press?(): void;

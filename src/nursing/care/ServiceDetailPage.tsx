@@ -27,7 +27,7 @@ import {
 } from './order';
 import { SentAlong } from './SentAlong';
 
-/** One visit by a nurse: where it stands, what it costs and what was told before it. */
+/** Shows a nursing order: its status, its fees and the details given in the application. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const { service, launch, send, showError, toast } = useService();
   const open = useOpen();

@@ -27,13 +27,13 @@ import {
 
 interface OrderProps {
   order: ReturnType<typeof readOrder>;
-  /** It was paid, or may have been. */
+  /** Whether a payment has been made, or may have been, and is awaiting confirmation. */
   confirming: boolean;
-  /** Whether it is still to be paid isn't known. */
+  /** Whether the order may be out of date. Disables the pay button. */
   stale?: boolean;
 }
 
-/** The account's visits by nurses. */
+/** Lists the account's nursing orders. */
 export function ServiceRecordListPage() {
   const { service } = useService();
   useHeader({ title: '服务记录' });
@@ -73,7 +73,7 @@ function OrderCard(card: OrderProps) {
   );
 }
 
-/** What can be done with an order in its state, and what is to be paid. */
+/** Shows the amount due and the actions available for the order's status. */
 function Steps({ order, confirming, stale }: OrderProps) {
   const open = useOpen();
   const { ink } = usePalette();

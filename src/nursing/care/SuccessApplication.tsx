@@ -5,12 +5,12 @@ import { type Navigation, type ScreenProps, useOpen, usePopToTop } from '../../t
 import { StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
 
-/** The application has gone out; what lies behind it is never seen again. */
+/** Confirms that the application was submitted. Going back skips the earlier steps and shows the first screen. */
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
   const { orderId } = route.params;
   const open = useOpen();
   const showFirst = usePopToTop();
-  /** The service has begun with this order: that is where the way back leads, too. */
+  /** Whether the service was launched on this order's details. If so, returning to the first screen shows them. */
   const isFirst = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
   useHeader({ title: '申请成功', back: showFirst });
   return (

@@ -15,20 +15,20 @@ import { readQuestionnaires } from '../apply/questionnaires';
 import { picturesOf, readAssessRecord } from '../assess/record';
 import { nursing } from '../operations';
 
-/** States of a nurse's visit. */
+/** Status codes of a nursing order. */
 export const NursingOrderStatus = {
   Unpaid: '1',
   ToAssess: '30',
   ToCome: '40',
   OnTheWay: '50',
   Running: '60',
-  /** Done, but something on top isn't paid yet. */
+  /** The visit is finished, but a surcharge is unpaid. */
   Owing: '70',
   Done: '200',
 } as const;
 const { Unpaid, ToAssess, ToCome, OnTheWay, Running, Owing, Done } = NursingOrderStatus;
 
-/** The road of a visit, as it is drawn. */
+/** The steps of the progress indicator, in order. */
 export const road = [
   [Unpaid, '待支付'],
   [ToAssess, '待评估'],
@@ -49,7 +49,7 @@ export function stateOf(order: NursingOrder): readonly [text: string, color: Tag
   return known ? [known[1], 'theme'] : ['', 'grey'];
 }
 
-/** What the platform wants to know when an order is cancelled; nothing where it can't be. */
+/** The `cancelType` to send for each order status. An order in any other status can't be cancelled. */
 export const cancelTypes: Readonly<Record<string, number | undefined>> = {
   [Unpaid]: 1,
   [ToAssess]: 2,
@@ -57,18 +57,18 @@ export const cancelTypes: Readonly<Record<string, number | undefined>> = {
   [OnTheWay]: 4,
 };
 
-/** Whose visit it is. */
+/** Formats the name, sex and age of an order's patient. */
 export const patientText = ({ patientName, sex, age }: Pick<NursingOrder, 'patientName' | 'sex' | 'age'>) =>
   personText(patientName, sex, age);
 
-/** What the visit is for, as "管路护理-PICC导管维护". */
+/** Formats an order's category and nursing service, e.g. "管路护理-PICC导管维护". */
 export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
   [categoryName, serviceName].filter(Boolean).join('-');
 
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
 const BY_PATIENT = '用户手动取消';
-/** Of a cancelled order: nobody paid in time. */
+/** The `statusOther` code of an order that was cancelled because it wasn't paid in time. */
 const RAN_OUT = '10';
 export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
@@ -87,10 +87,10 @@ const known = {
   sex: textOf,
   age: textOf,
   serviceTime: textOf,
-  /** When it has to be paid by. */
+  /** The payment deadline. */
   payTimeOut: textOf,
-  cost: recordOf({ totleFree: textOf, /** "1": in the app. */ paymentPayWay: textOf }),
-  /** "2": the nurse can be rated. */
+  cost: recordOf({ totleFree: textOf, /** "1" means payable in the app. */ paymentPayWay: textOf }),
+  /** "2" means that the nurse can be rated. */
   isRemark: textOf,
   nurseId: textOf,
   nurseName: textOf,
@@ -98,10 +98,10 @@ const known = {
 export const readOrder = recordOf({
   ...known,
   address: textOf,
-  /** Of what the nurse has written down; it may be of blanks. */
+  /** The ID of the nurse's visit record. Trimmed, because the platform may send only spaces. */
   recordId: (sent: unknown) => textOf(sent).trim(),
 });
-/** What a row of the list and an order's details both tell. */
+/** The fields that an order's list row and its details have in common. */
 export type NursingOrder = Pick<ReturnType<typeof readOrder>, keyof typeof known>;
 
 const readDetail = recordOf({
@@ -149,7 +149,7 @@ export function loadOrders({ launch, call }: Service, pageNo: number) {
   return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
 }
 
-/** The sums that the platform named when orders were submitted, by order id. */
+/** The totals that the platform returned when orders were submitted, by order ID. */
 export const submittedSums = defineModel(
   { sums: {} as Readonly<Record<string, number | undefined>> },
   (set, get) => ({
@@ -160,7 +160,9 @@ export const submittedSums = defineModel(
 
 const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefined;
 
-/** The cost that is due: from the detail, else from the list's current row, else from the submission. */
+/**
+ * Returns the cost due: from the order's details, otherwise from its reloaded list row, otherwise from the submission.
+ */
 async function dueCost(service: Service, orderId: string, detail: NursingOrder) {
   const source = hasSum(detail)
     ? detail
@@ -170,10 +172,10 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
       );
   const submitted = submittedSums.of(service);
   if (source && hasSum(source)) {
-    // The submission's sum is outdated now, even if a later request for the list fails.
+    // The total returned on submission is now outdated and must not be used, even if a later list request fails.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // A row in another state describes another bill: the visit's price is not the supplementary charge.
+    // A list row with a different status describes a different bill: the visit's price is not the surcharge.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
@@ -186,7 +188,7 @@ export async function loadOrder(service: Service, orderId: string): Promise<Answ
   return { ...answer, data: { ...answer.data, cost: await dueCost(service, orderId, answer.data) } };
 }
 
-/** How long there is still time to pay; what came on top of a visit has no end. */
+/** Returns the seconds left to pay, or `undefined` if there is no deadline, as for surcharges. */
 export function secondsToPay({ status, payTimeOut }: NursingOrder): number | undefined {
   const end = status === Unpaid ? readTime(payTimeOut) : undefined;
   return end && Math.max(0, Math.floor((end.getTime() - platformNow().getTime()) / 1000));
@@ -203,7 +205,7 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // A charge whose cost is unknown stays due, so that a payment awaiting confirmation is not forgotten.
+  // A surcharge of unknown cost stays due, so that a payment awaiting confirmation is not forgotten.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

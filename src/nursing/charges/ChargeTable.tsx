@@ -5,19 +5,19 @@ import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 
-/** What is used up, and what is done. */
+/** Column headings for consumables and procedures. */
 const heads = {
   consumables: ['耗材名称', '规格', '数量', '价格(元)'],
   operations: ['收费项目', '单位', '数量', '价格(元)'],
 } as const;
 
-/** Each cell with its lines. */
+/** A table row: an array of cells, each an array of text lines. */
 export type ChargeRow = readonly (readonly string[])[];
 
 interface ChargeTableProps {
   kind: keyof typeof heads;
   rows: readonly ChargeRow[];
-  /** Stands below the rows, also where there are none; NaN when it isn't known. */
+  /** The total, shown below the rows even if there are no rows. NaN means unknown and hides the total. */
   total?: number;
   totalName?: string;
 }
@@ -35,10 +35,10 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
         ))}
       </View>
       {rows.map((cells, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be charged twice
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be charged twice
         <View key={at} style={[styles.row, styles.next]}>
           {cells.map((lines, place) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: cells are told by their column
+            // biome-ignore lint/suspicious/noArrayIndexKey: cells are identified by their column
             <Text key={place} style={[styles.cell, columns[place]]}>
               {lines.filter(Boolean).join('\n')}
             </Text>
@@ -56,7 +56,7 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
   );
 }
 
-/** A size as "10cm*12cm" fits into one line, also on a narrow phone. */
+/** Column widths, chosen so that a size such as "10cm*12cm" fits on one line even on a narrow phone. */
 const columns = [{ flex: 1 }, { width: 78 }, { width: 40 }, { width: 56, textAlign: 'right' }] as const;
 
 const styles = StyleSheet.create({

@@ -19,7 +19,7 @@ import { type NursingConsumable, priceOfPieces, readConsumables } from '../servi
 
 const OPTIONAL = '2';
 
-/** What the patient can have beyond the basic package, each in a number of pieces. */
+/** Lets the user choose optional consumables and their quantities, in addition to the basic package. */
 export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsumablesPackagePage'>) {
   const { launch, call, toast } = useService();
   const { item, consumableArr, callBack } = route.params;
@@ -47,7 +47,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const price = total(taken.map(row => priceOfPieces(row, countOf(row))));
 
   const confirm = () => {
-    // Without the list nothing is known of the prices: what was chosen before stays.
+    // If the list hasn't loaded, prices are unknown, so the previous selection is kept.
     if (offered.data)
       callBack({
         totalPrice: price,
@@ -56,7 +56,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
     leave();
   };
   useHeader({ title: `${serviceName}耗材拓展包`, back: confirm });
-  useBackKey(leave); // it takes nothing over
+  useBackKey(leave); // Android's back button discards the changes
 
   const toggle = (id: string) =>
     setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);

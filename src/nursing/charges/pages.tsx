@@ -16,7 +16,7 @@ const nameAndSpec = (row: Omit<NursingConsumable, 'consumId' | 'baseNum'>) => [
   [row.consumSpecs, row.consumModel],
 ];
 
-/** What a service always needs; its price is in the service's. */
+/** Lists a nursing service's basic consumables, which are always needed and are included in its price per visit. */
 export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackagePage'>) {
   const { item, basicPrice } = route.params;
   useHeader({ title: `${item.serviceName}耗材基础包` });
@@ -34,7 +34,7 @@ export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackag
   );
 }
 
-/** What a service's work is made up of. */
+/** Lists the procedures that make up a nursing service. */
 export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumablesPackagePage'>) {
   const { item } = route.params;
   useHeader({ title: item.serviceName });
@@ -102,7 +102,7 @@ const sumOf = (rows: readonly { totleFree?: number }[]) =>
 
 const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
-/** What was used for an order. */
+/** Lists the consumables used for an order. */
 export function ConsumablesPackageDetialPage({ route }: ScreenProps<'ConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
   const { orderId, serviceName } = data;
@@ -119,7 +119,7 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
   );
 }
 
-/** What was done for an order: as agreed, or what came on top. */
+/** Lists the procedures performed for an order: either the booked ones or the additional ones. */
 export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
   const isAgreed = consumType === 4;
@@ -136,7 +136,7 @@ export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostCon
   );
 }
 
-/** All that came on top of an order. */
+/** Lists all surcharges of an order. */
 export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppConsumablesPackageDetialPage'>) {
   useHeader({ title: '补充项目总费用' });
   const charges = useCharges({ orderId: route.params.data.orderId, consumType: '3', createType: '2' });

@@ -13,7 +13,7 @@ const read = eachOf(recordOf({ picUrl: textOf }));
 const TURN = 4000;
 const HEIGHT = 132;
 
-/** The platform's pictures, which turn by themselves; its room is kept while they load. */
+/** Shows the platform's banner pictures in an automatic carousel. The space is reserved while the pictures load. */
 export function Banner() {
   const { launch, call } = useService();
   const { tint } = usePalette();

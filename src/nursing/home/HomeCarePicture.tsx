@@ -6,7 +6,7 @@ const HOUSE = 'M196 106V66l40-32 40 32v40z';
 const CAP = 'M97 52a15 12 0 0 1 30 0q-15-6-30 0z';
 const CASE = 'M153 90v-5h14v5M112 84v14M105 91h14M236 50v14M229 57h14';
 
-/** A nurse on the way to somebody's home, in the edition's colours. */
+/** Renders an illustration of a nurse on the way to a patient's home, in the edition's colours. */
 export function HomeCarePicture({ height }: { height: number }) {
   const { ink, tint } = usePalette();
   return (

@@ -8,7 +8,7 @@ import { nursing } from '../operations';
 import { readServices } from '../service';
 import { ServiceRow } from './ServiceRow';
 
-/** The services of one kind. */
+/** Lists the nursing services of one category. */
 export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>) {
   const { call } = useService();
   const { categoryId, categoryName } = route.params.item;

@@ -25,13 +25,13 @@ import { ServicePicture, ServiceRow } from './ServiceRow';
 
 const readCategories = eachOf(recordOf({ categoryId: textOf, categoryName: textOf, icon: textOf }));
 
-/** What nurses do at home: by kind, and what many ask for. */
+/** Shows the main screen of home nursing: the categories and the popular nursing services. */
 export function NurseMainRoot() {
   const { service, launch, call } = useService();
   const open = useOpen();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
-  // Asked for once: nobody agrees twice.
+  // A reload reuses the loaded consent notice, so that the user isn't prompted twice.
   const notice: Load<ProtocolTemplate> = useLoad(
     async () => (notice.data ? answerWith(notice.data) : loadNursingNotice(service)),
     [],

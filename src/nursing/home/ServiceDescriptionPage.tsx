@@ -19,7 +19,7 @@ const notices = {
   serviceNotice: '退费说明',
 } as const;
 
-/** What a service is, for whom, and what it costs. */
+/** Shows a nursing service's description, intended patients and price. */
 export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptionPage'>) {
   const { launch, call } = useService();
   const { serviceId, serviceName } = route.params.listItem;

@@ -7,7 +7,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type NursingServiceItem, pricePerVisit } from '../service';
 
-/** The platform's picture of a service; a drawn one where there is none, or where it doesn't come. */
+/** Shows a nursing service's picture, or a default icon if the picture is missing or fails to load. */
 export function ServicePicture({ source, size }: { source: string; size: number }) {
   const { ink, tint } = usePalette();
   const [broken, setBroken] = useState<string>();
@@ -23,11 +23,11 @@ export function ServicePicture({ source, size }: { source: string; size: number 
 
 interface ServiceRowProps {
   care: NursingServiceItem;
-  /** Also what it costs. */
+  /** Whether to show the price. */
   priced?: boolean;
 }
 
-/** One of the services; a tap describes it. */
+/** Shows a nursing service in a list. Tapping the row opens the description. */
 export function ServiceRow({ care, priced }: ServiceRowProps) {
   const open = useOpen();
   const { serviceName, serviceDesc, icon } = care;

@@ -8,7 +8,7 @@ import { consentTo, NO_TEXT } from '../../trelliskit/web/consent';
 const NURSING = '10185';
 export const LETTER = `${NURSING}_10002`;
 
-/** What patients agree to each time the service opens; staff has nothing to agree to. */
+/** Loads the notice that patients must accept each time the service opens. Staff apps get an empty notice. */
 export async function loadNursingNotice(service: Service): Promise<Answer<ProtocolTemplate>> {
   if (isStaffApp(service)) return answerWith({ informedTemplateId: '', content: '' });
   const code = `${service.launchText('serviceCode') || NURSING}_10001`;
@@ -16,7 +16,7 @@ export async function loadNursingNotice(service: Service): Promise<Answer<Protoc
   return answer.ok && !answer.data ? { ok: false, code: answer.code, message: NO_TEXT } : answer;
 }
 
-/** Who doesn't agree leaves. */
+/** Prompts for consent to the notice, and closes the service if the user declines. */
 export async function askForNursingConsent(service: Service, notice: ProtocolTemplate) {
   if (!(await consentTo(service, notice))) closeOrReturnToPush(service);
 }

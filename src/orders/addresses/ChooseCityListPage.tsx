@@ -9,7 +9,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type CityRow, cityRows, findCities, heightOf, letterRows, offsetOf } from './cities';
 
-/** All cities by their letter, or found by how their name begins. */
+/** Lists all cities alphabetically, with a search by name prefix. */
 export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>) {
   const { locationInfo, callBack } = route.params;
   const leave = useLeave();

@@ -15,7 +15,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { hostPosition, type Point, searchPlaces } from '../../trelliskit/with-host/places';
 import { DEFAULT_CITY } from './settings';
 
-/** Finds a place around the phone, or in a city by its name. */
+/** Lets the user pick a place near the phone's location, or search for a place in a city. */
 export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsigneeAddressPage'>) {
   const service = useService();
   const { titleName = '收货', callBack } = route.params;
@@ -24,7 +24,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   const [position, setPosition] = useState<Point & { city: string }>();
   const [city, setCity] = useState<string>();
   const [typed, setTyped] = useState('');
-  /** What was searched for; nothing while the places nearby are shown. */
+  /** The submitted search text, or `undefined` while nearby places are shown. */
   const [keywords, setKeywords] = useState<string>();
   useHeader({ title: `选择${titleName}地址` });
 
@@ -54,7 +54,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   );
 
   const here = city || position?.city;
-  /** Searches for the words in another city, or for the city itself. */
+  /** Opens the city picker, then searches the selected city for `words`, or for the city's name if `words` is empty. */
   const chooseCity = (words?: string) => {
     Keyboard.dismiss();
     const searchIn = (name: string) => {
@@ -127,7 +127,7 @@ function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
       <View style={styles.words}>
         <Text style={[styles.name, nearest && accent]}>
           {parts.map((part, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: parts of one name, in its order
+            // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a name never change order
             <Fragment key={index}>
               {index > 0 && <Text style={[styles.name, accent]}>{keywords}</Text>}
               {part}

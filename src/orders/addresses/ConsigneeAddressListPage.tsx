@@ -19,7 +19,7 @@ import { homeOf, type ReceiveAddress, useAddresses } from './address';
 const OUT_OF_REACH = '3705';
 const NO_ANSWER = '网络请求失败，请稍后重试';
 
-/** The account's address book: a tap on an address chooses it. */
+/** Shows the account's address book. Tapping an address selects it. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
   const { launch, call, showError, ask, busy, toast } = useService();
   const { titleName = '收货', chosen, callBack } = route.params;
@@ -30,7 +30,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // Who has opened the list learns what has become of the address it has: one at another place is chosen anew.
+    // On close, pass any edits of the selected address to the caller. A moved or deleted address must be selected
+    // again.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
@@ -39,7 +40,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // Also from below: a form of a new address opens the list again for who looks whether it has arrived.
+    // The new-address form can open a second copy of this list to check whether a save succeeded, so close by route
+    // name.
     if (!leave('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);

@@ -11,7 +11,7 @@ import { deleteAddress, movedTo, newAddress, type ReceiveAddress, saveAddress } 
 
 const NO_ANSWER = '网络连接超时，请稍后重试';
 
-/** An address of the book: its place comes from the map, the rest is typed. */
+/** Creates or edits an address. The location comes from the place search; the other fields are typed. */
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
   const { service, showError, ask, toast } = useService();
   const { titleName = '收货', params, callBack } = route.params;
@@ -51,7 +51,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     if (!deleted.ok && !isOutcomeUnknown(deleted))
       return showError({ ...deleted, message: '删除地址失败，请稍候重试' });
     toast(deleted.ok ? '删除成功！' : deleted.message);
-    leave(); // the list shows whether it is gone
+    leave(); // the list shows whether the address was deleted
   });
   useHeader({
     title: `${params ? '编辑' : '新增'}${titleName}地址`,

@@ -19,10 +19,12 @@ const readAddress = recordOf({
   village: textOf,
   villageDetailAddress: textOf,
 });
-/** Where something is sent, or where a nurse comes. It goes back with all that came with it. */
+/**
+ * An address for deliveries or nursing visits. Unparsed fields are kept so that they can be sent back to the platform.
+ */
 export type ReceiveAddress = ReturnType<typeof readAddress> & Fields;
 
-/** What an address is for. */
+/** The purpose of an address: delivery ("收货") or home service ("服务"). */
 export type AddressKind = '收货' | '服务';
 
 export const newAddress = (): ReceiveAddress => ({
@@ -36,7 +38,10 @@ export const newAddress = (): ReceiveAddress => ({
   isDefault: '0',
 });
 
-/** The address at the chosen place, without the old area codes. Only a change of place clears the house number. */
+/**
+ * Returns the address moved to `place`, without the old area codes. The house number is cleared only if the place
+ * changed.
+ */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
   const { provinceCode, cityCode, countyCode, villageCode } = newAddress();
@@ -55,10 +60,13 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
   };
 }
 
-/** A number goes on: "8号" is no part of "88号" that could be left out. */
+/** Matches text that ends in two digits, letters or Chinese numerals. Keeps "88号" from counting as ending in "8号". */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
-/** Two homes of one estate differ only in the house number, which some addresses have at their end already. */
+/**
+ * Returns the full address with the house number, which distinguishes homes on the same estate. The number is not
+ * appended if the address already ends with it.
+ */
 export function homeOf({
   address,
   villageDetailAddress: home,
@@ -70,11 +78,11 @@ export function homeOf({
 
 type Book = readonly ReceiveAddress[];
 
-/** Something that was done to the address book from here. */
+/** A change that this service made to the address book. */
 interface Edit {
-  /** What it makes of a book from before. */
+  /** Applies the change to an address book that was loaded before the change. */
   apply?(book: Book): Book;
-  /** Whether the book is known since; otherwise only the platform can say. */
+  /** Whether the resulting address book is known locally. If not, the book is stale until it reloads. */
   isKnown?: boolean;
 }
 const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
@@ -85,7 +93,7 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
 
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
-/** The account's address book; what is saved or deleted shows at once, however slow the network is. */
+/** Loads the account's address book. Saved and deleted addresses are reflected without waiting for a reload. */
 export function useAddresses(isNeeded = true): Load<Book> {
   const { service, launch, call } = useService();
   const { log } = edits.use();
@@ -111,14 +119,14 @@ const sent = [
   ...['userId', 'village', 'villageCode', 'villageDetailAddress'],
 ];
 
-/** What of an address goes to the platform; always under the account that is signed in. */
+/** Builds the request body for an address, always with the signed-in account's user ID. */
 const bodyOf = ({ launch }: Service, address: ReceiveAddress): Fields => {
   const { app, userId } = launch;
   const whole: Fields = { ...address, app, userId };
   return Object.fromEntries(sent.map(name => [name, whole[name]]));
 };
 
-/** Sends a change, and keeps what it makes of the book once it is done. */
+/** Sends a change to the platform and records its effect on the address book once the request succeeds. */
 async function change(
   { service, send }: Service,
   operation: Operation,
@@ -129,19 +137,19 @@ async function change(
   const underWay: Edit = {};
   const nothing = { isKnown: true };
   edits.of(service).begin(underWay);
-  // An empty text says that no such place was found.
+  // An empty string in the response means that the platform did not find the place.
   const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
   if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);
   return answer;
 }
 
-/** `look` opens the address book: for a new address. */
+/** Creates or updates an address. For a new address, `look` opens the address book if the outcome is unknown. */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;
   const apply = (book: Book) =>
     id ? book.map(known => (known.receiveAddressId === id ? address : known)) : [...book, address];
-  // A new address has its number from the platform.
+  // The platform assigns a new address's ID, so the book is stale until it reloads.
   const done = { apply, isKnown: !!id };
   return change(service, orders.Commintorupdatereceiveaddress, bodyOf(service, address), done, look);
 }

@@ -2,11 +2,11 @@ import { cityTable } from './cities.generated';
 
 interface Place {
   name: string;
-  /** How it is read, in Latin letters. */
+  /** The name in pinyin. */
   letters: string;
-  /** The first letters of its characters. */
+  /** The first pinyin letter of each character in the name. */
   initials: string;
-  /** A whole city, not one of its districts. */
+  /** True for a city, false for a district. */
   isCity: boolean;
 }
 
@@ -21,9 +21,9 @@ export interface CityRow {
   isLetter?: boolean;
 }
 
-/** Every city and district, each letter's below its letter. */
+/** Rows for all cities and districts, grouped under a heading row for each initial letter. */
 export const cityRows: CityRow[] = [];
-/** At which row each letter begins. */
+/** The index of each letter's heading row. */
 export const letterRows = new Map<string, number>();
 for (const { name, letters } of places) {
   const letter = letters.charAt(0).toUpperCase();
@@ -37,13 +37,13 @@ for (const { name, letters } of places) {
 const heights = { letter: 40, name: 44 };
 export const heightOf = ({ isLetter }: CityRow) => (isLetter ? heights.letter : heights.name);
 
-/** How far down a row of the whole list stands. */
+/** Returns the vertical offset of a row in the full list. */
 export function offsetOf(row: number): number {
   const letters = [...letterRows.values()].filter(at => at < row).length;
   return letters * heights.letter + (row - letters) * heights.name;
 }
 
-/** Cities whose name, letters or initials begin with the text. */
+/** Returns the cities whose name, pinyin or pinyin initials start with `text`. */
 export function findCities(text: string): CityRow[] {
   const letters = /^[a-z]+$/i.test(text) && text.toLowerCase();
   if (!letters && !/^[\u4e00-\u9fa5]+$/.test(text)) return [];

@@ -1,2 +1,2 @@
-/** Sent along with a position whose city the phone doesn't know. */
+/** The city sent with a place search when the phone's location has no city. */
 export const DEFAULT_CITY = '北京市';

@@ -37,7 +37,7 @@ import { WECHAT_APP } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
-/** One order for tests or examinations: paying, then where to go. */
+/** Shows an order for tests or examinations: the payment first, then directions once the order is paid. */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
   const service = useService();
   const { item } = route.params ?? {};
@@ -131,7 +131,7 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
     <>
       <Heading text="检验检查项目" />
       {applInsps.map(({ itemname, amount, sampleitem, totalPrice }, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be ordered twice
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be ordered twice
         <View key={index} style={[styles.item, index > 0 && styles.next]}>
           <View style={styles.words}>
             <Text style={styles.name}>{itemname}</Text>
@@ -148,10 +148,10 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
 }
 
 const NOTCH = 20;
-/** A notch has its middle on the card's edge, past its padding. */
+/** The offset that centres a notch on the card's edge, beyond the card's padding. */
 const BEYOND = -16 - NOTCH / 2;
 
-/** Where a ticket is torn off. */
+/** A dashed line with a notch at each end, like a ticket's tear-off line. */
 const Tear = () => (
   <View style={styles.tear}>
     <View style={styles.dashes} />
@@ -162,14 +162,14 @@ const Tear = () => (
 
 interface StepsProps {
   order: InspectionOrder;
-  /** It may have changed, so nothing is done with it now. */
+  /** True while the order may be out of date. Disables the buttons. */
   stale?: boolean;
-  /** It may have been paid. */
+  /** True if the order may already have been paid. Hides the pay button. */
   confirming: boolean;
   payment: ReturnType<typeof usePayment<InspectionOrder>>;
 }
 
-/** What can be done with an order that isn't paid. */
+/** Shows the cancel and pay buttons of an unpaid order. */
 function Steps({ order, stale, confirming, payment }: StepsProps) {
   const { send, showError, toast } = useService();
   const { orderId } = order;
@@ -227,7 +227,7 @@ const styles = StyleSheet.create({
   end: { alignItems: 'flex-end', gap: 2 },
   price: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   tear: { height: 20, marginVertical: 2, justifyContent: 'center' },
-  // Phones draw dashes only all around.
+  // iOS and Android render a dashed border only if all four sides have one.
   dashes: { height: 1, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
   notch: {
     position: 'absolute',

@@ -22,7 +22,7 @@ import {
 
 const { Unpaid } = ApplicationOrderStatus;
 
-/** Tests and examinations that were ordered in online visits. */
+/** Lists the tests and examinations ordered in online visits. */
 export function InspectionListPage() {
   const service = useService();
   const { inspections: tab } = orderTabs.use();

@@ -9,7 +9,7 @@ import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { readGuidance } from '../parts';
 
-/** States of an order for tests or examinations. */
+/** Statuses of an order for tests or examinations. */
 export const ApplicationOrderStatus = {
   Offline: '0',
   Unpaid: '1',
@@ -58,15 +58,15 @@ export const readOrder = recordOf({
   totalPrice: amountOf,
 });
 export type InspectionOrder = ReturnType<typeof readOrder> & {
-  /** The sum in the list's row, requested only if the detail of an unpaid order has no sum. */
+  /** The total from the order list. Loaded only if the detail of an unpaid order has no total. */
   listedPrice?: number;
 };
 
-/** What an order costs: its own total, or else the sum of its items; NaN when neither is known. */
+/** Returns an order's cost: the listed price, the order's own total, or the sum of its items. NaN if none is known. */
 export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder) =>
   listedPrice ?? (totalPrice || (applInsps.length ? total(applInsps.map(one => one.totalPrice)) : NaN));
 
-/** One page of the open orders (`type` "0") or the past orders ("1"). */
+/** Loads one page of open orders (`type` "0") or past orders (`type` "1"). */
 export function loadOrders({ launch, call }: Service, type: string, pageNum: number) {
   const { app, hospitalNo, userId } = launch;
   const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };

@@ -34,7 +34,7 @@ const pharmacies = [
   { value: 2, label: '由社会药房配送' },
 ];
 
-/** Home, or to a drugstore near by. */
+/** Lets the patient choose between home delivery and pick-up at a nearby drugstore. */
 export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: DrugWayChoice }) {
   const { ways, way, drugstores, store, wish, want } = choice;
   return (
@@ -118,7 +118,7 @@ function Receiver({ choice: { address, book, reloadBook, want } }: { choice: Dru
   );
 }
 
-/** How many drugstores near by stand there at once: a city has hundreds. */
+/** The number of nearby drugstores shown initially. A city can have hundreds. */
 const NEAREST = 20;
 
 interface StoresProps {
@@ -169,7 +169,7 @@ function StoreRow({ store, chosen, choose }: StoreRowProps) {
   );
 }
 
-/** Shows the way to a drugstore on the host's map. */
+/** A button that shows the route to a drugstore on the host's map. */
 const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
   const service = useService();
   return (
@@ -185,7 +185,7 @@ const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
   );
 };
 
-/** How the medicines of a submitted order get to the patient. */
+/** Shows the delivery or pick-up details of a submitted order. */
 export function SavedWay({ order }: { order: RecipeOrder }) {
   const { status, getDrugWay, drugstoreName, receiveAddressCache: receiver } = order;
   const isChosen = status === Unpaid || (status === AtHospital && !!getDrugWay);
@@ -228,7 +228,7 @@ const styles = StyleSheet.create({
   label: { color: colors.third },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
   words: { flex: 1, gap: 2, paddingVertical: 12 },
-  /** As high as most addresses: what stands below stays where it is when they come. */
+  /** The height of a typical address, so that the content below doesn't shift when the address loads. */
   awaited: { minHeight: 92 },
   store: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },

@@ -21,7 +21,7 @@ const read = recordOf({
   rotes: eachOf(recordOf({ remark: textOf, acceptTime: textOf })),
 });
 
-/** Where a parcel with medicines is. */
+/** Shows the tracking history of a medicine delivery. */
 export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
   const { launch, call, toast } = useService();
   const { recipeOrderId } = route.params;
@@ -57,7 +57,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
           {rotes.length ? (
             <Card>
               {rotes.map(({ remark, acceptTime }, index) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: steps have no other name
+                // biome-ignore lint/suspicious/noArrayIndexKey: tracking steps have no ID
                 <View key={index} style={styles.step}>
                   <View style={styles.marks}>
                     {index === 0 ? (

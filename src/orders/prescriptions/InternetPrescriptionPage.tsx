@@ -35,7 +35,7 @@ const readSummary = recordOf({
 });
 type RecipeOrderSummary = ReturnType<typeof readSummary>;
 
-/** What the internet hospital's doctors have prescribed. */
+/** Lists the prescriptions issued by the internet hospital's doctors. */
 export function InternetPrescriptionPage() {
   const service = useService();
   const { prescriptions: tab } = orderTabs.use();

@@ -33,7 +33,7 @@ function readSections(sent: unknown) {
     .filter(({ content }) => content);
 }
 
-/** What the doctor has written down about an online visit. */
+/** Shows the medical record that the doctor wrote for an online visit. */
 export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>) {
   const { launchText, call } = useService();
   const visit = route.params?.visitItem;

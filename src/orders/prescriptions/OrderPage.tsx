@@ -27,15 +27,15 @@ import { AtHospital, isSettled, isWaiting, PAID_OFFLINE, type RecipeOrder, shows
 interface OrderPageProps {
   order: RecipeOrder;
   load: Load<unknown>;
-  /** How the medicines get to the patient. */
+  /** Content shown above the medicines, such as the delivery or pick-up card. */
   children?: ReactNode;
-  /** The delivery fee, where there is a delivery. */
+  /** The delivery fee, if the order is delivered. */
   fee?: ReactNode;
   total: number;
   foot?: ReactNode;
 }
 
-/** A prescription with its medicines, costs and the visit that it is from. */
+/** Shows a prescription's medicines, costs and visit details. */
 export function OrderPage({ order, load, children, fee, total, foot }: OrderPageProps) {
   const { status, syncRecipeFlag, patientId } = order;
   const hasCosts = isWaiting(status) || isSettled(status) || status === AtHospital;
@@ -93,7 +93,7 @@ function Medicines({ order }: { order: RecipeOrder }) {
       {showsMedicines(order) ? (
         <>
           {all.map((medicine, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+            // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
             <MedicineRow key={index} medicine={medicine} herb={ofHerbs} first={!index} />
           ))}
           {!!decoction && <Text style={styles.decoction}>{decoction}</Text>}
@@ -105,7 +105,7 @@ function Medicines({ order }: { order: RecipeOrder }) {
   );
 }
 
-/** Between what something is called and what it is, in one text. */
+/** An inline separator between a label and its value. */
 const bar = <Text style={{ color: colors.border }}> | </Text>;
 
 interface MedicineRowProps {
@@ -143,7 +143,7 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
   );
 }
 
-/** `typed`: with the kind of patient, where no costs tell it. */
+/** Shows the visit details. `typed` adds the patient type, for orders that have no cost card to show it. */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();
   const { visitPatientName, visitSex, visitAge } = order;
@@ -209,6 +209,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     columnGap: 8,
   },
-  // All of it has room: on a narrow phone the button stands below.
+  // Leaves space for the full prescription number. On a narrow phone the button wraps to the next line.
   number: { flex: 1, minWidth: 200 },
 });

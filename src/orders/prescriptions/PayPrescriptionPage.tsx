@@ -14,7 +14,7 @@ import type { Way } from '../../trelliskit/with-host/payWays';
 import { loadDeliveryFee, nothing } from './drugWay';
 import { billOf, DELIVERY, prescription, secondsLeft } from './order';
 
-/** Pays for a prescription by a way of the patient's choice. */
+/** Pays for a prescription with the payment method that the patient selects. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
   const service = useService();
   const { params } = route.params;
@@ -31,7 +31,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   );
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
   const { pay, isPaying, standing } = usePayment(prescription, { order, ended: () => void leave() });
-  // What the page was opened with holds until the platform has told.
+  // The route parameters are used until the order has loaded from the platform.
   const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
   const fee = order.data?.deliveryAmount ?? asked.data ?? amountOf(params.expressPrice) ?? 0;
   const bill: Bill = order.data

@@ -15,13 +15,13 @@ import { isOpen, prescription, Unpaid } from './order';
 import { OrderState, StatusHead, type Steps } from './StatusHead';
 import { OpenOrder, SubmittedOrder } from './stages';
 
-/** One prescription, or those of a visit one after the other: choosing, paying, fetching. */
+/** Shows one prescription, or steps through a visit's prescriptions, from choosing delivery to payment and pick-up. */
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
   const service = useService();
   const { visitItem, item } = route.params ?? {};
   const [at, go] = useState(0);
   const keeper = useWish();
-  // Asked for once: after a change no other order takes the place of the one shown.
+  // The IDs are loaded only once, so that a reload never replaces the displayed order with another.
   const ids: Load<string[]> = useLoad(
     async () => (ids.data ? answerWith(ids.data) : ordersToShow(service, visitItem, item)),
     [],
@@ -40,7 +40,7 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   );
 }
 
-/** What was tapped goes before what the host has opened. */
+/** Returns the IDs of the orders to show. A tapped visit or order takes priority over the launch parameters. */
 async function ordersToShow(
   { service, call }: Service,
   visit?: Fields,

@@ -25,7 +25,7 @@ import {
   stateColor,
 } from './order';
 
-/** The prescriptions of one visit, one after the other. */
+/** The current position among a visit's prescriptions, and a function to move to another one. */
 export interface Steps {
   at: number;
   count: number;
@@ -34,11 +34,11 @@ export interface Steps {
 
 interface StatusHeadProps {
   steps: Steps;
-  /** What is said of the prescription that is shown. */
+  /** The status of the displayed prescription. */
   children?: ReactNode;
 }
 
-/** Stands above a prescription, and leads to the others of its visit whatever has become of this one. */
+/** The header above a prescription. Its previous and next buttons work even if the prescription fails to load. */
 export function StatusHead({ steps, children }: StatusHeadProps) {
   const { at, count } = steps;
   if (count < 2 && !children) return null;
@@ -53,11 +53,11 @@ export function StatusHead({ steps, children }: StatusHeadProps) {
 
 interface OrderStateProps {
   order: RecipeOrder;
-  /** The time to pay is up. */
+  /** Called when the payment deadline passes. */
   over(): void;
 }
 
-/** Where a prescription stands, and what comes next. */
+/** Shows a prescription's status and the next step. */
 export function OrderState({ order, over }: OrderStateProps) {
   const { ink } = usePalette();
   const color = stateColor(order);
@@ -88,7 +88,7 @@ function Step({ text, steps: { at, count, go }, by }: { text: string; steps: Ste
   );
 }
 
-/** How long there is still time to pay, or to submit what is paid at the hospital. */
+/** Shows the time left to pay, or the time left to submit an order that is paid at the hospital. */
 export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boolean }) {
   const seconds = secondsLeft(order);
   if (seconds <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;

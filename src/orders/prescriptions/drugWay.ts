@@ -10,7 +10,7 @@ import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } fro
 
 export const nothing = async () => answerWith<never>();
 
-/** What it costs to have the medicines brought to an address. */
+/** Loads the fee for delivering a prescription to an address. */
 export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string, receiveAddressId: string) =>
   call(
     orders.Querydeliveryamount,
@@ -18,7 +18,7 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
     { read: amountOf },
   );
 
-/** An answer without an amount is no fee; no answer is no amount. */
+/** Returns the delivery fee: 0 if the response has no amount, `undefined` while loading or after a failure. */
 export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
   data ?? (loading || failed ? undefined : 0);
 
@@ -33,7 +33,7 @@ async function drugstoresNearBy({ launch, call }: Service, asked: Position) {
   return call(orders.Getdrugstores, fields, { read: readDrugstores });
 }
 
-/** How the patient wants the medicines, for all prescriptions of a visit. */
+/** The patient's delivery or pick-up preferences, shared by all prescriptions of a visit. */
 interface Wish {
   way?: DrugWay;
   addressId?: string;
@@ -42,7 +42,7 @@ interface Wish {
 }
 const NO_WISH: Wish = { drugStoreType: 1 };
 
-/** Kept by who shows the prescriptions: it outlives each of them. */
+/** Holds the delivery or pick-up preferences. Call this in the parent screen so that they outlive each prescription. */
 export function useWish() {
   const [wish, setWish] = useState(NO_WISH);
   return { wish, want: (part: Partial<Wish>) => setWish(known => ({ ...known, ...part })) };
@@ -50,8 +50,8 @@ export function useWish() {
 export type WishKeeper = ReturnType<typeof useWish>;
 
 /**
- * What is wanted of a list. Its first is proposed once, and is wanted from then on: where a list comes in another
- * order, or without what was wanted, no other takes its place unasked.
+ * Returns the selected item of a list. The first item is selected by default and its ID is stored, so the selection
+ * never changes silently when the list is reordered or no longer contains that item.
  */
 function useWanted<T>(
   list: readonly T[] | undefined,
@@ -67,7 +67,7 @@ function useWanted<T>(
   return list?.find(one => idOf(one) === id);
 }
 
-/** The choice between delivery and pick-up, with what each needs. */
+/** Manages the choice between delivery and pick-up, and loads the addresses, fee and drugstores for that choice. */
 export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   const { recipeOrderId, supportMail, supportSelf } = order;
   const service = useService();
@@ -75,7 +75,7 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   const way = wish.way ? ways.find(offered => offered === wish.way) : ways[0];
 
   const addresses = useAddresses(supportMail);
-  /** Whether there are any addresses, and how they are now, only the platform can say. */
+  /** The address book, or `undefined` while it is loading or may be out of date. */
   const known = addresses.stale ? undefined : addresses.data;
   const address = useWanted(
     known,
@@ -94,10 +94,10 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
     [receiveAddressId, address?.address],
   );
 
-  // The phone is only asked where it is once somebody wants to fetch the medicines.
+  // The phone's location is requested only after pick-up is selected.
   const [nearBy, setNearBy] = useState(false);
   if (way === PICK_UP && !nearBy) setNearBy(true);
-  // And only once, unless the patient has them load anew: the asking itself may take the app to the background.
+  // Request the location only once unless the user reloads, because the permission prompt can background the app.
   const position = useRef<Position>(undefined);
   const near = useLoad(() => {
     if (!nearBy) return nothing();

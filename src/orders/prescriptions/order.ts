@@ -16,13 +16,13 @@ import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { readGuidance } from '../parts';
 
-/** States of a prescription's order. */
+/** Statuses of a prescription order. */
 export const RecipeOrderStatus = {
-  /** How the medicines get to the patient has to be chosen. */
+  /** The patient still has to choose delivery or pick-up. */
   Open: '10',
   Reopened: '-500',
   Unpaid: '20',
-  /** It is settled at the hospital. */
+  /** The order is to be paid at the hospital. */
   AtHospital: '25',
   Settled: '30',
   Ready: '40',
@@ -30,13 +30,13 @@ export const RecipeOrderStatus = {
   Cancelled: '-510',
 } as const;
 
-/** How the medicines get to the patient. */
+/** The `getDrugWay` codes for pick-up and delivery. */
 export const PICK_UP = '1' as const;
 export const DELIVERY = '2' as const;
 export const wayNames = { [PICK_UP]: '到店自取', [DELIVERY]: '快递到家' } as const;
 export type DrugWay = keyof typeof wayNames;
 
-/** The fee is paid at the hospital, not in the app. */
+/** The `costType` of an order that is paid at the hospital instead of in the app. */
 export const PAID_OFFLINE = '1';
 
 const isOneOf =
@@ -57,7 +57,7 @@ const stateColors: Record<string, TagColor> = {
   [Ready]: 'blue',
   [Done]: 'red',
 };
-/** Of an order that was done: it was paid at the hospital. Of a cancelled one: nobody paid in time. */
+/** `statusOther` codes: a finished order that was paid at the hospital, and an order cancelled for late payment. */
 export const [DONE_OFFLINE, RAN_OUT] = ['2', '10'];
 export const stateColor = ({ status, statusOther }: { status: string; statusOther: string }): TagColor =>
   status === Done && statusOther === DONE_OFFLINE ? 'grey' : (stateColors[status] ?? 'grey');
@@ -118,7 +118,7 @@ const readKnown = recordOf({
   patientId: textOf,
   guidanceInfos: readGuidance,
 });
-/** With `sheet`, which the original prescription is drawn from: there amounts stand as they came. */
+/** Parses an order and adds `sheet`, the raw data for rendering the original prescription with its amounts as sent. */
 export function readOrder(sent: unknown) {
   const order = readKnown(sent);
   const sheet: Fields = { ...fieldsOf(sent), diagnosis: order.diagnosis };
@@ -138,21 +138,23 @@ export const readDrugstores = eachOf(
 );
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
-/** What the medicines cost if they are picked up. After an earlier delivery choice, `payAmount` may include its fee. */
+/** Returns the cost of the medicines for pick-up. If delivery was chosen earlier, `payAmount` may include the fee. */
 export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
-/** The total of a submitted order. For a delivery, `payAmount` counts only if one of the two parts is missing. */
+/**
+ * Returns a submitted order's total. For a delivery, `payAmount` is used only if the medicine cost or fee is missing.
+ */
 export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) =>
   getDrugWay === DELIVERY && recipeAmount !== undefined && deliveryAmount !== undefined
     ? total([recipeAmount, deliveryAmount])
     : payAmount;
 
-/** An order that doesn't say how long there is time has half an hour. */
+/** Returns the seconds left to pay. Defaults to half an hour if the order has no timeout. */
 export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
   payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;
 
-/** Whether the patient may see the medicines: some hospitals show them only once they are paid. */
+/** Returns whether the patient may see the medicines. Some hospitals show them only after payment. */
 export const showsMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
   viewDrugDetailFlag === '1' || isSettled(status);
 
@@ -160,7 +162,9 @@ const loadOrder = ({ launch, call }: Service, recipeOrderId: string) =>
   call(orders.GetPatrecipeorderdetail, { pUserId: launch.userId, recipeOrderId }, { read: readOrder });
 
 type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
-/** A list's row lacks the delivery fee, so its bill has no amount to compare with a payment. */
+/**
+ * Builds the bill for a list row. A row lacks the delivery fee, so the bill has no amount to compare with a payment.
+ */
 export const rowBillOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
   kind: 'prescription',
   orderId: order.recipeOrderId,

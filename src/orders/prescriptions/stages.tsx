@@ -33,14 +33,14 @@ import {
 } from './order';
 import { TimeLeft } from './StatusHead';
 
-// A prescription's order has two stages: its way to the patient is chosen, then it is paid and fetched.
+// A prescription order has two stages: first the patient chooses delivery or pick-up, then pays and gets the medicines.
 
 interface OrderProps {
   order: RecipeOrder;
   load: Load<unknown>;
 }
 
-/** Does something with an order while there is still time. */
+/** Returns a handler that runs `work` only before the payment deadline. After that, it shows a dialog and reloads. */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
   const { ask } = useService();
   return useSubmit(async () => {
@@ -54,7 +54,7 @@ interface OpenProps extends OrderProps {
   keeper: WishKeeper;
 }
 
-/** How the medicines get to the patient is still to be chosen. */
+/** Shows an order for which the patient still has to choose delivery or pick-up. */
 export function OpenOrder({ order, load, keeper }: OpenProps) {
   const { launch, send, showError, toast } = useService();
   const choice = useDrugWay(order, keeper);
@@ -75,14 +75,14 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    want({ way }); // after a refusal no other way is taken unasked
+    want({ way }); // stores the method, so it doesn't change silently if the platform refuses
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) showError(saved);
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  /** Where the medicines go, and for how much. */
+  /** True while the delivery fee or the pick-up drugstore is not yet known. */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (
     <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
@@ -115,7 +115,7 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
   );
 }
 
-/** The delivery fee, or why there is none; one that costs nothing isn't told. */
+/** Renders the delivery fee, or an error with a retry button if loading failed. A fee of zero is hidden. */
 function feeShown(load: Load<number | undefined>) {
   const { failed, reload } = load;
   const fee = feeOf(load);
@@ -137,13 +137,13 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const { launch, send, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
   const { standing, pay, isPaying, agreeToCancel } = payment;
-  // It is paid where it was submitted a moment ago.
+  // The pay button appears where the submit button just was, so guard against a double tap.
   useEffect(markViewChanged, []);
   const isUnpaid = status === Unpaid;
   const bill = billOf(order);
   const { amount = NaN } = bill;
   const stands = standing(bill);
-  // Not every platform says it with the order.
+  // Some platforms omit the delivery fee from the order, so derive the fee from the total.
   const fee = order.deliveryAmount ?? total([amount, -(recipeAmount ?? NaN)]);
   const settle = () => {
     if (getDrugWay) pay(bill, 'wechat', true);

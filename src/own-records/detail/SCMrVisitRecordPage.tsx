@@ -20,7 +20,7 @@ import { type EmrRecord, readDetail, type WholeRecord } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
 import { RecordUploads, stateOf, useUploads } from '../uploads';
 
-/** One record with its documents, which open in the report viewer. */
+/** Shows one record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
   const { service, launch, call, send, showError, ask, busy } = useService();
   const { patient, record: listed } = route.params;
@@ -29,14 +29,14 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const leave = useLeave();
   const detail = useLoad(async () => {
     const answer = await call(records.DetailEmr, { visitId }, { read: readDetail });
-    // An answer without the record is a failure, so the page offers a retry and deletion.
+    // A response without the record counts as a failure, so that the page offers to retry or delete.
     return answer.ok && !answer.data ? UNREADABLE : answer;
   }, [visitId]);
   const { data, failed, loading, stale, reload } = detail;
   useMount(() => void RecordUploads.offer(service, visitId));
   const photos = useUploads(uploads => uploads[visitId]);
 
-  /** Asked when nobody knows what has come of its deletion. */
+  /** Checks whether the record has been deleted. Used when the outcome of the delete request is unknown. */
   const isGone = async () => {
     const found = await busy(findRecord(service, patient.pid, listed => listed.visitId === visitId));
     return found.ok && !found.data;
@@ -48,7 +48,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     RecordUploads.drop(service, visitId);
     leave();
   };
-  // What is out of date isn't edited: it would be saved over what the platform has.
+  // A stale record can't be edited, because saving it would overwrite newer data on the platform.
   const record = stale ? undefined : data;
   const offer = useSubmit(async () => {
     const chosen = await pickAction(
@@ -74,7 +74,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
 
 interface RecordFactsProps {
   record: EmrRecord;
-  /** Rows of a list don't tell everything. */
+  /** Whether the full record has loaded. A list row lacks some fields. */
   complete: boolean;
 }
 
@@ -96,7 +96,7 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
   );
 }
 
-/** The documents of one kind at a time. */
+/** Lists a record's documents, one type at a time. */
 function Documents({ record }: { record: WholeRecord }) {
   const open = useOpen();
   const [chosen, choose] = useState('');

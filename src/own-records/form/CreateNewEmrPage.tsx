@@ -38,7 +38,7 @@ const explainAuthorisation = ({ ask }: Service) =>
     buttons: ['知道了'],
   });
 
-/** A line can't hold as many characters: they go on in the next. */
+/** Props for a text field whose 20 characters may not fit on one line, so the text wraps. */
 const wholeInSight = {
   max: 20,
   multiline: true,
@@ -46,7 +46,10 @@ const wholeInSight = {
   returnKeyType: 'done',
 } as const;
 
-/** Writes a record down, or changes one. It closes once the platform has it; the photos follow by themselves. */
+/**
+ * Shows the form for creating or editing a record. The form closes once the record is saved; the photos then upload in
+ * the background.
+ */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { service, launch, call, send, showError, busy } = useService();
   const { patient, record, older = [] } = route.params;
@@ -64,9 +67,9 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
   useMount(() => void DepartmentSpace.of(service).getDeptList());
 
-  /** Once the platform has it. */
+  /** The record's ID, set once the record exists on the platform. */
   const visitId = useRef(record?.visitId);
-  /** What was sent as a new record, each time. */
+  /** The draft of each save attempt, used to recognise a new record whose response was lost. */
   const tries = useRef<Draft[]>([]);
 
   const finish = () => {
@@ -74,14 +77,14 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     leave(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
-  /** A new record that has arrived without an answer. */
+  /** Looks for a new record that reached the platform although its response was lost. */
   const find = async () => {
     const found = await findNew(service, pid, tries.current, older);
     visitId.current = found.ok ? found.data?.visitId : undefined;
     return found.ok ? answerWith(visitId.current) : found;
   };
 
-  /** Asked when nobody knows what has come of a change. */
+  /** Checks whether the platform has the edited values. Used when the outcome of the update is unknown. */
   const isStored = async () => {
     const now = await busy(call(records.DetailEmr, { visitId: visitId.current }, { read: readDetail }));
     if (!now.ok || !now.data || !isSameValue(comparable(draftOf(now.data)), comparable(draft))) return false;
@@ -106,7 +109,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       text: '正在保存',
       find: isNew ? find : undefined,
     });
-    // It was found, and lacks what has been written since.
+    // An earlier attempt had already created the record, so save again to apply the edits made since then.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

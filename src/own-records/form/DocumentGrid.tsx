@@ -9,7 +9,10 @@ import { type EmrDocument, isNew, keyOf, unclassified } from '../record';
 import { DocumentPicture } from './DocumentPicture';
 import type { Documents } from './useDocuments';
 
-/** A record's documents, each under its class; the first tile adds more, and says so where there are none. */
+/**
+ * Shows a record's documents as tiles labelled with their class. The first tile adds a photo, and has a caption while
+ * there are no documents.
+ */
 export function DocumentGrid({ documents, add, show }: Documents) {
   const themed = useGridStyles();
   const { ink } = usePalette();

@@ -8,7 +8,7 @@ const paper = (
   </>
 );
 
-/** A ground, and what stands on it, by the type of a document. */
+/** The background colour and shapes of the placeholder picture for each document type. */
 const pictures: Record<string, readonly [ground: string, shapes: ReactNode]> = {
   '1': [
     '#E2EFE9',
@@ -59,7 +59,7 @@ const other: (typeof pictures)[string] = [
   </>,
 ];
 
-/** Stands for a document that the platform has. */
+/** Renders a placeholder thumbnail for a document stored on the platform. */
 export function DocumentPicture({ type }: { type: string }) {
   const [ground, shapes] = pictures[type] ?? other;
   return (

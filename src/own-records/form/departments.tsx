@@ -27,7 +27,7 @@ interface State {
   loading: boolean;
 }
 
-/** The departments of hospitals and what they are divided into. */
+/** The model holding the list of hospital departments and their sub-departments. */
 export const DepartmentSpace = defineModel({ loading: true } as State, (set, _, { call }) => ({
   async getDeptList() {
     set({ loading: true });
@@ -42,7 +42,7 @@ export const DepartmentSpace = defineModel({ loading: true } as State, (set, _, 
 
 const none = { visitDeptCode: '', visitDept: '', children: [] };
 
-/** Lets the user choose a department, or a part of one, or none after all. */
+/** Lets the user choose a department or sub-department, or clear the selection. */
 export const pickDepartment = ({ showSheet }: Service, selected: VisitDeptInfo) =>
   showSheet<VisitDeptInfo>(close => <VisitDeptModal selected={selected} close={close} />);
 
@@ -93,7 +93,7 @@ interface ColumnProps {
   departments: readonly VisitDeptInfo[];
   chosen?: VisitDeptInfo;
   choose(department: VisitDeptInfo): void;
-  /** What the chosen department is divided into. */
+  /** Whether this column lists the chosen department's sub-departments. */
   parts?: boolean;
 }
 

@@ -1,7 +1,7 @@
 import { dayAsSent, dayIn } from '../../trelliskit/rules/dates';
 import type { EmrRecord } from '../record';
 
-/** The fields of a record that the user writes. */
+/** Returns the fields of a record that the user can edit. */
 export const draftOf = (record: EmrRecord) => ({
   visitType: record.visitType,
   startDateTime: dayAsSent(record.startDateTime),
@@ -16,7 +16,7 @@ export const draftOf = (record: EmrRecord) => ({
 });
 export type Draft = ReturnType<typeof draftOf>;
 
-/** A draft with normalised days, for comparison only: the platform may return a day in another spelling. */
+/** Returns a draft with normalised dates, for comparison only: the platform may return dates in a different format. */
 export const comparable = (draft: Draft): Draft => ({
   ...draft,
   startDateTime: dayIn(draft.startDateTime),

@@ -3,7 +3,7 @@ import { pickOne } from '../../trelliskit/overlay/pickers';
 import type { Service } from '../../trelliskit/service';
 import type { Draft } from './draft';
 
-/** Takes back what was chosen. */
+/** The label of the option that clears a selection. */
 export const LEFT_OUT = '不填写';
 
 const titles = [
@@ -17,7 +17,7 @@ interface Writing {
   chooseDepartment(): void;
 }
 
-/** The rows for what few write down; a list, so that a form draws its lines between them. */
+/** Returns the rows for rarely used fields. They are an array so that the form renders separators between them. */
 export function moreFields(service: Service, { draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {
     const eduationTitle = await pickOne(service, titles, draft.eduationTitle, '医生职称');

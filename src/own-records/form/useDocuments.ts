@@ -15,13 +15,13 @@ import {
   type WholeRecord,
 } from '../record';
 
-/** Whether a record no longer has a document: asked when nobody knows what has come of its deletion. */
+/** Checks whether a document has been deleted from a record. Used when the outcome of the delete request is unknown. */
 async function isGone({ call, busy }: Service, docId: string, visitId?: string) {
   const now = await busy(call(records.DetailEmr, { visitId }, { read: readDetail }));
   return now.ok && !!now.data && !documentsOf(now.data).some(document => document.docId === docId);
 }
 
-/** The documents of a record that is being written: those that the platform has, and new photos. */
+/** Manages the documents of the record being edited: both documents stored on the platform and new photos. */
 export function useDocuments(record?: WholeRecord) {
   const { service, launch, send, showError } = useService();
   const open = useOpen();
@@ -64,7 +64,7 @@ export function useDocuments(record?: WholeRecord) {
     else showError(answer);
   };
 
-  // Photos of patients don't outlive the form, unless they are on their way to the platform.
+  // Delete the patient's new photos when the form closes, unless they have been handed over for upload.
   useEffect(
     () => () => {
       for (const document of held.current) if (isNew(document)) forgetPhoto(document.photo);
@@ -84,12 +84,12 @@ export function useDocuments(record?: WholeRecord) {
         classify: choice => classify(keyOf(document), choice),
         remove: () => remove(document),
       }),
-    /** The record's documents as it had them, without those that have been deleted. */
+    /** The record's original document groups, without the deleted documents. */
     groups: record?.reportTypeDocs.map(group => ({
       ...group,
       docIndexs: group.docIndexs.filter(({ docId }) => documents.some(document => keyOf(document) === docId)),
     })),
-    /** Has the platform sort documents anew that it has already; answers with what went wrong. */
+    /** Saves the changed classes of stored documents. Returns the first failure, if any. */
     async saveClasses() {
       const { userId } = launch;
       const answers = await Promise.all(
@@ -99,7 +99,7 @@ export function useDocuments(record?: WholeRecord) {
       );
       return answers.find(answer => !answer.ok);
     },
-    /** The new photos, which are no longer the form's. */
+    /** Returns the new photos for upload. The form then no longer deletes them when it closes. */
     handOver() {
       held.current = [];
       return photos;

@@ -5,7 +5,7 @@ import type { Draft } from './draft';
 
 type VisitTime = Pick<Draft, 'startDateTime' | 'endDateTime'>;
 
-/** A stay has a first and a last day, other visits have one. */
+/** Lets the user pick admission and discharge dates for an inpatient stay, or a single date for other visits. */
 export async function pickVisitTime(
   service: Service,
   { visitType, startDateTime, endDateTime }: Draft,

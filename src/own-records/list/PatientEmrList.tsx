@@ -16,7 +16,7 @@ import { loadRecords } from '../listed';
 import { doctorLine, type ListedRecord } from '../record';
 import { stateOf, useUploads, type Waiting } from '../uploads';
 
-/** A member's records, and the way to a new one. */
+/** Lists a member's records, with a button for creating a new one. */
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const service = useService();
   const { pid } = patient;
@@ -52,7 +52,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
 
 interface RecordCardProps {
   record: ListedRecord;
-  /** Those that it is still to get. */
+  /** The record's photos that haven't been uploaded yet. */
   photos?: Waiting;
   press(): void;
 }

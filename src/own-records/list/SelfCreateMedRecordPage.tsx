@@ -9,7 +9,7 @@ import { Tabs } from '../../trelliskit/views/tabs';
 import { RecordUploads } from '../uploads';
 import { PatientEmrList } from './PatientEmrList';
 
-/** The records that patients have written down themselves, each member's on a page of its own. */
+/** Shows the medical records that patients have created themselves, with one tab per member. */
 export function SelfCreateMedRecordPage() {
   const service = useService();
   useHeader({ title: '自建病历' });

@@ -9,13 +9,13 @@ import { ReportClassTable, typeIndexOf } from './classes';
 
 interface ClassPanelProps {
   title: string;
-  /** Stands at the right end of the title. */
+  /** Content shown at the right end of the title bar. */
   children: ReactNode;
   chosen?: ReportClassChoice;
   choose(choice: ReportClassChoice): void;
 }
 
-/** The types and classes of documents, within reach of a thumb. */
+/** Shows a bottom panel for choosing a document's type and class. */
 export function ClassPanel({ title, children, chosen, choose }: ClassPanelProps) {
   const room = useBottomInset();
   const { ink } = usePalette();

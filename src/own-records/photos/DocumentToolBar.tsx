@@ -24,12 +24,12 @@ export type DocumentAction = keyof typeof icons;
 interface DocumentToolBarProps {
   onPress(title: DocumentAction): void;
   progreTitle?: string;
-  /** The report below which it stands; the user's own documents have none. */
+  /** The report shown above the toolbar. Omitted for the user's own documents. */
   reportModel?: { reportType?: string | number | null; imageFileIsExist?: string | number };
   specialDrugCount?: number;
 }
 
-/** What can be done with a document, from the right edge; nothing for a type that doesn't exist. */
+/** Returns a document's actions in right-to-left order, or `undefined` for an unknown report type. */
 function actionsFor({
   reportModel: { reportType, imageFileIsExist } = {},
   specialDrugCount = 0,

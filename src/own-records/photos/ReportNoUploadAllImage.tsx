@@ -9,7 +9,7 @@ import { type ReportClassChoice, unclassified } from '../record';
 import { ClassPanel } from './ClassPanel';
 import { ReportClassTable, typeIndexOf } from './classes';
 
-/** Sorts photos that were just taken: each in view gets its class from the panel below. */
+/** Lets the user classify newly added photos. The bottom panel sets the class of the visible photo. */
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { toast } = useService();
   const { photos, sorted } = route.params;
@@ -42,7 +42,7 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
       >
         {photos.map((photo, index) => (
           <View key={photo} style={styles.frame}>
-            {/* Only those that a swipe can bring are in the phone's memory. */}
+            {/* Only the current photo and its neighbours are rendered, to save memory. */}
             {Math.abs(index - at) <= 1 && (
               <Image
                 source={{ uri: photo }}

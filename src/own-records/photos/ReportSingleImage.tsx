@@ -15,7 +15,7 @@ import { isNew, type StoredDocument } from '../record';
 import { type DocumentAction, DocumentToolBar } from './DocumentToolBar';
 import { pickClass } from './pickClass';
 
-/** One document of a record that is being written. */
+/** Shows one document of the record being edited. */
 export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
   const { service, ask } = useService();
   const { document, classify, remove } = route.params;
@@ -52,7 +52,7 @@ function DocumentPicture({ document }: { document: StoredDocument }) {
   return <Loaded load={page}>{html => <HtmlView html={html} />}</Loaded>;
 }
 
-/** A picture shows once the hospital has accepted it. */
+/** Loads the HTML page for a document: its picture if the hospital has approved it, otherwise its review status. */
 async function loadPage(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,

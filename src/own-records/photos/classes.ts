@@ -6,7 +6,7 @@ interface ReportTypeClasses {
   reportClasses: readonly string[];
 }
 
-/** What a document can be, in the order in which it is offered. */
+/** Document types and their classes, in display order. */
 export const ReportClassTable: readonly ReportTypeClasses[] = [
   { reportTypeName: '病历', reportType: '6', reportClasses: ['病历'] },
   { reportTypeName: '处方', reportType: '5', reportClasses: ['处方'] },
@@ -23,7 +23,7 @@ export const ReportClassTable: readonly ReportTypeClasses[] = [
   },
 ];
 
-/** Where a choice stands in the table; the first type when there is none yet. */
+/** Returns the index of a choice's type in `ReportClassTable`, or 0 if no type has been chosen. */
 export const typeIndexOf = (choice?: ReportClassChoice) =>
   Math.max(
     0,

@@ -7,7 +7,7 @@ import { cards } from '../operations';
 import { encryptsBinding, explainsFailedBinding, hasOwnBinding } from '../rules';
 import { BindFailDialog } from './form/BindFailDialog';
 
-/** A card and whose it is, as the platform takes it. */
+/** The request fields for binding a card: the card and the patient it belongs to. */
 export interface BindCardRecord {
   app: unknown;
   hospitalNo: string;
@@ -20,10 +20,10 @@ export interface BindCardRecord {
   pid: string;
   idType?: string;
   recordId?: '';
-  /** The phone that the hospital keeps, and the code that it was sent. */
+  /** The phone number on file at the hospital, and the SMS code sent to that number. */
   mobile?: string;
   code?: string;
-  /** "1": take the card over from the account that holds it. */
+  /** "1" takes the card over from the account that it is currently bound to. */
   forceFlag?: '1';
 }
 
@@ -33,10 +33,13 @@ const NOT_MATCHED = ['4345', '15', '25'];
 
 const news = ({ host }: Service) => host.send('addOrDeleteCard', '增加医疗卡');
 
-/** Opens the cards of the member. */
+/** Opens the member's card list, so that the user can check whether a card was bound. */
 type Look = (record: BindCardRecord) => void;
 
-/** Binds a card, and tells why when it can't be bound; the user may take it over from another account. */
+/**
+ * Binds a card and returns whether that succeeded; shows the reason on failure. With `takesOver`, the user can choose
+ * to take the card over from another account.
+ */
 export async function bindCard(
   { service, send, showError, ask, show }: Service,
   record: BindCardRecord,
@@ -85,7 +88,7 @@ const patientOf = ({ theme }: Service, { hospitalNo, idNo, patientName, pid, use
   userId,
 });
 
-/** Questions that only the patient can answer. */
+/** Loads identity verification questions that only the patient can answer. */
 export function getrandomverifyqs(
   { service, call }: Service,
   record: BindCardRecord,
@@ -96,7 +99,7 @@ export function getrandomverifyqs(
   return call(cards.Getrandomverifyqs, { ...patientOf(service, record), cardNo, cardType }, { read });
 }
 
-/** Binds the card when the answers are right. */
+/** Sends the answers to the identity questions. The platform binds the card if they are correct. */
 export const bindIdentity = (
   { service, launch, send }: Service,
   record: BindCardRecord,

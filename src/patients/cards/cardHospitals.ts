@@ -10,15 +10,15 @@ export const EXAMINATION_CARD = '6';
 export const HEALTH_CODE = '7';
 export const FIRST_VISIT = '8';
 
-/** One way in which a hospital knows its patients: a card, a document, a health code. */
+/** A way in which a hospital identifies its patients, such as a card, an ID document or a health code. */
 export interface HospitalCardType {
   cardType: string;
   cardName: string;
   cardIcon?: string;
-  /** Picture of a sample card. */
+  /** URL of a picture of a sample card. */
   cardSample?: string;
   hospitalNo: string;
-  /** The phone number kept at the hospital, once the user has shown to know it. */
+  /** The phone number on file at the hospital. Set once the user has entered that number correctly. */
   mobile?: string;
 }
 
@@ -26,14 +26,14 @@ const readHospitalRecord = recordOf({
   hospitalNo: textOf,
   hospitalName: textOf,
   hospitalIcon: textOf,
-  /** "1": cards can be bound here. */
+  /** "1" if cards can be bound at this hospital. */
   isOpenService: textOf,
   suportCardTypes: eachOf(
     recordOf({ cardType: textOf, cardName: textOf, cardIcon: textOf, cardSample: textOf }),
   ),
 });
 
-/** A hospital with the cards that it accepts. */
+/** Parses a hospital and the card types that it accepts. */
 function readHospital(sent: unknown) {
   const hospital = readHospitalRecord(sent);
   const { hospitalNo } = hospital;
@@ -44,6 +44,6 @@ export type HospitalInfo = ReturnType<typeof readHospital>;
 
 const readHospitals = (sent: unknown) => eachOf(readHospital)(fieldsOf(sent).list);
 
-/** The edition's hospitals. */
+/** Loads the edition's hospitals. */
 export const loadHospitals = ({ launch, call }: Service) =>
   call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { read: readHospitals });

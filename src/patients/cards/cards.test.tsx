@@ -18,10 +18,10 @@ const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard', { app, currentPid });
 
-/** The last binding that was sent, and how it was signed. */
+/** Returns the host log entry of the last binding request: its fields and the host call that signed it. */
 const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
 
-test('a card of another account is explained, the form stays, and the next try binds', async () => {
+test('explains that a card is bound to another account, keeps the form and binds another number on retry', async () => {
   await openCards('MUROS');
   await press('就诊卡');
   await type('就诊卡号', '1234567074');
@@ -38,19 +38,22 @@ test('a card of another account is explained, the form stays, and the next try b
 
 test.each([
   ['3314', /您的卡已经被其他手机账号绑定/, true],
-  ['77', /该卡已被绑定/, false], // only PAVEK takes cards over
-])('a card that another account holds is never bound without a word (%s)', async (errCode, said, asks) => {
-  await openCards('MUROS');
-  answerWith('bindcard', { errCode, errMsg: '该卡已被绑定' });
-  await press('就诊卡');
-  await type('就诊卡号', '1234567890');
-  await press('提交');
-  await screen.findByText(said);
-  expect(screen.queryAllByText('确定')).toHaveLength(Number(asks));
-  expect(askedOfHost('addOrDeleteCard')).toEqual([]);
-});
+  ['77', /该卡已被绑定/, false], // only PAVEK offers to take a card over
+])(
+  'shows an error and does not bind a card that belongs to another account (%s)',
+  async (errCode, said, asks) => {
+    await openCards('MUROS');
+    answerWith('bindcard', { errCode, errMsg: '该卡已被绑定' });
+    await press('就诊卡');
+    await type('就诊卡号', '1234567890');
+    await press('提交');
+    await screen.findByText(said);
+    expect(screen.queryAllByText('确定')).toHaveLength(Number(asks));
+    expect(askedOfHost('addOrDeleteCard')).toEqual([]);
+  },
+);
 
-test('a card stays with another account when the user doesn’t want to take it over', async () => {
+test('leaves a card with the other account when the user declines to take it over', async () => {
   await openCards('PAVEK');
   await press('同意以上内容');
   await press('就诊卡');
@@ -66,11 +69,11 @@ test('a card stays with another account when the user doesn’t want to take it 
   expect(sent()?.arg).not.toHaveProperty('forceFlag');
 });
 
-test("the hospital's notice comes before its cards, also when they can't be loaded anew", async () => {
+test("shows each hospital's notice before its card types, even when reloading them fails", async () => {
   await openCards('PAVEK');
   await press('同意以上内容');
   await press('更换');
-  await press('未开启'); // opens nothing
+  await press('未开启'); // a disabled hospital can't be selected
   await press('PAVEK医院东院区');
   await press('同意以上内容');
   expect(asked('templateCode')).toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });
@@ -78,13 +81,13 @@ test("the hospital's notice comes before its cards, also when they can't be load
   answerWith('hospitalcards');
   const answer = holdBack('selecttemplate');
   await fireEvent.press(screen.getAllByText('绑卡')[0] as never);
-  await screen.findByLabelText('请稍候'); // nothing behind it can be tapped
+  await screen.findByLabelText('请稍候'); // the loading overlay blocks taps on the screen behind it
   await answer();
   await press('同意以上内容');
   await screen.findByText('网络异常，请稍候重试');
 });
 
-test('another certificate brings its own number, which stays when the hospital has confirmed it', async () => {
+test("switching the ID document type fills in that document's number, read-only if the hospital has confirmed it", async () => {
   await openCards('TIGAM', 'p-1002');
   await press('就诊卡');
   expect((await screen.findByLabelText('证件号码')).props.value).toBe('R110482206');
@@ -97,7 +100,7 @@ test('another certificate brings its own number, which stays when the hospital h
   expect((await screen.findByLabelText('证件号码')).props.value).toBe('R110482206');
 });
 
-test('a health code is typed where an Android host has no scanner', async () => {
+test('offers only manual entry of a health code when an Android host has no scanner', async () => {
   const { TaveloApp } = host.modules;
   jest.replaceProperty(
     host.modules,
@@ -111,7 +114,7 @@ test('a health code is typed where an Android host has no scanner', async () => 
   jest.restoreAllMocks();
 });
 
-test('a health code is scanned, with the host on Android, and sent in capitals', async () => {
+test("scans a health code, with the host's scanner on Android, and sends it in upper case", async () => {
   Object.assign(globalThis, { prompt: () => '3301aabbccdd' });
   await openCards('VOMAR');
   await press('健康码');
@@ -129,7 +132,7 @@ test('a health code is scanned, with the host on Android, and sent in capitals',
   expect(sent()).toMatchObject({ op: 'signParams', arg: { cardNo: '3301AABBCCDD', cardType: '7' } });
 });
 
-test("VOMAR's first visits are the host's, which closes the catalogue when it is done", async () => {
+test('VOMAR hands first-visit registration to the host and closes the card catalogue when the host finishes', async () => {
   await openCards('VOMAR');
   await press('初诊建档');
   await waitFor(() =>
@@ -153,7 +156,7 @@ test.each([
   ['NAPEL', ['身份证', '下一步'], 'getrandomverifyqs', /系统维护中/, maintenance, '消化内科'],
   ['MUROS', ['身份证', '下一步'], 'getbingcardpatientmobile', /系统维护中/, maintenance, '138****1234'],
 ])(
-  '%s: a proof that the platform could not begin can be tried again',
+  '%s: offers a retry when the platform fails to start the identity verification',
   async (app, steps, path, why, answer, then) => {
     await openCards(app);
     answerWith(path, answer);
@@ -165,7 +168,7 @@ test.each([
   },
 );
 
-test('without a phone at the hospital there is no form to fill in, only the way back', async () => {
+test('shows only an explanation and a back button when the hospital has no phone number on file', async () => {
   await openCards('MUROS');
   answerWith('getbingcardpatientmobile', { errCode: '0', data: [] });
   await press('身份证');
@@ -176,7 +179,7 @@ test('without a phone at the hospital there is no form to fill in, only the way 
   await screen.findByText('绑定身份证');
 });
 
-test('a code that was right is not checked again when only the binding failed', async () => {
+test('does not validate a correct SMS code again when only the binding failed', async () => {
   await openCards('MUROS');
   await press('身份证');
   await press('下一步');
@@ -194,7 +197,7 @@ test('a code that was right is not checked again when only the binding failed', 
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });
 
-test('answers to identity questions are sent exactly as the platform offered them', async () => {
+test('sends the answers to identity questions exactly as the platform offered them', async () => {
   const days = ['2026/11/03', '2026-3-1'];
   const data = days.map((day, index) => ({
     questionNo: `${index}`,
@@ -215,7 +218,7 @@ test('answers to identity questions are sent exactly as the platform offered the
   });
 });
 
-test('who answers an identity question wrongly finds his answers as they were', async () => {
+test('keeps the selected answers after a wrong answer to an identity question', async () => {
   await openCards('NAPEL');
   await press('身份证');
   await press('下一步');

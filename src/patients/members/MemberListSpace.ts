@@ -12,7 +12,7 @@ import { documentsOf, type MemberInfo, readMember } from './member';
 
 const NO_MEMBERS = '62';
 
-/** The members as the platform lists them, each with its documents; nothing for an answer without a list. */
+/** Parses the member list, including each member's ID documents. Returns `undefined` if the data isn't a list. */
 const readMembers = (sent: unknown) =>
   Array.isArray(sent)
     ? listOf(sent)
@@ -21,23 +21,26 @@ const readMembers = (sent: unknown) =>
     : undefined;
 
 interface State {
-  /** The account's members in the platform's order; none before its first answer. */
+  /** The account's members in the platform's order; `undefined` until the first successful load. */
   dataSource?: readonly MemberInfo[];
   failed?: Failure;
   loading: boolean;
 }
 
-/** The account's members, for the list and for the screens that change them. */
+/** Holds the account's members for the member list and for the screens that change them. */
 export const MemberListSpace = defineModel(
   { loading: false } as State,
   (set, get, { service, launch, call }) => {
     let run = 0;
-    /** How many changes there had been when the list was asked for. */
+    /** The value of `changes.count()` when the list was last requested. */
     let since: number | undefined;
-    /** A change had no answer, and the host hasn't heard what has come of it: who was there before it. */
+    /**
+     * Set after a change got no response, until the host is notified of the outcome. `before` is the member list before
+     * that change.
+     */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
-    /** A list from the host is never reloaded: the services that receive one don't change members. */
+    /** True if the host supplied the list. Such a list is never reloaded, since those services don't change members. */
     let isGiven = false;
     const isOld = () => !isGiven && since !== changes.count();
 
@@ -49,7 +52,7 @@ export const MemberListSpace = defineModel(
       const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
       if (mine !== run) return;
       if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
-      // A success without a list changes nothing of what is known.
+      // A successful response without a list keeps the current members.
       const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
       set({ dataSource, failed: undefined, loading: false });
       settleDoubt();
@@ -65,7 +68,7 @@ export const MemberListSpace = defineModel(
         dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
       });
 
-    /** The first load of a launch; it may be under way before the list is drawn. */
+    /** Starts the service's first load, unless a load has already started. May be called before the list renders. */
     function load() {
       if (!run) reload();
     }
@@ -73,7 +76,7 @@ export const MemberListSpace = defineModel(
     return {
       reload,
       load,
-      /** The same for services that some hosts give the members along. */
+      /** Uses the member list from the launch parameters if the host supplied one; otherwise loads the list. */
       loadUnlessGiven() {
         const given = listOf(readJson(launch.memberList));
         if (!given.length) return load();
@@ -81,16 +84,16 @@ export const MemberListSpace = defineModel(
         set({ dataSource: given.map(readMember) });
       },
       isOld,
-      /** Asks the platform what has come of a change without an answer, and tells the host. */
+      /** After a change got no response, checks the reloaded list for the outcome and notifies the host. */
       clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
         inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
         if (isOld()) reload();
-        else if (!get().loading && !get().failed) settleDoubt(); // the list has been renewed meanwhile
+        else if (!get().loading && !get().failed) settleDoubt(); // the list has already been reloaded
       },
       known: () => get().dataSource,
       failure: () => get().failed,
 
-      // What another screen learned or did shows at once: the platform's next list may take its time.
+      // Local updates, so that other screens' changes show immediately instead of after the next reload.
       change,
       countNewCard(pid: string) {
         const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
@@ -107,7 +110,7 @@ export const MemberListSpace = defineModel(
   },
 );
 
-/** The list as screens show it: waiting, failed, or the account's members. After a change it loads anew by itself. */
+/** Returns the member list with its loading and failure state. Reloads automatically after a change. */
 export function useMemberList() {
   const service = useService();
   const { dataSource, failed, loading } = MemberListSpace.use();
@@ -116,8 +119,8 @@ export function useMemberList() {
 }
 
 /**
- * The member on screen, initially the first one. The member is kept by `pid`, because a reloaded list may have another
- * order.
+ * Tracks the member on screen, initially the first one. The selection is stored by `pid`, because a reloaded list may
+ * be in a different order.
  */
 export function useShownMember(list: readonly MemberInfo[] = []) {
   const [pid, choose] = useState<string>();
@@ -126,7 +129,10 @@ export function useShownMember(list: readonly MemberInfo[] = []) {
   return { member, choose: (index: number) => choose(list[index]?.pid ?? pid) };
 }
 
-/** Every change of a member or a card: `await clearedUp(send(members.EditPatient, fields))`. */
+/**
+ * Awaits a change to a member or card. If the outcome is unknown, checks the member list and notifies the host. Wrap
+ * every such change: `await clearedUp(service, send(members.EditPatient, fields))`.
+ */
 export async function clearedUp<T>(
   service: Service,
   change: Promise<Answer<T>>,

@@ -10,7 +10,7 @@ import { AuditState, FaceRecognition, FaceRecognizeType } from '../../trelliskit
 import { MemberListSpace } from './MemberListSpace';
 import type { MemberInfo } from './member';
 
-/** Asks whether to start the face check, with a link that tells what it is. */
+/** The dialog that offers to start the face check, with a link to an explanation. */
 function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): void }) {
   const { ink } = usePalette();
   return (
@@ -31,7 +31,10 @@ function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): vo
   );
 }
 
-/** `verify(member)`: asks, has the host check the member's face, and shows who has passed as verified. */
+/**
+ * Returns a function that prompts the user, has the host run the face check, and marks the member as verified on
+ * success.
+ */
 export function useFaceCheck() {
   const { service, showError, show } = useService();
   const open = useOpen();
@@ -41,7 +44,7 @@ export function useFaceCheck() {
     });
     if (answer === 'read') open('FaceRecognitionIntroduce');
     if (answer !== 'start') return;
-    // Only who was verified before has something to renew.
+    // Renewal applies only to a member who has been verified before.
     const purpose = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
     const check = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
     if (check && !check.ok) showError(check);

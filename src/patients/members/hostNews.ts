@@ -4,9 +4,10 @@ import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// What hosts hear of members. A change may end when another service is in front, so all of it is known beforehand.
+// Notifications to the host about member changes. A request may finish while another service is in front, so each
+// notification's data is prepared before the request is sent.
 
-/** Some hosts keep track of whether the account's holder is among the members. */
+/** Returns a function that notifies the host, if it opted in, whether the account holder is among the members. */
 export function newsOfHolder({ launchText, host }: Service, members: readonly MemberInfo[]) {
   const isWanted = launchText('judgeIsHaveSelf') === '1';
   const isHaveSelf = members.some(isHolder) ? '1' : '0';
@@ -15,7 +16,7 @@ export function newsOfHolder({ launchText, host }: Service, members: readonly Me
   };
 }
 
-/** His reports leave the phone with him. */
+/** Returns a function that notifies the host of a deleted member and removes the saved reports from the phone. */
 export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo) {
   const deleted = namesWhatIsDeleted(service) ? { cardNo, deleteMember: true } : 'deleteMember';
   return () => {
@@ -27,7 +28,10 @@ export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo
 const countCards = (members: readonly MemberInfo[]) =>
   members.reduce((sum, { bindCardCount }) => sum + (numberOf(bindCardCount) ?? 0), 0);
 
-/** What has come of a change without an answer, as the platform's next list shows it; of a card, its own news. */
+/**
+ * Notifies the host of the outcome of a change that got no response, by comparing the member lists before and after. A
+ * changed card count is reported through `newsOfCard`.
+ */
 export function tellOutcome(
   { service, host }: Service,
   before: readonly MemberInfo[],

@@ -5,15 +5,15 @@ export const RESIDENT_ID = '1';
 const OFFICER_ID = '5';
 
 /**
- * A number as it is typed or pasted: without blanks, which don't count for its length, and in capitals where
- * small letters mean nothing.
+ * Normalises a typed or pasted ID number: removes spaces before limiting the length, and converts to upper case except
+ * for a military officer's ID, where case matters.
  */
 export const tidyIdNo = (text: string, idType: string) => {
   const number = withoutBlanks(text);
   return idType === OFFICER_ID ? number.slice(0, 30) : number.slice(0, 18).toUpperCase();
 };
 
-/** What a resident's number says of its holder; nothing for other documents and faulty numbers. */
+/** Returns the sex and birthday in a resident ID number; `undefined` for other documents and invalid numbers. */
 export const toldByNumber = (idType: string, idNo: string) =>
   idType === RESIDENT_ID ? holderOf(idNo) : undefined;
 

@@ -20,16 +20,22 @@ const ownTypes = [
 ];
 
 test.each<[string, Edition, object, string[], string]>([
-  ["the hospital's own names", 'VOMAR', { errCode: '0', data: ownTypes }, ['护照', '出生医学证明'], '护照'],
   [
-    "RILOM's own list",
+    "the hospital's own ID document types",
+    'VOMAR',
+    { errCode: '0', data: ownTypes },
+    ['护照', '出生医学证明'],
+    '护照',
+  ],
+  [
+    "RILOM's own ID document types",
     'RILOM',
     { errCode: '0', data: [{ credentialsType: '2', credentialsTypeName: '护照本' }] },
     ['护照本'],
     '护照本',
   ],
-  ['the usual types for an empty list', 'VOMAR', { errCode: '0', data: [] }, usual, '护照'],
-  ['the usual types after a failure', 'VOMAR', { errCode: '9', errMsg: '维护中' }, usual, '护照'],
+  ['the default types when the list is empty', 'VOMAR', { errCode: '0', data: [] }, usual, '护照'],
+  ['the default types when the request fails', 'VOMAR', { errCode: '9', errMsg: '维护中' }, usual, '护照'],
 ])('offers %s', async (_, edition, answer, names, passport) => {
   globalThis.fetch = (async () => ({ json: async () => answer })) as unknown as typeof fetch;
   startService({ app: AppCode[edition], msaHost: 'http://platform' });

@@ -20,7 +20,7 @@ interface SentType {
   certificateCustomName?: string;
 }
 
-/** What a hospital takes that doesn't say so itself. */
+/** The default ID document types, used when the hospital provides no list of its own. */
 const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', '3', '10', '11'].map(
   idType => ({ idType, idTypeName: idTypeName(idType).trim() }),
 );
@@ -42,8 +42,8 @@ async function loadIdTypes({ service, launch, call, showError }: Service): Promi
 }
 
 /**
- * The picker of certificate types: `const pickIdType = useIdTypePicker()`, then
- * `const chosen = await pickIdType(idType)`. The hospital's own types are asked for as the screen opens.
+ * Returns a function that opens the ID document type picker: `const chosen = await pickIdType(idType)`. The hospital's
+ * own types are requested when the screen mounts.
  */
 export function useIdTypePicker(): (idType?: string) => Promise<IdTypeChoice | undefined> {
   const service = useService();

@@ -2,16 +2,16 @@ import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/r
 import { ageOn, personText, sexOf } from '../../trelliskit/rules/person';
 import { hasUnusualCharacter } from '../../trelliskit/rules/text';
 
-/** A document that proves who a member is. */
+/** A member's identity document. */
 export interface IdDocument {
   idType: string;
   idNo?: string;
-  /** "1": the number can no longer be changed. */
+  /** "1" if the number can no longer be changed. */
   status?: string;
   idTypeName?: string;
 }
 
-/** A member of the account: one patient whom the account holder looks after, or the holder. */
+/** A member of the account: the account holder, or a patient whom the holder looks after. */
 export interface MemberInfo {
   pid: string;
   name: string;
@@ -22,27 +22,27 @@ export interface MemberInfo {
   birthday?: string;
   age?: string | number;
   idNo?: string;
-  /** The document number as lists carry it. */
+  /** The ID document number, as named in list responses. */
   patientSn?: string;
   idType?: string;
   idTypeName?: string;
-  /** "1": name and documents are locked. */
+  /** "1" if the name and documents are locked. */
   editFlag?: string;
   authenticatedIdNos?: IdDocument[];
-  /** "1": at least one hospital card is bound. */
+  /** "1" if at least one hospital card is bound. */
   bindCardFlag?: string;
   bindCardCount?: string | number;
   isDefault?: string;
-  /** "1": checked as a real person. */
+  /** "1" if the member has passed identity verification (the face check). */
   identityStatus?: string;
-  /** "1": that check is still in force. */
+  /** "1" if the identity verification has not expired. */
   authoritySwitch?: string;
   cardNo?: string;
-  /** "1": sex, birthday and age are entered by hand. Only the detail tells. */
+  /** "1" if sex, birthday and age are entered manually. Present only in the detail response. */
   idTypeEditFlag?: string;
 }
 
-/** The relationship of the account holder to the account. */
+/** The `relationship` value of the account holder ("self"). */
 export const HOLDER = '本人';
 
 const idTypes: Record<string, string> = {
@@ -66,7 +66,10 @@ export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身
 
 const readDocuments = eachOf(recordOf({ idType: textOf, idNo: textOf, status: textOf, idTypeName: textOf }));
 
-/** Older records carry one document on the member itself, and some documents come without a name. */
+/**
+ * Returns a member's ID documents, filling in missing type names. Older records have a single document in the member's
+ * own fields.
+ */
 export function documentsOf(member: MemberInfo): IdDocument[] {
   const { idType, patientSn: idNo, editFlag: status, idTypeName: name, authenticatedIdNos } = member;
   const listed = readDocuments(readJson(authenticatedIdNos));
@@ -77,7 +80,7 @@ export function documentsOf(member: MemberInfo): IdDocument[] {
   }));
 }
 
-/** A member as platforms send it: texts may come as numbers, and what isn't known may be null. */
+/** Parses a member. Platforms may send numbers instead of strings, and `null` for unknown values. */
 export function readMember<T extends MemberInfo>(sent: unknown): T {
   const known = Object.entries(fieldsOf(sent))
     .filter(([, value]) => value !== null)
@@ -93,17 +96,20 @@ export function readMember<T extends MemberInfo>(sent: unknown): T {
 
 export const isHolder = ({ relationship }: MemberInfo) => relationship === HOLDER;
 
-/** Checked as a real person, and the check is still in force. */
+/** Returns whether the member has passed identity verification and the verification has not expired. */
 export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>
   identityStatus === '1' && authoritySwitch === '1';
 
-/** Name and documents stay as they are once a card is bound or the member is verified. */
+/** Returns whether the name and documents are locked, which happens once a card is bound or the member is verified. */
 export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
   bindCardFlag === '1' || identityStatus === '1';
 
-/** Who a member is, as "林知夏  女  34岁". */
+/** Formats a member's name, sex and age, such as "林知夏  女  34岁". */
 export const memberText = ({ name, sex, age, birthday }: MemberInfo) => personText(name, sex, age, birthday);
 
-/** A name holds what hospital systems can't store. Foreign names have letters with marks, which other texts can't hold. */
+/**
+ * Returns whether a name contains characters that hospital systems can't store. Unlike other text, names may contain
+ * accented Latin letters, which foreign names need.
+ */
 export const isUnusualName = (name: string) =>
   hasUnusualCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));

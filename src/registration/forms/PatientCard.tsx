@@ -10,7 +10,7 @@ interface PatientCardProps {
   address: string;
 }
 
-/** Whose form this is. */
+/** Shows the details of the patient whom the form is for. */
 export function PatientCard({ name, sex, number = '', address }: PatientCardProps) {
   const { ink } = usePalette();
   return (

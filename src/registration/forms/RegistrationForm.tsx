@@ -50,7 +50,7 @@ const phoneField = { placeholder: '请输入有效的手机号', keyboardType: '
 
 const readEntries = eachOf(recordOf({ dictCode: textOf, dictName: textOf }));
 
-/** What a hospital wants to know beyond the certificate; one that was sent is only shown. */
+/** The hospital's registration form, with the questions beyond the ID document. Read-only once submitted. */
 export function RegistrationForm({ route: { name, params } }: ScreenProps<FormName>) {
   return 'firstVisitId' in params ? (
     <StoredForm form={name} firstVisitId={params.firstVisitId} />
@@ -59,20 +59,20 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
   );
 }
 
-/** The lists that the hospital itself keeps. */
+/** Loads one of the hospital's option lists (ethnic groups or professions) if `isAsked` is true. */
 function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
   const { call } = useService();
   return useLoad(async () => {
     if (!isAsked) return answerWith<DictEntry[]>();
     const answer = await call(registrations.Getrealtimedict, { dictType, hospitalNo }, { read: readEntries });
     if (!answer.ok || !answer.data) return answer;
-    // Most are of the one; the others keep their order.
+    // Put Han (汉族), the most common ethnic group, first. The other entries keep their order.
     const isMost = ({ dictName }: DictEntry) => Number(dictName === '汉族');
     return { ...answer, data: [...answer.data].sort((a, b) => isMost(b) - isMost(a)) };
   }, []);
 }
 
-/** Why there is nothing to choose from yet. */
+/** Returns a loading or failure hint while the option list is empty. */
 function stateOf({ data, loading }: Load<DictEntry[]>) {
   if (data?.length) return undefined;
   return loading ? '正在加载' : '加载失败，点击重试';
@@ -86,7 +86,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
-  /** The number whose holder has answered. */
+  /** The phone number that has been verified by SMS code. */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
   const arrived = useRef<ArrivedPhotos>({});
   const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));
@@ -287,7 +287,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
 }
 
 const inOneLine: readonly Item[] = ['nation', 'profession', 'marriage'];
-/** Questions of one line that follow each other share a card. */
+/** Groups the questions into cards. Consecutive single-line questions share a card. */
 const cardsOf = (items: readonly Item[]) =>
   items.reduce<Item[][]>((cards, item) => {
     const last = cards.at(-1)?.at(-1);

@@ -18,7 +18,7 @@ const answerTo: Record<Item, (stored: StoredRegistration) => string> = {
   allergy: ({ allergicHistory }) => allergicHistory,
 };
 
-/** A form that has been sent: nothing in it can be changed any more. */
+/** Shows a submitted registration form, read-only. */
 export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitId: string }) {
   useHeader({ title: '就诊基本信息' });
   const load = useStored(firstVisitId);

@@ -2,7 +2,7 @@ import type { Check } from '../../trelliskit/form';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { type Answers, CITY_INSURANCE, type FormName, forms, type Item, nameOf } from './items';
 
-/** What may be wrong with a form, in the order of its items; `checked` is the number whose holder has answered. */
+/** Returns a form's validation checks in the order of its items. `checked` is the phone number verified by SMS. */
 export function checksOf(
   form: FormName,
   items: readonly Item[],

@@ -1,7 +1,7 @@
 import { RegistrationPeopleType } from '../registration';
 import type { StoredRegistration } from '../stored';
 
-/** What a hospital may want to know. */
+/** A question that a hospital's registration form can include. */
 export type Item = 'nation' | 'phone' | 'phone2' | 'profession' | 'marriage' | 'job' | 'expense' | 'allergy';
 
 export type FormName =
@@ -13,13 +13,16 @@ export type FormName =
 
 interface FormOf {
   items: readonly Item[];
-  /** It is no hospital's own: its notice, drafts and questions for children don't depend on one. */
+  /**
+   * True for the generic form, which ignores the hospital's settings for the submit notice and for drafts (both are on)
+   * and omits the adults' questions only for newborns.
+   */
   isGeneric?: true;
-  /** What the hospital can do without. */
+  /** The items that aren't marked as required. */
   optional?: readonly Item[];
-  /** What it calls them, where others say it otherwise. */
+  /** Item labels that differ from the defaults. */
   names?: Partial<Record<Item, string>>;
-  /** What the patient should know when coming to the hospital. */
+  /** Notes for the patient about visiting the hospital. */
   remarks?: readonly string[];
 }
 
@@ -34,7 +37,7 @@ const generic: FormOf = {
   ],
 };
 
-/** The forms of the hospitals, each with what it asks for, in its order. */
+/** The hospitals' registration forms, each with its items in display order. */
 export const forms: Record<FormName, FormOf> = {
   RegistrationFormVekor: { items: ['nation', 'phone', 'profession', 'marriage', 'allergy'] },
   RegistrationFormPelov: { items: ['phone'], names: { phone: '联系电话' } },
@@ -65,7 +68,7 @@ const names: Record<Item, string> = {
   expense: '费用类别',
   allergy: '过敏史',
 };
-/** What a hospital's form calls an item. */
+/** Returns the label of an item in the given form. */
 export const nameOf = (form: FormName, item: Item): string => forms[form].names?.[item] ?? names[item];
 
 export const marriages = [
@@ -74,7 +77,7 @@ export const marriages = [
   { label: '其他', value: '2' },
 ];
 
-/** The city's insurance knows its patients by a card number. */
+/** The expense type for city medical insurance, which requires an insurance card number. */
 export const CITY_INSURANCE = '1';
 const RARE_EXPENSE = '8';
 const expenses = [
@@ -95,7 +98,7 @@ export interface DictEntry {
   dictName: string;
 }
 
-/** What is filled in. */
+/** The field values of the registration form. */
 export interface Answers {
   nation?: DictEntry;
   profession?: DictEntry;
@@ -111,7 +114,7 @@ export interface Answers {
 
 const entryOf = (dictCode: string, dictName: string) => (dictCode ? { dictCode, dictName } : undefined);
 
-/** What a form begins with. */
+/** Returns the form's initial values, taken from the draft if there is one. */
 export const answersOf = (draft?: StoredRegistration): Answers => ({
   nation: draft && entryOf(draft.nationCode, draft.nationName),
   profession: draft && entryOf(draft.professionCode, draft.professionName),

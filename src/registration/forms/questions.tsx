@@ -5,9 +5,9 @@ import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
 export interface Asked {
-  /** With its number: "1.民族". */
+  /** The label including the question's number, such as "1.民族". */
   label: string;
-  /** The hospital can't do without it. */
+  /** True to mark the question as required. */
   star: boolean;
   fault?: Fault;
 }
@@ -19,7 +19,7 @@ interface AnswerFieldProps
   right?: ReactNode;
 }
 
-/** Where an answer is typed. */
+/** The text input for an answer. */
 export const AnswerField = ({ label, change, right, ...input }: AnswerFieldProps) => (
   <View style={styles.field}>
     <TextInput
@@ -33,10 +33,10 @@ export const AnswerField = ({ label, change, right, ...input }: AnswerFieldProps
   </View>
 );
 
-/** Says what to mind with an answer. */
+/** Shows a hint on how to answer a question. */
 export const Remark = ({ text }: { text: string }) => <Text style={styles.remark}>{text}</Text>;
 
-/** A question that is answered in words, in a field below it. */
+/** A question with a text input below its label. */
 export const TextQuestion = ({
   star,
   fault,

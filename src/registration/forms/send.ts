@@ -7,21 +7,24 @@ import { publicFields, registrations } from '../registration';
 import { findUnderWay } from '../stored';
 import type { Answers } from './items';
 
-/** A draft can be gone on with; what was sent can't be changed any more. */
+/** `Store` saves a draft that can be resumed. `Commit` submits the registration, which then can't be changed. */
 export const InsertType = { Store: '1', Commit: '2' } as const;
 export type InsertType = (typeof InsertType)[keyof typeof InsertType];
 
-/** What no form asks for; a draft may hold it all the same. */
+/** Fields that no form shows. A draft may still contain them, so they are sent back unchanged. */
 const unasked = [
   ...['localExceptTransaction', 'temporaryCardCode', 'whetherAppointment', 'whetherSeeBreast'],
   ...['provinceAreaCode', 'provinceAreaName', 'cityAreaCode', 'cityAreaName'],
   ...['districtAreaCode', 'districtAreaName'],
 ];
 
-/** Where the platform keeps the photos that have arrived, by their place: they aren't sent again with the next try. */
+/** URLs of the photos already uploaded, by picture type, so that a retry doesn't upload them again. */
 export type ArrivedPhotos = Record<string, string>;
 
-/** Puts the photos with the platform. None may be missing, since what was sent can't be mended; but the head may. */
+/**
+ * Uploads the photos and returns their URL fields. Returns `undefined` if a document photo fails, because a submitted
+ * registration can't be corrected. The portrait is optional.
+ */
 async function photoFields(
   { service, call, busy }: Service,
   { photos, info, draft }: FormToFill,
@@ -44,7 +47,7 @@ async function photoFields(
   const sides = taken.length
     ? await sendPhotos(service, taken, async (content, at) => {
         const answer = await upload(content, String(at + 1));
-        // Without an address the registration would lack the photo.
+        // Treat a response without a URL as a failure; otherwise the registration would lack the photo.
         return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
       })
     : [];
@@ -58,8 +61,8 @@ async function photoFields(
 }
 
 /**
- * Sends a registration, or keeps it as a draft; answers with its id, and with nothing when that failed. `look` opens
- * the list in which a draft would be.
+ * Submits a registration or saves it as a draft. Returns its ID, or `undefined` on failure. `look` opens the history,
+ * where the user can check whether a draft was saved.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,
@@ -89,7 +92,7 @@ export async function sendRegistration(
     return found.ok ? answerWith(found.data?.firstVisitId) : found;
   };
   const sent = await send(registrations.Insertpatientinformation, fields, {
-    ...{ read: textOf, upload: true }, // the holder's picture goes along
+    ...{ read: textOf, upload: true }, // the request includes the portrait from the ID document
     ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
   });
   if (sent.ok) return sent.data ?? '';

@@ -13,7 +13,7 @@ import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { registrations } from '../registration';
 
-/** Sends a code to a phone, and asks for it: whether its holder has answered. */
+/** Sends an SMS code to a phone number and prompts for the code. Returns whether the user entered it correctly. */
 export const checkPhone = async ({ show }: Service, mobile: string): Promise<boolean> =>
   !!(await show<boolean>(close => <SmsCheckDialog mobile={mobile} close={close} />));
 

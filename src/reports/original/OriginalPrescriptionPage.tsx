@@ -5,7 +5,7 @@ import { useService } from '../../trelliskit/service';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { originalPrescription } from './sheet';
 
-/** The sheet that stands behind an online order. */
+/** Shows the original prescription form of an online order. */
 export function OriginalPrescriptionPage({ route }: ScreenProps<'OriginalPrescriptionPage'>) {
   const service = useService();
   const { prescriptionInfo } = route.params;

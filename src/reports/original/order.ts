@@ -1,7 +1,7 @@
 import { type Fields, listOf, textOf } from '../../trelliskit/rules/json';
 import { sex } from '../pages/page/values';
 
-// Orders and the sheets that hospitals draw them on call the same things by many names.
+// Orders and the hospitals' prescription forms use different names for the same field. Each line below lists synonyms.
 
 const inOrder = `
 visitPatientName patientName
@@ -14,7 +14,9 @@ doctorUserName doctorName billDoctor requestDoctor
 auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
-/** An online order as every sheet finds it, under all names of what it says; what it already has stays. */
+/**
+ * Returns an online order with each field copied to all its synonyms, for use on any form. Existing values are kept.
+ */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };
   for (const line of inOrder.trim().split('\n')) {
@@ -23,7 +25,8 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // `drugs` that name the unit of their dose are order lines. Other `drugs` have it in the field that the sheet reads.
+  // Entries of `drugs` are treated as order lines only if one has `drugDoseUnit`. Otherwise the dose unit is in the
+  // hospital-specific field that the page reads from `drugs`.
   const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
   const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };

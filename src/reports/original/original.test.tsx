@@ -32,7 +32,7 @@ test.each<[Edition, object, Fields, string]>([
   ['TEPOM', { hospitalNo: HospitalNo.KOVIL }, {}, 'getMOLEVOrderTemplate'],
   ['TIGAM', { hospitalNo: HospitalNo.ROVAM }, {}, 'getROVAMOrderTemplate'],
   ['TIGAM', { hospitalNo: HospitalNo.TUMEK }, {}, 'getTUMEKOrderTemplate'],
-])('%s at %j draws the order %j on %s', (edition, parameters, order, sheet) => {
+])('%s launched with %j renders the order %j on the page %s', (edition, parameters, order, sheet) => {
   launch(edition, parameters);
   expect(sheetFor(front(), order)).toBe(sheet);
 });
@@ -45,14 +45,14 @@ const pages: Record<string, Page> = Object.assign(
 const sheets = ['getRUVEMPreTemplate', 'getKOVIL_XPreTemplate', 'recipe_NEW_DEF', 'getRILOMPreTemplate'];
 
 test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate'))])(
-  '%s says whose order it is, what to take, for how long and what it costs',
+  '%s shows the patient, the drug, its dose and the total, and no one-day validity',
   name => {
     const sheet = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
     const said = sheet.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
-    const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55'; // the pharmacy names its own price
+    const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55'; // the external pharmacy sets its own price
     const words = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
     expect(words.filter(word => !said.includes(word))).toEqual([]);
-    expect(said).not.toMatch(/当日有效|24小时/); // it is valid for three days
+    expect(said).not.toMatch(/当日有效|24小时/); // the sample order is valid for three days
   },
 );
 
@@ -60,12 +60,12 @@ test.each([
   ['getRILOMPreTemplate', { drugDoseUnit: 'g', baseunit: '盒' }],
   ['recipe_NEW_DEF', { drugDoseUnit: 'g', drugDosageForm: '片剂' }],
   ['recipe_NEW_DEF', { drugDosageForm: 'g', baseunit: '盒' }],
-])('%s finds the unit of a dose in an order that has only `drugs`: %j', (name, units) => {
+])('%s finds the dose unit in an order that has only `drugs`: %j', (name, units) => {
   const order = orderForSheets({ drugs: [{ drugName: '阿莫西林', drugDose: '0.5', ...units }] });
   expect(sheetsOf(pages[name] as Page, order)).toContain('每次0.5g');
 });
 
-test('names that an order has already stay', () => {
+test("keeps an order's existing values when filling in field synonyms", () => {
   const order = {
     patientName: '甲',
     visitPatientName: '',
@@ -83,7 +83,7 @@ test('names that an order has already stay', () => {
   });
 });
 
-/** What the platform lists of a patient's prescriptions. */
+/** An entry in the platform's list of a patient's prescriptions. */
 const listed = {
   patientName: '林知夏',
   sex: '女',
@@ -95,14 +95,14 @@ const listed = {
 const tab = { title: '门诊处方', kind: 'prescriptions' } as const;
 const Records = () => <DocumentRow record={listed as never} tab={tab} sourceModule="" />;
 
-test("the sheet opens from a patient's records; without an order it says so", async () => {
+test("opens the original prescription from a patient's records, and shows an error if the order is missing", async () => {
   await openScreens({ Tester: Records, ...originalPrescriptionRoutes }, [], { app: 'TEPOM' });
   await fireEvent.press(screen.getByText(listed.diagnosis));
   expect(await screen.findByText('原始处方')).toBeTruthy();
   expect(originalPrescription(front(), '')).toContain('加载失败（获取原始处方失败，请稍候重试）');
 });
 
-test('nothing in an order can leave its place in the page', () => {
+test("escapes script tags in an order's fields", () => {
   const page = originalPrescription(front(), { recipeNo: '</script><script>alert(1)</script>' });
   expect(page).not.toContain('<script>alert');
 });

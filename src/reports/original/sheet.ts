@@ -5,12 +5,12 @@ import { byEdition, type Hospital, isHospital } from '../../trelliskit/service/e
 import { getErrorPage, template } from '../pages';
 import { orderForSheets } from './order';
 
-/** Name of a page, or what chooses one; without a choice it is the common one. */
+/** A page name, or a function that picks one. If the function returns `false`, the `common` page is used. */
 type Sheet = string | ((order: Fields, service: Service) => string | false);
 
 const common = 'getRILOMPreTemplate';
 
-/** Doctors of this edition write for the hospital that they have signed in to. */
+/** Picks the page for the TEPOM edition, whose doctors prescribe for the hospital they signed in to. */
 function sheetOfTEPOM({ launchText }: Service): string {
   const hospitalNo = launchText('hospitalNo');
   if (isHospital(hospitalNo, 'TIGAM')) return 'getTIGAMOrderTemplate';
@@ -39,14 +39,14 @@ const sheetOf = byEdition<Sheet>(
   common,
 );
 
-/** These hospitals write their orders alike, whatever the edition. */
+/** Hospitals that use the same prescription form in every edition. */
 const hospitalSheets: { [H in Hospital]?: string } = {
   ROVAM: 'getROVAMOrderTemplate',
   TUMEK: 'getTUMEKOrderTemplate',
   NOVAL: 'recipe_NEW_DEF',
 };
 
-/** Name of the sheet that an online order is drawn on. */
+/** Returns the name of the page that renders an online order. */
 export function sheetFor({ service, launchText }: Service, order: Fields): string {
   const hospitalNo = launchText('hospitalNo');
   for (const [hospital, sheet] of Object.entries(hospitalSheets))
@@ -55,7 +55,7 @@ export function sheetFor({ service, launchText }: Service, order: Fields): strin
   return (typeof sheet === 'function' ? sheet(order, service) : sheet) || common;
 }
 
-/** An online order as its hospital writes it, or why there is nothing to show. */
+/** Returns the HTML of an online order on its hospital's prescription form, or an error page if the order is empty. */
 export function originalPrescription(service: Service, sent: unknown): string {
   const order = fieldsOf(sent);
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');

@@ -17,6 +17,6 @@ test.each([
   ['500', '', '加载失败（500）'],
   ['获取原始处方失败，请稍候重试', undefined, '加载失败（获取原始处方失败，请稍候重试）'],
   ['1', '<b>"\n\'', '&lt;b&gt;&quot;\n&#39;（1）'],
-])('the code %s with the message %j says %s', (code, message, text) => {
+])('the code %s with the message %j shows %s', (code, message, text) => {
   expect(said(code, message)).toBe(text);
 });

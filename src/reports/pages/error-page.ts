@@ -8,7 +8,7 @@ const style = new Html(
     '#main img{width:242px;height:240px}#message{margin:20px 40px 0;font-size:40px;line-height:1.5;color:#4a525c}',
 );
 
-/** What stands in place of a report that can't be shown. */
+/** Returns the HTML of the error page that replaces a report that can't be shown. */
 export const getErrorPage = (code: string | number, message?: string): string =>
   html`<!DOCTYPE html>
 <html lang="zh-CN"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reasonOfReport(

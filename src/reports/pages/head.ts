@@ -15,7 +15,7 @@ export type Viewport = keyof typeof viewports;
 interface HeadOf {
   title?: string;
   viewport?: Viewport;
-  /** Name of the page's script. No other runs, whatever the report holds; only pictures are fetched, no form is sent. */
+  /** Name of the only script allowed to run. The content security policy also blocks forms and fetches only images. */
   script?: string;
 }
 

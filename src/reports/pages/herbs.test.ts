@@ -10,11 +10,11 @@ import { sheetsOf } from './page/show';
 import { pages } from './pages.generated';
 import { choosePage, shapeOf } from './report-page';
 
-// Herbal prescriptions from the platform's answer to the text of the sheets, on the page that each hospital chooses.
+// Tests herbal prescriptions from the platform's response to the rendered text, using each hospital's own page.
 
 type Hospital = keyof typeof hospitalNumbers;
 
-/** The text of the named page, with a stroke between its pieces. */
+/** Renders the named page and returns its text, with "|" in place of the tags. */
 function textOn(name = '', payload: unknown): string {
   const page: Page = require(`./page/layouts/${pages[name]?.layout}`)[name];
   return sheetsOf(page, payload)
@@ -75,7 +75,7 @@ test.each<[string, (changes: Fields) => string, string[]]>([
   expect(weighed).toMatch(/黄芪[^|]*\|15g\|/);
 });
 
-test('the default page labels a weight that comes only as the quantity', () => {
+test("the default page labels a herb's weight as a quantity when the herb has no dose", () => {
   expect(report('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
 });
 
@@ -89,12 +89,15 @@ test('the instruction for the only herb on the last sheet is not shown for the w
   expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付']);
 });
 
-test.each<Hospital>(['MEKAL', 'NOPIM'])('%s shows the number of doses of herbs of class "中药"', hospital => {
-  const drugs = [{ drugName: '黄芪', drugQuantity: '15', baseunit: 'g', drugQuantityBaseunit: '7' }];
-  expect(reportText(hospital, { reportClass: '中药', drugs })).toMatch(/\|黄芪\|15g\|.*\|共：\|7付\|/);
-});
+test.each<Hospital>(['MEKAL', 'NOPIM'])(
+  '%s shows the number of doses for a prescription of class "中药"',
+  hospital => {
+    const drugs = [{ drugName: '黄芪', drugQuantity: '15', baseunit: 'g', drugQuantityBaseunit: '7' }];
+    expect(reportText(hospital, { reportClass: '中药', drugs })).toMatch(/\|黄芪\|15g\|.*\|共：\|7付\|/);
+  },
+);
 
-test("POLEV's medical record carries POLEV's own name", () => {
+test("POLEV's medical record shows POLEV's own hospital name, not KAPEL's", () => {
   const text = reportText('POLEV', { hospitalAllName: '云溪市第一人民医院' }, '6');
   expect(text).toMatch(/^\|云溪市第一人民医院/);
   expect(text).not.toContain('KAPEL');

@@ -9,12 +9,15 @@ import { hostOf } from './settings';
 import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
 interface Wrapper {
-  /** "large" text, "clear" tables over a watermark, a "notice" under it and nothing but on phones. */
+  /**
+   * "large" enlarges text; "clear" makes tables transparent; "notice" adds a disclaimer and skips all changes off
+   * phones.
+   */
   fit?: string;
-  /** Watermark, by its path on the file host or as a text. */
+  /** The watermark: `picture` is an image path on the file host, `mark` is a text. */
   picture?: string;
   mark?: string;
-  /** Zoomed out like our own sheets. */
+  /** Whether the page starts zoomed out, like the pages that the app renders itself. */
   sheet?: boolean;
 }
 
@@ -46,7 +49,7 @@ function frame(service: Service, { fit, picture, mark, sheet }: Wrapper): Report
   return { temPre: pre.markup, temEnd: script.markup };
 }
 
-/** The one hospital whose markup stands on a sheet of ours: it comes as JSON text. */
+/** The only wrapper that puts a hospital's HTML on one of the app's own sheets. The HTML is embedded as JSON text. */
 const onSheet = 'getRUVEMMedicalTmplate';
 
 const sheetTemplate = (): ReportTemplate => ({
@@ -58,18 +61,18 @@ const sheetTemplate = (): ReportTemplate => ({
 
 export const wrappers = [...Object.keys(frames), onSheet];
 
-/** The template that frames a hospital's own markup under this name, if there is one. */
+/** Returns the named template that wraps a hospital's own HTML, or `undefined` if there is no such wrapper. */
 export function wrapperTemplate(service: Service, name: string): ReportTemplate | undefined {
   if (name === onSheet) return sheetTemplate();
   return Object.hasOwn(frames, name) ? frame(service, frames[name] as Wrapper) : undefined;
 }
 
-/** The page of a hospital's own markup, with no way out, in a plain frame where the name has none. */
+/** Wraps a hospital's own HTML in the named wrapper (a plain one for an unknown name) and disables its redirects. */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // Marks the title, which phones then show larger.
+  // Gives the title an ID, so that the wrapper script can enlarge the title on phones.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
-  const start = /<body[\s>]/i.test(marked) ? '' : '<body>'; // what stands above reports needs one
+  const start = /<body[\s>]/i.test(marked) ? '' : '<body>'; // `withNotice` inserts its banner after the <body> tag
   return temPre + start + marked + temEnd;
 }

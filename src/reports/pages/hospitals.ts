@@ -5,7 +5,7 @@ import { data, drugPages, itemPages, marked, prescription, response, type Shape 
 import type { DrawnRecord, ReportType } from './records';
 import { reportSettings } from './settings';
 
-/** The hospitals whose reports are told apart: more than have an edition of their own. */
+/** Hospital numbers used to choose report pages. Includes hospitals that have no edition of their own. */
 export const hospitalNumbers = {
   ...HospitalNo,
   RAMEL: '639284170',
@@ -19,34 +19,34 @@ export const hospitalNumbers = {
   LEMOV: 'M83527491836',
 } as const;
 
-/** Name of a page; nothing where a report has none. */
+/** A page name, or a function that picks one and returns `undefined` if the report has no page. */
 export type PageChoice = string | ((record: DrawnRecord) => string | undefined);
 
 type ByType<T> = { [Type in ReportType]?: T };
 
 interface Hospital {
   pages: ByType<PageChoice>;
-  /** Types without a page whose title stands in for it. */
+  /** Report types without a page for which the type's title is returned instead. */
   titled?: readonly ReportType[];
-  /** Types are compared as numbers: "01" is "1" and nothing at all is "0". */
+  /** Compares report types as numbers: "01" matches "1", and an empty string matches "0". */
   looseTypes?: true;
   payloads?: ByType<Shape>;
-  /** Payload of all other types: the answer's data unless said otherwise. */
+  /** Payload shape for the report types not listed in `payloads`. Defaults to the response's `data`. */
   payload?: Shape;
-  /** Pages of its internet hospital's records; false where those are shown as the hospital's own. */
+  /** Pages for records from the internet hospital; `false` if those records use the hospital's regular pages. */
   internet?: ByType<string> | false;
-  /** Pages of what is ordered there, which the hospital's own pages can't show. */
+  /** Pages for the internet hospital's orders, which the hospital's regular pages can't show. */
   orders?: ByType<PageChoice>;
 }
 
 const none = () => undefined;
 
-/** Class of a report as the list of reports has it, and as the platform's answer says it. */
+/** A report's class can come from the report list (`listed`) or from the platform's response (`answered`). */
 const listed = (record: DrawnRecord) => record.reportClass;
 const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
 const tellsHerbs = ({ _reportData }: DrawnRecord) => isHerbal(Object(_reportData));
 
-/** One page for data, one for the hospital's own markup, and one for what is neither. */
+/** Picks a page by the report's format (`existFlag`): structured data, the hospital's own HTML, or anything else. */
 const byForm =
   (structured: string, markup?: string, other?: string) =>
   ({ existFlag }: DrawnRecord) => {
@@ -101,7 +101,7 @@ const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
   !/西药|成药/.test(Object(_reportData).reportClass);
 
-/** MEKAL's pages, which NOPIM has under names of its own. */
+/** Returns MEKAL's configuration. NOPIM uses the same configuration under its own page names. */
 const MEKAL = (hospital: 'MEKAL' | 'NOPIM'): Hospital => ({
   pages: {
     '1': `get${hospital}ExamTemplate`,
@@ -150,9 +150,9 @@ export const commonPages: Readonly<Record<string, string>> = {
   '6': 'medicalDEF',
 };
 
-/** Every hospital without pages of its own. */
+/** The configuration for every hospital without pages of its own. */
 const others: Hospital = { pages: commonPages, looseTypes: true };
-/** One that has some: `RUPAL: commonBut({ '5': 'prescriptionRUPAL' })`. */
+/** Returns the default configuration with some pages overridden: `RUPAL: commonBut({ '5': 'prescriptionRUPAL' })`. */
 const commonBut = (pages: ByType<PageChoice>): Hospital => ({
   ...others,
   pages: { ...commonPages, ...pages },
@@ -387,13 +387,13 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
   NOVAL: commonBut({ '1': 'examineNOVAL', '5': 'recipe_NEW_DEF' }),
 };
 
-/** A group of hospitals, which the deployment names. */
+/** A group of hospitals that share pages. The deployment lists their numbers in `reportSettings.virom`. */
 const VIROM: Hospital = {
   pages: { '1': 'examineVIROM', '2': 'inspectVIROM', '4': 'pathologyVIROM', '5': 'prescriptionVIROM' },
   titled: ['0'],
 };
 
-// Records and launch parameters write some numbers with other letters' case.
+// Keys are lower case because records and launch parameters differ in the letter case of some hospital numbers.
 const byNumber = new Map(
   Object.entries(hospitals).map(([key, hospital]) => [
     hospitalNumbers[key as keyof typeof hospitalNumbers].toLowerCase(),

@@ -3,7 +3,7 @@ import type { Service } from '../../trelliskit/service';
 import { phoneZoom } from '../../trelliskit/web/viewport';
 import { noticeOnReports } from '../rules';
 
-/** Puts above a report what its edition says of all of them, in 12 points however far the phone zooms the page out. */
+/** Inserts the edition's notice above a report. The text is 12 points however far the phone zooms the page out. */
 export function withNotice(service: Service, page: string): string {
   const text = noticeOnReports(service);
   if (!text) return page;

@@ -27,18 +27,23 @@ const prescription = (count: number, more = {}) => ({
 beforeEach(() => startService({ waterMarkId: '13912342087' }));
 
 test.each<[string, DrawnRecord, object, number[]]>([
-  ['five to a sheet', { hospitalNo: TIGAM }, prescription(7), [5, 2]],
+  ['five drugs per sheet', { hospitalNo: TIGAM }, prescription(7), [5, 2]],
   ['no empty last sheet', { hospitalNo: NAPEL }, prescription(10), [5, 5]],
-  ['herbs by forty', { hospitalNo: QUNOR }, prescription(41, { recipeType: 2 }), [40, 1]],
-  ["PAVEK's herbs by ten", { hospitalNo: PAVEK, reportClass: '中草药' }, prescription(23), [10, 10, 3]],
-  ['without drugs still the rest', { hospitalNo: TIGAM }, prescription(0), [0]],
-])('prescriptions are cut: %s', (_, record, data, sizes) => {
+  ['forty herbs per sheet', { hospitalNo: QUNOR }, prescription(41, { recipeType: 2 }), [40, 1]],
+  [
+    'ten herbs per sheet at PAVEK',
+    { hospitalNo: PAVEK, reportClass: '中草药' },
+    prescription(23),
+    [10, 10, 3],
+  ],
+  ['one sheet if there are no drugs', { hospitalNo: TIGAM }, prescription(0), [0]],
+])('splits a prescription into sheets: %s', (_, record, data, sizes) => {
   const pages = shaped({ ...record, reportType: '5' }, data);
   expect(pages.map((page: { drugs: unknown[] }) => page.drugs.length)).toEqual(sizes);
   expect(pages.every((page: { priceTotal: string }) => page.priceTotal === '12.50')).toBe(true);
 });
 
-test('prices, dates and missing diagnoses are put into words, also for who reads the answer later', () => {
+test("formats prices, dates and missing diagnoses, and updates the response's drugs in place", () => {
   const data = prescription(6);
   const [, second] = shaped({ hospitalNo: TIGAM, reportType: '5' }, data);
   expect(second).toMatchObject({ billDateTime: '2026-12-20' });
@@ -56,7 +61,7 @@ test('prices, dates and missing diagnoses are put into words, also for who reads
   expect(['待定', '1,234.5'].map(total)).toEqual(['', '1234.50']);
 });
 
-test('laboratory reports come whole, as data or in sheets of twenty', () => {
+test('passes a laboratory report as the whole response, its data or sheets of twenty, depending on the hospital', () => {
   const data = { inspectItems: Array.from({ length: 45 }, () => ({ resultValue: 1 })) };
   expect(shaped({ hospitalNo: VOMAR, reportType: '1' }, data)).toEqual(data);
   expect(shaped({ hospitalNo: RILOM, reportType: '1' }, data)).toEqual({
@@ -80,7 +85,7 @@ describe('records of an internet hospital', () => {
     patientName: '林知夏',
   };
 
-  test('become labelled texts that say whose they are', () => {
+  test("are converted to labelled texts that include the patient's name", () => {
     const items = shaped(
       { hospitalNo: RILOM, treatmentPlat: '2', reportType: '6' },
       { ...visit, other: '复诊', allergicHistory: '无' },
@@ -90,7 +95,7 @@ describe('records of an internet hospital', () => {
     expect(items[4]).toEqual({ title: '诊断', tag: 'diagnosis', content: '胃炎,贫血' });
   });
 
-  test('take the fields of an outpatient record where the hospital shows both alike, however often', () => {
+  test('are mapped to outpatient record fields if the hospital uses one page for both, even when converted twice', () => {
     const record = { hospitalNo: SAVIK, treatmentPlat: '2', reportType: '6', molevmedical: '2' };
     const data = {
       ...visit,
@@ -119,14 +124,14 @@ describe('records of an internet hospital', () => {
     ['[胃炎]', '[胃炎]'],
     ['[“胃炎”,"贫血"]', '[“胃炎”,"贫血"]'],
     ['', ''],
-  ])('the diagnosis %s reads %s', (diagnosis, text) => {
+  ])('show the diagnosis %s as %s', (diagnosis, text) => {
     expect(shaped({ hospitalNo: TIGAM, treatmentPlat: '2', reportType: '5' }, { diagnosis })).toEqual({
       diagnosis: text,
     });
   });
 });
 
-test('no value can leave the place of the payload', () => {
+test("escapes values so that they can't break out of the payload's script element", () => {
   const text = '</script><!--<script>\u2028\u2029 & "quotes"';
   const payload = getPreDataForTemWithDocDic(front(), {}, { data: { text } });
   expect(payload).not.toMatch(/[<\u2028\u2029]/);

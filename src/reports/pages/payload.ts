@@ -7,14 +7,14 @@ import type { Page } from './page/page';
 import { sex } from './page/values';
 import type { DrawnRecord, ReportAnswer } from './records';
 
-/** An answer with one report. */
+/** A response that contains one report. */
 interface Answered extends ReportAnswer {
   data: Fields;
 }
 
-/** What stands between the halves of a page, made of the platform's answer. */
+/** Converts the platform's response to the payload that is embedded between the two halves of a page template. */
 export interface Shape {
-  /** What pages call it that take it; reports have no name. */
+  /** The payload type, which must match the page's `takes`. `undefined` for ordinary reports. */
   takes?: Page['takes'];
   of(answer: Answered, record: DrawnRecord, service: Service): unknown;
 }
@@ -23,7 +23,9 @@ export const data: Shape = { of: answer => answer.data };
 
 export const response: Shape = { of: answer => answer };
 
-/** The report once for each slice of its list; one without entries still says all else. */
+/**
+ * Returns one copy of the report for each `size` entries of its list. A report with an empty list is still returned.
+ */
 function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
   const entries = listOf(fields[list]);
   if (entries.length < size) return [fields];
@@ -38,13 +40,13 @@ export const itemPages = (size: number): Shape => ({
 });
 
 interface PrescriptionStyle {
-  /** The date keeps its time. */
+  /** Whether `billDateTime` keeps its time instead of being cut to the date. */
   wholeTime?: boolean;
-  /** Prices of single drugs are numbers. */
+  /** Whether each drug's prices are numbers instead of formatted strings. */
   plainPrices?: boolean;
 }
 
-// The viewer reads the drugs from the answer afterwards, so they are formatted in place.
+// The viewer reads the drugs from the response afterwards, so the drugs are formatted in place.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
@@ -58,7 +60,7 @@ function formatPrescription(fields: Fields, { wholeTime, plainPrices }: Prescrip
   return drugs;
 }
 
-/** A prescription on one sheet. */
+/** Payload shape for a prescription on one sheet. */
 export const prescription: Shape = {
   of({ data }) {
     formatPrescription(data);
@@ -66,7 +68,7 @@ export const prescription: Shape = {
   },
 };
 
-/** A prescription on as many sheets as its drugs need. */
+/** Returns a payload shape that splits a prescription into sheets of `size` drugs. */
 export const drugPages = (
   size: (record: DrawnRecord, fields: Fields) => number,
   style?: PrescriptionStyle,
@@ -79,7 +81,7 @@ export const drugPages = (
   },
 });
 
-/** With the text that the hospital's pages carry as their watermark. */
+/** Extends a payload shape with the watermark text from the launch parameters. */
 export const marked = (shape: Shape): Shape => ({
   ...shape,
   of(answer, record, { service, launch }) {
@@ -89,7 +91,7 @@ export const marked = (shape: Shape): Shape => ({
   },
 });
 
-/** A prescription or an order of the internet hospital. */
+/** Payload shape for a prescription order from the internet hospital. */
 export const internetOrder: Shape = {
   of({ data }) {
     if ('diagnosis' in data) data.diagnosis = diagnosisOf(data.diagnosis);
@@ -109,7 +111,7 @@ const recordTexts = {
   other: '其他',
 };
 
-/** A medical record of the internet hospital as labelled texts. */
+/** Payload shape that converts an internet hospital's medical record to labelled texts. */
 export const recordItems: Shape = {
   takes: 'recordItems',
   of: ({ data }) =>
@@ -122,7 +124,9 @@ export const recordItems: Shape = {
       })),
 };
 
-/** The same record in the fields of an outpatient record, for hospitals that show both on one page. */
+/**
+ * Payload shape that maps an internet hospital's record to outpatient record fields, where one page shows both kinds.
+ */
 export const outpatientRecord: Shape = {
   of({ data }, record) {
     if (isCode(record.molevmedical, '1')) data.titleName = '门诊病历';
@@ -130,7 +134,7 @@ export const outpatientRecord: Shape = {
       Object.assign(data, {
         titleName: '互联网病历',
         sex: sex(data.sex),
-        // What came under the outpatient record's own names stays: an allergy mustn't go.
+        // Missing values don't overwrite existing outpatient record fields, so that an allergy is never lost.
         ...given({
           name: data.patientName,
           visitDept: data.deptName,

@@ -1,6 +1,6 @@
 import { type Fields, isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
 
-/** Kinds of report, as the platform codes them. There is no "3". */
+/** The platform's report type codes. There is no "3". */
 export const ReportTypeEnum = {
   OTHER_REPORT: '0',
   EXAM_REPORT: '1',
@@ -28,36 +28,36 @@ const titles: Record<ReportType, string> = {
 export const getReportNameWithReportType = (code: unknown): string =>
   typeof code === 'string' && Object.hasOwn(titles, code) ? titles[code as ReportType] : '';
 
-/** One report document of a visit. The platform may leave out any field or send a number for a text. */
+/** One report document of a visit. The platform may omit any field or send a number instead of a string. */
 export interface DrawnRecord {
   hospitalNo?: string | number;
   reportType?: string | number;
   reportName?: string;
-  /** "超声", "西药", "中草药" and the like. */
+  /** The report's class, such as "超声" (ultrasound), "西药" (Western medicine) or "中草药" (herbs). */
   reportClass?: string;
-  /** "2": of the internet hospital. */
+  /** "2" if the record comes from the internet hospital. */
   treatmentPlat?: string | number;
-  /** "0": data that a page draws; "2": the hospital's own page; others: a picture. */
+  /** The report's format. "0": structured data; "2": the hospital's own HTML; any other value: an image. */
   existFlag?: string | number;
-  /** A herbal prescription: 1, "1" or true. */
+  /** 1, "1" or true for a herbal prescription. */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;
-  /** Of MOLEV and SAVIK: "1" a record of the hospital itself, "2" one of its internet hospital. */
+  /** MOLEV and SAVIK only: "1" for a record of the hospital itself, "2" for a record of its internet hospital. */
   molevmedical?: string | number;
-  /** What the platform answered for the report. */
+  /** The report data from the platform's response. */
   _reportData?: unknown;
 }
 
-/** Written in a visit to the internet hospital. */
+/** Returns whether a record comes from a visit to the internet hospital. */
 export const isInternet = (record: DrawnRecord): boolean => isCode(record.treatmentPlat, '2');
 
-/** The halves of a page; the report's data stands between them. */
+/** The two halves of a page's HTML. The report's data is inserted between them. */
 export interface ReportTemplate {
   temPre: string;
   temEnd: string;
 }
 
-/** The platform's answer to a request for a report. */
+/** The platform's response to a request for a report. */
 export interface ReportAnswer {
   errCode?: string;
   errMsg?: string;
@@ -70,8 +70,9 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * The reports in an answer: one comes alone, in a list or as JSON text. A record is none that says nothing beside the
- * hospital's name and what it was asked for by: drawn, it would look like the hospital's own report.
+ * Returns the reports in a response's data, which may be one report, a list or JSON text. Drops records that contain
+ * only hospital fields and the request's own fields (`asked`): rendered, such an empty record would look like a real
+ * report from the hospital.
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

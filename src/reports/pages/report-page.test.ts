@@ -32,16 +32,16 @@ const {
 const says = (reportClass: string) => ({ _reportData: { reportClass } });
 
 test.each<[string, DrawnRecord, string | undefined]>([
-  ['a hospital of its own', { hospitalNo: VOMAR, reportType: '1' }, 'getVOMARExamTemplate'],
-  ['a hospital without pages', { hospitalNo: MARUN, reportType: '1' }, 'examineDEF'],
-  ['no hospital at all', { reportType: '6' }, 'medicalDEF'],
-  ['a part of a number', { hospitalNo: RUPAL.slice(-5), reportType: '5' }, 'recipeDEF_X'],
+  ['a hospital with its own pages', { hospitalNo: VOMAR, reportType: '1' }, 'getVOMARExamTemplate'],
+  ['a hospital without its own pages', { hospitalNo: MARUN, reportType: '1' }, 'examineDEF'],
+  ['a record without a hospital', { reportType: '6' }, 'medicalDEF'],
+  ['a partial hospital number', { hospitalNo: RUPAL.slice(-5), reportType: '5' }, 'recipeDEF_X'],
   [
-    "another case of a number's letters",
+    'a hospital number in different letter case',
     { hospitalNo: 'molev-14', reportType: '6' },
     'getMOLEVMedicalOutpatientTmplate',
   ],
-  ['a type as a number', { hospitalNo: VOMAR, reportType: 1 }, 'getVOMARExamTemplate'],
+  ['a report type sent as a number', { hospitalNo: VOMAR, reportType: 1 }, 'getVOMARExamTemplate'],
   [
     'an internet prescription',
     { hospitalNo: RILOM, treatmentPlat: '2', reportType: '5' },
@@ -52,10 +52,18 @@ test.each<[string, DrawnRecord, string | undefined]>([
     { hospitalNo: PERAV, treatmentPlat: '2', reportType: '5' },
     'getPERAVPreTemplate',
   ],
-  ["MOLEV's internet laboratory", { hospitalNo: MOLEV, treatmentPlat: '2', reportType: '1' }, 'examineDEF'],
-  ['internet pathology', { hospitalNo: VOMAR, treatmentPlat: '2', reportType: '4' }, undefined],
   [
-    'the class that the answer says',
+    "MOLEV's internet laboratory report",
+    { hospitalNo: MOLEV, treatmentPlat: '2', reportType: '1' },
+    'examineDEF',
+  ],
+  [
+    'an internet pathology report (no page)',
+    { hospitalNo: VOMAR, treatmentPlat: '2', reportType: '4' },
+    undefined,
+  ],
+  [
+    'the class given in the response',
     { hospitalNo: TUMEK, reportType: '5', ...says('西药') },
     'prescriptionXiVALEP',
   ],
@@ -65,12 +73,12 @@ test.each<[string, DrawnRecord, string | undefined]>([
     'prescriptionXiVALEP',
   ],
   [
-    'the class of the list',
+    'the class given in the report list',
     { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...says('CT') },
     'checkCsPELOV',
   ],
   [
-    'what is known to be herbs',
+    'a herbal class in the response',
     { hospitalNo: MEKAL, reportType: '5', ...says('中草药') },
     'getMEKALPreChineseTemplate',
   ],
@@ -80,27 +88,31 @@ test.each<[string, DrawnRecord, string | undefined]>([
     'getMEKALPreWesternTemplate',
   ],
   ['a prescription without a class', { hospitalNo: MEKAL, reportType: '5' }, 'getMEKALPreWesternTemplate'],
-  ['an answer without a class', { hospitalNo: MEKAL, reportType: '2' }, 'getMEKALInspectElectronicTmplate'],
-  ['a laboratory without pages', { hospitalNo: SAVIK, reportType: '1', labTypeCode: 4 }, undefined],
-  ['any other laboratory', { hospitalNo: SAVIK, reportType: '1' }, 'getSAVIKExamLinJianTemplate'],
+  ['a response without a class', { hospitalNo: MEKAL, reportType: '2' }, 'getMEKALInspectElectronicTmplate'],
+  ["SAVIK's laboratory type 4 (no page)", { hospitalNo: SAVIK, reportType: '1', labTypeCode: 4 }, undefined],
+  ["SAVIK's other laboratory types", { hospitalNo: SAVIK, reportType: '1' }, 'getSAVIKExamLinJianTemplate'],
   [
     'a herbal prescription',
     { hospitalNo: RAMEL, reportType: '5', medicinalHerb: true },
     'getCaoyaoTIGAMPreTemplate',
   ],
   [
-    'one that is marked as none',
+    'a prescription marked as not herbal',
     { hospitalNo: TIGAM, reportType: '5', medicinalHerb: '0' },
     'getTIGAMPreTemplate',
   ],
-  ['data of a campus', { hospitalNo: TIGAM_XY, reportType: '6', existFlag: '0' }, 'getTIGAMXYMedicalTmplate'],
   [
-    'a picture of a campus',
+    "a campus's structured record",
+    { hospitalNo: TIGAM_XY, reportType: '6', existFlag: '0' },
+    'getTIGAMXYMedicalTmplate',
+  ],
+  [
+    "a campus's image record",
     { hospitalNo: TIGAM_XY, reportType: '6', existFlag: '1' },
     'getTIGAMMedicalTmplate',
   ],
-  ['a pathology report that nobody draws', { hospitalNo: DORAV, reportType: '4' }, undefined],
-])('%s decides the page', (_, record, page) => {
+  ["DORAV's pathology report (no page)", { hospitalNo: DORAV, reportType: '4' }, undefined],
+])('chooses the page for %s', (_, record, page) => {
   expect(choosePage(record)).toEqual({ page });
 });
 
@@ -113,22 +125,22 @@ test.each<[DrawnRecord, string]>([
   [{ hospitalNo: MOLEV, reportType: '' }, '其他'],
   [{ hospitalNo: VOMAR, reportType: '' }, ''],
   [{}, ''],
-])('%j has a title in place of a page', (record, title) => {
+])('returns a title or an empty string instead of a page for %j', (record, title) => {
   expect(getTemplate(front(), record)).toBe(title);
 });
 
-test('the hospitals of the VIROM group are named by the deployment', () => {
+test("uses the VIROM pages only for hospitals listed in the deployment's settings", () => {
   reportSettings.virom = [...reportSettings.virom, '4410'];
   expect(choosePage({ hospitalNo: '4410', reportType: '1' })).toEqual({ page: 'examineVIROM' });
   expect(choosePage({ hospitalNo: '4411', reportType: '1' })).toEqual({ page: 'examineDEF' });
 });
 
-test('every laboratory, examination and pathology report has its page drawn', () => {
+test('every page chosen for a laboratory, examination or pathology report exists', () => {
   const names = records.filter(({ reportType }) => /[124]/.test(String(reportType))).map(choosePage);
   expect(names.filter(({ page }) => page && !pages[page])).toEqual([]);
 });
 
-test('every hospital sends each page what it takes, no page is missing, and every page has a hospital', () => {
+test('every chosen page exists and receives the payload type it expects, and no page is unexpectedly unused', () => {
   const reached = new Set<string>();
   for (const record of records) {
     const { page = '' } = choosePage(record);
@@ -142,15 +154,15 @@ test('every hospital sends each page what it takes, no page is missing, and ever
   expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);
 });
 
-describe('the joined page', () => {
+describe('the complete report page', () => {
   beforeEach(() => startService({ msaHost: 'https://platform' }));
 
   const textOf = (page: string) => page.slice(page.indexOf('<body>'));
 
   test.each([
-    ['takes data', { hospitalNo: MEKAL, reportType: '2' }],
+    ['expects structured data', { hospitalNo: MEKAL, reportType: '2' }],
     ["doesn't exist", { hospitalNo: DORAV, reportType: '6' }],
-  ])("a hospital's own markup is framed, even where the hospital's page %s", (_, report) => {
+  ])("wraps a hospital's own HTML even if the hospital's page %s", (_, report) => {
     const record = { ...report, existFlag: '2' };
     const title = '<b style="font-size: 28px;font-weight: bold;">';
     const page = reportPage(front(), record, { data: title + title });
@@ -166,14 +178,14 @@ describe('the joined page', () => {
     [SAVIK, '1', {}, 'getRILOMInternetCheckTemplate'],
     [SAVIK, '6', {}, 'getSAVIKMedicalOutpatientTmplate'],
   ])(
-    'what is ordered online at %s (%s %j) has a page that knows orders: %s',
+    "renders an internet hospital's document from %s (type %s, data %j) on the page %s",
     (hospitalNo, reportType, data, name) => {
       const record = { hospitalNo, reportType, treatmentPlat: '2', molevmedical: '2' };
       expect(reportPage(front(), record, { data })).toContain(`data-page="${name}"`);
     },
   );
 
-  test("an edition's notice stands above reports, however their pages are written, and above nothing else", () => {
+  test("shows an edition's notice above reports with or without a body tag, but not on the error page", () => {
     startService({ app: AppCode.TIGAM });
     const notice = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '2' };
@@ -183,17 +195,17 @@ describe('the joined page', () => {
   });
 
   test.each<[string, DrawnRecord, string]>([
-    ['only frames its own markup', { hospitalNo: VOMAR, reportType: '6' }, 'medicalDEF'],
-    ['has none', { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
-    ['has none', { hospitalNo: DORAV, reportType: '4' }, 'inspectDEF'],
-    ['is for other tests', { hospitalNo: SAVIK, reportType: '1', labTypeCode: '4' }, 'examineDEF'],
-  ])("data has the common page where the hospital's %s: %j", (_, record, name) => {
+    ['is only an HTML wrapper', { hospitalNo: VOMAR, reportType: '6' }, 'medicalDEF'],
+    ["doesn't exist", { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
+    ["doesn't exist", { hospitalNo: DORAV, reportType: '4' }, 'inspectDEF'],
+    ['is for other laboratory types', { hospitalNo: SAVIK, reportType: '1', labTypeCode: '4' }, 'examineDEF'],
+  ])("renders structured data on the default page if the hospital's page %s: %j", (_, record, name) => {
     const page = reportPage(front(), { existFlag: '0', ...record }, { data: { reportResult: '胃炎' } });
     expect(page).toContain(`data-page="${name}"`);
     expect(page).toContain('{"reportResult":"胃炎"}');
   });
 
-  test('whatever has no page says so', () => {
+  test('shows "no electronic version" for a report without a page and for an unknown page name', () => {
     expect(textOf(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
       '该报告暂无电子版',
     );

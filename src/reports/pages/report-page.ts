@@ -23,7 +23,7 @@ const titled: readonly ReportType[] = ['0', '7', '-1'];
 const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
-/** Name of a record's page. Some hospitals have a title in a page's place; others have nothing. */
+/** Returns the name of a record's page. If the report type has no page, returns a title instead, which may be empty. */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
   const { reportType } = record;
@@ -37,13 +37,13 @@ export function choosePage(record: DrawnRecord): { page?: string; title?: string
   return { title: (hospital.titled ?? titled).includes(type) ? getReportNameWithReportType(type) : '' };
 }
 
-/** The page that draws a record, a bare title in its place, or nothing. */
+/** Returns the template that renders a record. If there is no page, returns a plain title or `undefined`. */
 export function getTemplate(service: Service, record: DrawnRecord): ReportTemplate | string | undefined {
   const { page, title } = choosePage(record);
   return page ? template(service, page) : title;
 }
 
-/** Shape of what a record's page takes. */
+/** Returns the payload shape that a record's page expects. */
 export function shapeOf(record: DrawnRecord): Shape {
   const { internet, payloads = {}, payload = data } = hospitalOf(record);
   const type = String(record.reportType);
@@ -56,8 +56,8 @@ export function shapeOf(record: DrawnRecord): Shape {
 }
 
 /**
- * What the record's page takes between its halves, for each report that came. Their prices, dates and diagnoses are
- * formatted in place.
+ * Returns the JSON payload to insert between the halves of the record's template, covering every report in the
+ * response. Prices, dates and diagnoses in the response are formatted in place.
  */
 export function getPreDataForTemWithDocDic(
   service: Service,
@@ -71,24 +71,24 @@ export function getPreDataForTemWithDocDic(
   return jsonForPage(normalizeTimes(shaped.length === 1 ? shaped[0] : shaped));
 }
 
-/** Page of what an internet hospital has ordered, where its records have the hospital's own pages. */
+/** Returns the page for an internet hospital's order, at hospitals that show other online records on regular pages. */
 const orderPage = (record: DrawnRecord): string | undefined =>
   isInternet(record) && !isOwnRecord(record)
     ? pageFor(hospitalOf(record).orders?.[String(record.reportType) as ReportType], record)
     : undefined;
 
-/** Where a hospital has no page for data, or only a frame for markup of its own, the common one draws it. */
+/** Returns the page for structured data: the default page if the hospital has none, or only a wrapper for its HTML. */
 function pageForData(record: DrawnRecord): string | undefined {
   const page = orderPage(record) ?? choosePage(record).page;
   return page && !wrappers.includes(page) ? page : commonPages[String(record.reportType)];
 }
 
-/** The whole page of a report that the platform has answered for: always something to read. */
+/** Returns the complete HTML for a report's response, or an error page if the report type has no page. */
 export function reportPage(service: Service, record: DrawnRecord, answer: ReportAnswer): string {
   const answered = { ...record, _reportData: [answer.data].flat()[0] };
   const markup = textOf(answer.data);
   if (markup) {
-    // Hospitals send their own markup also where their pages take data, or where they have none.
+    // A hospital may send its own HTML even if its page expects structured data, or if it has no page.
     return withNotice(service, markupPage(service, choosePage(answered).page ?? '', markup));
   }
   const name = pageForData(answered);

@@ -19,7 +19,7 @@ const { MOLEV, RILOM } = HospitalNo;
 test.each([
   ['a patient', patient, { reportType: '1' }, 'kGetExamine_list'],
   ['a doctor', '731904_2', { reportType: '1' }, 'kDoc_GetExamine_list'],
-  ['a number for a type', patient, { reportType: 5 }, 'kGetdrug_list'],
+  ['a report type sent as a number', patient, { reportType: 5 }, 'kGetdrug_list'],
   ['an internet record', patient, { reportType: '6', treatmentPlat: '2' }, 'nrGetmedicalrecord'],
   ['an internet order', patient, { reportType: '2', treatmentPlat: '2' }, 'updateQueryDetail'],
   [
@@ -41,13 +41,13 @@ test.each([
     'nrGetmedicalrecord',
   ],
   [
-    'another hospital with that mark',
+    'a record with `molevmedical` at another hospital',
     patient,
     { hospitalNo: RILOM, molevmedical: '1', reportType: '1' },
     'kGetExamine_list',
   ],
-  ['a report of no kind', patient, { reportType: '-1' }, ''],
-])('%s asks the right address', (_, app, record, address) => {
+  ['an unclassified report', patient, { reportType: '-1' }, ''],
+])('returns the correct URL for %s', (_, app, record, address) => {
   expect(request(app, record)).toMatchObject({ requestUrlHomeStr: address });
 });
 
@@ -56,11 +56,11 @@ test.each([
   ['an internet pathology report', patient, { reportType: '4', treatmentPlat: '2' }],
   ['an internet examination in a doctor app', '62839157-4_2', { reportType: '2', treatmentPlat: '2' }],
   ['a record without a type', patient, {}],
-])('%s has no address', (_, app, record) => {
+])('%s has no URL', (_, app, record) => {
   expect(request(app, record)).toBe('');
 });
 
-test('the doctors of the cloud app browse records as patients do', () => {
+test('the cloud doctor app uses the patient endpoints when browsing records for a consultation', () => {
   const record = { reportType: '1' };
   expect(request('2', record)).toMatchObject({ requestUrlHomeStr: 'kDoc_GetExamine_list' });
   expect(request('2', record, 'PatientCounseling_MedicalBrowse')).toMatchObject({
@@ -68,7 +68,7 @@ test('the doctors of the cloud app browse records as patients do', () => {
   });
 });
 
-test('a report is asked for in the version of its address', () => {
+test("sends the endpoint's version in the api-version header", () => {
   startService({ app: patient });
   front().addresses.kGetExamine_list = { url: 'kGetExamine_list', version: '2.0.1' };
   expect(getRequestUrl(front(), { reportType: '1' })).toMatchObject({

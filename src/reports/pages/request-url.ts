@@ -6,7 +6,7 @@ import type { DrawnRecord } from './records';
 /** Endpoint keys by report type. */
 type Keys = Record<string, string>;
 
-/** Records have one address for everybody; reports without a kind have an empty one. */
+/** Medical records use one endpoint for patients and staff. "Other" and unclassified reports have an empty URL. */
 const common: Keys = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
 
 const forStaff: Keys = {
@@ -45,7 +45,7 @@ interface ReportRequest {
   requestUrlHomeStrHeaders: Record<string, string>;
 }
 
-/** Where a report's data is asked for; the empty text, or an empty address, when it has no electronic version. */
+/** Returns the URL and headers for a report's data. The result or its URL is '' if there is no electronic version. */
 export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];
   if (key === undefined) return '';

@@ -1,10 +1,10 @@
 import type { Service } from '../../trelliskit/service';
 
-/** What a deployment says of report pages. */
+/** Deployment settings for report pages. */
 export const reportSettings = {
-  /** Host of watermarks, logos and stamps; the platform's own when empty. */
+  /** Base URL for watermarks, logos and stamps. If empty, the platform's URL is used. */
   files: '',
-  /** Host of the service that draws barcodes; the platform's own when empty. */
+  /** Base URL of the barcode generator. If empty, the platform's URL is used. */
   barcodes: '',
   /** Numbers of the hospitals in the VIROM group. */
   virom: [] as string[],

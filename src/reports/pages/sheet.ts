@@ -2,20 +2,20 @@ import { head, type Viewport } from './head';
 import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
-/** Pixels of the page for a point of the screen: web views zoom pages out at first, as their viewport says. */
+/** CSS pixels per screen point for each viewport, given the viewport's initial zoom. */
 const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
 
 interface Sheet {
   title: string;
   viewport?: Viewport;
-  /** Pixels of a root unit. */
+  /** Pixels per rem. */
   root?: number;
-  /** What the page's script reads of its document. */
+  /** Data attributes on the root element, which the page's script reads. */
   data?: Html;
   script: string;
 }
 
-/** The start of a document with sheets of ours: on phones they read as a list, on larger screens as on paper. */
+/** Returns the start of an HTML document for the app's own sheets: a list on phones, a paper form on larger screens. */
 export function sheetStart({ title, viewport = 'sheet', root = 100, data, script }: Sheet): Html {
   const point = points[viewport] ?? 1;
   const phone = `(max-width:${600 * point - 1}px)`;
@@ -23,6 +23,6 @@ export function sheetStart({ title, viewport = 'sheet', root = 100, data, script
 <html lang="zh-CN" style="--point:${point};--root:${root}px"${data}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phone}">${new Html(styles.paper)}</style><style media="${phone}">${new Html(styles.phone)}</style></head>`;
 }
 
-// The payload is data that no browser runs: the page's own scripts read it and draw.
+// The payload is embedded as JSON, which browsers don't execute. The page's script reads and renders the payload.
 export const payloadStarts = new Html('<script type="application/json" id="payload">');
 export const payloadEnds = new Html('</script>');

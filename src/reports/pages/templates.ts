@@ -20,14 +20,14 @@ function drawnTemplate(service: Service, name: string, page: PageFacts): ReportT
   };
 }
 
-/** Where no page has the name, the patient is told that there is none. */
+/** Returns the template for an unknown page name: an error page saying that the report has no electronic version. */
 function missingTemplate(): ReportTemplate {
   const page = getErrorPage(noElectronicVersion);
   const end = page.indexOf('</body>');
   return { temPre: page.slice(0, end) + payloadStarts.markup, temEnd: payloadEnds.markup + page.slice(end) };
 }
 
-/** A page by the name that hospitals know it under. */
+/** Returns the template for a page name, as used in `hospitals.ts`. */
 export function template(service: Service, name: string): ReportTemplate {
   const page = pages[name];
   if (page) return drawnTemplate(service, name, page);

@@ -6,7 +6,7 @@ import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import type { ReportList } from './useReportList';
 
-/** Stands in the place of reports that there aren't, or whose list hasn't come, with the way back and another try. */
+/** Shown instead of a report when the list is empty or failed to load, with buttons to go back or retry. */
 export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
   const service = useService();
   const leave = useLeave();

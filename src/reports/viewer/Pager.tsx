@@ -5,24 +5,24 @@ import { scrollsByKeys } from '../../trelliskit/device/focus';
 const MIDDLE = 1;
 
 interface PagerProps {
-  /** Which of the pages is in the middle. */
+  /** The index of the current page, which is shown in the middle. */
   page: number;
-  /** The user has swiped on or back; false when there is no other page. */
+  /** Called when the user swipes forward (1) or back (-1). Returns false if there is no page in that direction. */
   turn(step: 1 | -1): boolean;
   fixed?: boolean;
-  /** What shows beside the page while it is swiped. */
+  /** Content shown on either side of the current page during a swipe. */
   before?: ReactNode;
   after?: ReactNode;
   children: ReactNode;
 }
 
-/** One page at a time: a swipe to either side brings another into the middle. */
+/** Shows one page at a time. A swipe to either side brings the neighbouring page into the middle. */
 export function Pager({ page, turn, fixed, before, after, children }: PagerProps) {
   const strip = useRef<ScrollViewInstance>(null);
   const [width, setWidth] = useState(Dimensions.get('window').width);
   const place = useRef<number>(undefined);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another page is in the middle at once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must re-centre whenever `page` changes
   useLayoutEffect(() => {
     if (place.current === MIDDLE) return;
     strip.current?.scrollTo({ x: width, animated: false });
@@ -37,7 +37,7 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
     place.current = reached;
     if (reached !== MIDDLE && !turn(reached > MIDDLE ? 1 : -1)) strip.current?.scrollTo({ x: width });
   };
-  // A browser doesn't say when a swipe has ended, but it always ends on a page.
+  // Browsers don't report the end of a swipe, so it is detected when the scroll offset lands on a page boundary.
   const watch = (x: number) => {
     const reached = Math.round(x / width);
     if (Math.abs(x - reached * width) <= 1 && reached !== place.current) rest(reached);
@@ -59,7 +59,7 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
       style={styles.fill}
     >
       {[before, children, after].map((content, side) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the three places never change
+        // biome-ignore lint/suspicious/noArrayIndexKey: the three positions never change
         <View key={side} style={[styles.fill, { width }]} aria-hidden={side !== MIDDLE}>
           {content}
         </View>

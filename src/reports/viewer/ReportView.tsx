@@ -23,11 +23,11 @@ export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
 
 interface ReportViewProps {
   report: Load<LoadedReport>;
-  /** Stands here until the report is drawn. */
+  /** The placeholder shown until the report has rendered. */
   waiting: ReactElement;
 }
 
-/** A report's page, or what says why it didn't come. */
+/** Shows a report's page, or an error message if the report failed to load. */
 export function ReportView({ report, waiting }: ReportViewProps) {
   const { data, loading, reload } = report;
   const failed = loading || data ? undefined : report.failed;
@@ -40,7 +40,10 @@ export function ReportView({ report, waiting }: ReportViewProps) {
   return <HtmlView html={data?.html} scripts label="报告" waiting={instead ?? waiting} />;
 }
 
-/** Stands for a report that isn't on the screen yet: while it loads, and while another one is swiped away. */
+/**
+ * A placeholder for a report that isn't shown yet, either because it is loading or because it is being swiped into
+ * view.
+ */
 export function ComingReport({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) {
   const isLong = useWaited(LONG_WAIT);
   return (

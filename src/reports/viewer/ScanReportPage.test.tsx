@@ -6,7 +6,7 @@ import { phoneFiles } from '../../../playground/testing/phone';
 import { changes } from '../../trelliskit/request/changes';
 
 const ios = Platform.OS === 'ios';
-/** The page in the web view. */
+/** Returns the HTML in the web view. */
 const page = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
 const swipe = (step: 1 | -1) =>
   fireEvent(nativeViews('RCTScrollView')[0] as never, 'momentumScrollEnd', {
@@ -25,7 +25,7 @@ const launched = (records: object[], more = {}) => ({
 });
 const report = { hospitalNo: 'H', patientId: 'P', reportType: '1', existFlag: '0', reportName: '血常规' };
 
-test('a swipe brings the next report; a broken one leaves the others readable', async () => {
+test('swiping shows the next report, and a report that fails to load does not affect the others', async () => {
   await open({ currentIndex: '5' });
   expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_Scanreport_2', features: '' }]);
   await swipe(1);
@@ -37,7 +37,7 @@ test('a swipe brings the next report; a broken one leaves the others readable', 
   expect(screen.getByText('6/45')).toBeTruthy();
 });
 
-test('the page after the loaded reports is asked for, and the list has an end', async () => {
+test('loads the next page after the last loaded report, and shows a toast at either end of the list', async () => {
   await open({ currentIndex: '19' });
   await swipe(1);
   expect(await screen.findByText('21/45')).toBeTruthy();
@@ -50,7 +50,7 @@ test('the page after the loaded reports is asked for, and the list has an end', 
   expect(await screen.findByText(ios ? '已经是最后一页了' : '已经是最后一页')).toBeTruthy();
 });
 
-test('an answer that comes late never shows under the next report', async () => {
+test("ignores a report's late response after the user has swiped to the next report", async () => {
   const answer = globalThis.fetch;
   let release = () => {};
   const held = new Promise<void>(done => {
@@ -85,7 +85,7 @@ test('the open report is neither replaced nor reloaded after a change elsewhere,
   expect(askedOfHost('signParams')).toHaveLength(requests);
 });
 
-test('the viewer loads a list that it was not given, and leaves when there is none', async () => {
+test('loads the list itself when given no reports, and lets the user close the service if that fails', async () => {
   const query = { ParmasDic: JSON.stringify({ hospitalNo: 'H', patientId: 'P', visitType: '2' }) };
   await open(launched([], { ...query, visitType: '2' }));
   expect(screen.getByText('1/3')).toBeTruthy();
@@ -95,7 +95,7 @@ test('the viewer loads a list that it was not given, and leaves when there is no
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['系统维护中，请稍后再试']));
 });
 
-test('after a push message the back key closes the service from the first screen only', async () => {
+test('when opened from a push notification, the back key closes the service only from the first screen', async () => {
   const listeners: (() => unknown)[] = [];
   jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
     listeners.unshift(listener as () => unknown);
@@ -112,7 +112,7 @@ test('after a push message the back key closes the service from the first screen
 });
 
 test.each(['3', '4'])(
-  'the shown report goes to the consultation that asked for one (%s)',
+  'sends the shown report once to the consultation that requested it (sourceModule %s)',
   async sourceModule => {
     const closeScreen = jest.fn();
     Object.assign(nativeModules.TaveloApp as object, { closeScreen });
@@ -130,7 +130,7 @@ test.each(['3', '4'])(
   },
 );
 
-test('two quick taps open one page of the host', async () => {
+test("opens the host's page only once on a double tap", async () => {
   await open(launched([report], { app: 'VOMAR' }));
   for (const _ of [1, 2]) await fireEvent.press(await screen.findByText('指标追踪'));
   expect(askedOfHost('IndexTracking')).toHaveLength(1);
@@ -139,15 +139,18 @@ test('two quick taps open one page of the host', async () => {
 test.each([
   [{ reportNo: 'FAILS' }, '检验系统正在升级，请稍后再试（702）', '报告尚未加载'],
   [{ hospitalNo: '' }, '林知夏', '该报告缺少医院信息，请选择其他报告'],
-])('a report that lacks something (%j) goes to nobody, and says so', async (fields, shown, told) => {
-  await open(launched([{ ...report, ...fields }], { sourceModule: '3' }));
-  await waitFor(() => expect(screen.queryByText(shown) || page().includes(shown)).toBeTruthy());
-  await fireEvent.press(screen.getByText('确定'));
-  expect(await screen.findByText(told)).toBeTruthy();
-  expect(askedOfHost('consultCallback')).toEqual([]);
-});
+])(
+  'shows a toast instead of sending a report that failed to load or is incomplete (%j)',
+  async (fields, shown, told) => {
+    await open(launched([{ ...report, ...fields }], { sourceModule: '3' }));
+    await waitFor(() => expect(screen.queryByText(shown) || page().includes(shown)).toBeTruthy());
+    await fireEvent.press(screen.getByText('确定'));
+    expect(await screen.findByText(told)).toBeTruthy();
+    expect(askedOfHost('consultCallback')).toEqual([]);
+  },
+);
 
-// To a screen reader an open sheet hides what is beside it.
+// An open sheet hides all other elements from screen readers, and therefore from default queries.
 const aboveSheet = { includeHiddenElements: true };
 
 const shownPdf = () =>
@@ -157,7 +160,7 @@ const shownPdf = () =>
     return pdf;
   });
 
-test('a PDF counts as downloaded once it is written', async () => {
+test('treats a PDF as downloaded only after its file has been written', async () => {
   await open();
   await fireEvent.press(await screen.findByText('彩色报告下载'));
   jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('disk full'));
@@ -171,7 +174,7 @@ test('a PDF counts as downloaded once it is written', async () => {
   expect(phoneFiles.get(path)?.toString('latin1', 0, 5)).toBe('%PDF-');
 });
 
-test('a locked PDF asks for its password; a broken one is gone, to be downloaded again', async () => {
+test("prompts for a locked PDF's password, and deletes a corrupt PDF so that it can be downloaded again", async () => {
   await open();
   phoneFiles.clear();
   for (const text of ['彩色报告下载', '下载到本手机', '查看报告'])

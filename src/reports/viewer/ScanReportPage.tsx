@@ -11,7 +11,7 @@ import { useActions } from './useActions';
 import { useReportHeader } from './useReportHeader';
 import { useReportList } from './useReportList';
 
-/** Shows one report after the other. */
+/** The report viewer: shows one report at a time, with swiping between reports. */
 export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' | 'ScanReport'>) {
   const service = useService();
   const list = useReportList(params);

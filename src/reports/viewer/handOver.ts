@@ -2,27 +2,27 @@ import { type Fields, fieldsOf, isCode, listOf, readJson, textOf } from '../../t
 import type { LaunchRecord } from '../../trelliskit/service';
 import type { ReportRecord } from './record';
 
-/** What the report viewer is given: `open('Scanreport', { records, index })`. */
+/** The report viewer's route parameters: `open('Scanreport', { records, index })`. */
 export interface ReportHandOver {
-  /** The reports loaded so far; without any the viewer loads the list itself. */
+  /** The reports loaded so far. If there are none, the viewer loads the list itself. */
   records?: readonly ReportRecord[];
-  /** The one to show first. */
+  /** The index of the report to show first. */
   index?: number;
-  /** How many there are in all; as many as were given unless said otherwise. */
+  /** The total number of reports. Defaults to the length of `records`. */
   total?: number;
-  /** Loads the list and its further pages; `reportType` "7" asks for the pictures of a physical exam. */
+  /** The request fields for loading the list's pages. `reportType` "7" requests the images of a physical exam. */
   query?: Fields;
-  /** "2" is a physical exam. */
+  /** The visit type; "2" is a physical exam. */
   visitType?: string;
-  /** For what reports are chosen; nothing where they are only read. */
+  /** The code of the feature that reports are being selected for. Not set when reports are only being viewed. */
   sourceModule?: string;
-  /** Takes over the shown record, where the hospital lets records be copied. */
+  /** Receives the shown medical record when the user copies it, in hospitals that allow copying. */
   copyFCallBack?(medicalRecord: unknown): void;
 }
 
 const wholeNumber = (value: unknown) => Math.max(0, Number.parseInt(textOf(value), 10) || 0);
 
-/** What a host has left for the viewer in the launch record. */
+/** Reads the viewer's route parameters from the host's launch parameters. */
 export function handOverOf(launch: LaunchRecord): ReportHandOver {
   const { sickModelArray, currentIndex, dataCount, ParmasDic, visitType, sourceModule } = launch;
   return {
@@ -35,11 +35,11 @@ export function handOverOf(launch: LaunchRecord): ReportHandOver {
   };
 }
 
-/** A physical exam, which is kept as pictures. */
+/** Returns whether the viewer was opened for a physical exam, which is stored as images. */
 export const isExam = ({ visitType, query }: ReportHandOver) =>
   visitType === '2' || isCode(query?.reportType, '7');
 
-/** The hand-over with nothing left out. */
+/** Returns the route parameters with defaults filled in and `index` clamped to the given records. */
 export function completed({
   records = [],
   index = 0,

@@ -12,13 +12,13 @@ import { askReports } from './request';
 const PAGE = 20;
 const pagesOf = (count: number) => Math.ceil(count / PAGE);
 
-/** The page to ask for when so many of all reports are there; none when those are all. */
+/** Returns the next page number when `loaded` of `total` reports are loaded, or `undefined` if no pages remain. */
 export const pageAfter = (loaded: number, total: number): number | undefined =>
   pagesOf(loaded) < pagesOf(total) ? pagesOf(loaded) + 1 : undefined;
 
 const readPage = pageOf(sent => sent as ReportRecord);
 
-/** Loads a page of the list: the first has the number 0, and comes only where the opener gave no reports. */
+/** Loads a page of the report list. Page 0 is the first, and is requested only if the viewer was given no reports. */
 export async function loadListPage(
   service: Service,
   page: number,
@@ -39,7 +39,7 @@ export async function loadListPage(
       }));
   if (!answer.ok) return answer;
   const { rows, total = said } = readPage(answer.data);
-  // The list may be shorter than it was said to be.
+  // An empty page ends the list, which may be shorter than its reported total.
   const next = rows.length ? pageAfter(Math.max(1, page) * PAGE, total) : undefined;
   return { ...answer, data: { rows, total, next } };
 }
@@ -49,13 +49,13 @@ function furtherPages({ service, launchText, addresses }: Service): Operation {
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
-  // Lists by class have an operation of their own where the app's host supplies it.
+  // Lists filtered by report class use a separate operation if the host supplies one.
   const { kDoc_Getdocsbyreportclass: byClass } = addresses;
   if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;
 }
 
-/** A physical exam is kept as pictures, each of which becomes a report. */
+/** Loads a physical exam, which is stored as images, and returns each image as a separate report. */
 async function loadExam(
   service: Service,
   { patientId, hospitalNo }: Fields,

@@ -22,7 +22,7 @@ const start = (query: string) => {
 const signed = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
 
 test.each<[string, string, ReportRecord, object | undefined, string]>([
-  ['data', 'app=KILEP', { reportType: '1', existFlag: '0' }, data, '"patientName":"林知夏"'],
+  ['a structured report', 'app=KILEP', { reportType: '1', existFlag: '0' }, data, '"patientName":"林知夏"'],
   [
     "a hospital's own page",
     'app=KILEP',
@@ -32,7 +32,7 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
   ],
   ['a picture', 'app=NOVAL_Doctor', { reportType: '2' }, file, 'src="data:image/jpeg;base64,/9j/'],
   [
-    'a picture with a key',
+    'a picture with its own document key',
     'app=PAVEK',
     { reportType: '7', docRowkey: 'K' },
     { ...file, docrowkey: 'K' },
@@ -53,21 +53,27 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
     '</html>',
   ],
   [
-    'a record of MOLEV itself',
+    "MOLEV's own medical record",
     'app=TEPOM&hospitalNo=MOLEV-14',
     { ...internet, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
     { ...whole, hospitalNo: 'MOLEV-14' },
     '</html>',
   ],
-  ['an uploaded document', 'app=KILEP', { reportType: '1', dataResource: '2' }, undefined, '资料审核中'],
   [
-    'a refused one',
+    'the placeholder for an upload under review',
+    'app=KILEP',
+    { reportType: '1', dataResource: '2' },
+    undefined,
+    '资料审核中',
+  ],
+  [
+    'the placeholder for a rejected upload',
     'app=KILEP',
     { reportType: '1', dataResource: '2', auditStatus: 3 },
     undefined,
     '审核未通过',
   ],
-])('%s', async (_, launch, record, fields, shown) => {
+])('loads and renders %s', async (_, launch, record, fields, shown) => {
   start(launch);
   const answer = await loadReport(front(), { ...listed, ...record });
   expect(signed()).toEqual(fields ? [fields] : []);
@@ -75,22 +81,27 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
 });
 
 test.each([
-  ['none of its kind', '', { reportType: '0', existFlag: '0' }, '该报告暂无电子版'],
+  ['a report type with no electronic version', '', { reportType: '0', existFlag: '0' }, '该报告暂无电子版'],
   [
-    'a refusal',
+    'an error response',
     '',
     { reportType: '1', existFlag: '0', reportNo: 'FAILS' },
     '检验系统正在升级，请稍后再试（702）',
   ],
-  ['no network', '&scenario=offline', { reportType: '1', existFlag: '0' }, '未能查询到您的报告，请稍候重试'],
-  ['an answer that is no data', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
-])('%s becomes a page that says so', async (_, scenario, record, message) => {
+  [
+    'a network failure',
+    '&scenario=offline',
+    { reportType: '1', existFlag: '0' },
+    '未能查询到您的报告，请稍候重试',
+  ],
+  ['a response that is not JSON', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
+])('fails with the matching error message for %s', async (_, scenario, record, message) => {
   start(`app=KILEP${scenario}`);
   const answer = await loadReport(front(), { ...listed, ...record });
   expect(!answer.ok && toldOfReport(answer).message).toBe(message);
 });
 
-describe('what the platform answers', () => {
+describe('response data formats', () => {
   afterEach(() => jest.restoreAllMocks());
 
   const load = (record: ReportRecord, data: unknown) => {
@@ -106,7 +117,7 @@ describe('what the platform answers', () => {
     ...[undefined, null, '', {}, [], [{}], nulls].map(data => [data, forms] as [unknown, ReportRecord[]]),
     ['暂无数据', [{ existFlag: '0' }, {}, internet]],
     [{ ...whole, hospitalName: '云溪市第一人民医院' }, [{ existFlag: '0' }, { existFlag: '2' }]],
-  ])('a success that brings %j is no report', async (data, records) => {
+  ])('treats a successful response containing %j as a missing report', async (data, records) => {
     for (const record of records) {
       const loaded = await load(record, data);
       expect(!loaded.ok && toldOfReport(loaded).message).toBe('未能查询到您的报告，请稍候重试');
@@ -116,7 +127,7 @@ describe('what the platform answers', () => {
   test.each([
     ['data:image/png;base64,iVBORw0KGgo=', 'src="data:image/jpeg;base64,iVBORw0KGgo="'],
     ['JVBERi0xLjQ=', '未能查询到您的报告，请稍候重试'],
-  ])('the picture %s shows, or is none', async (reportValue, shown) => {
+  ])('renders the base64 data %s only if it is an image', async (reportValue, shown) => {
     const answer = await load({}, { reportValue });
     expect(answer.ok ? answer.data?.html : toldOfReport(answer).message).toContain(shown);
   });
@@ -127,30 +138,37 @@ describe('what the platform answers', () => {
     ["SAVIK's own record", { ...visit, hospitalNo: HospitalNo.SAVIK, molevmedical: '1' }, allergy],
     ["MOLEV's online record", { ...visit, hospitalNo: HospitalNo.MOLEV, molevmedical: '2' }, allergy],
     ['any other online record', visit, allergy],
-    ["PAVEK's laboratory", { existFlag: '0', hospitalNo: HospitalNo.PAVEK }, { diagnosis: '青霉素过敏' }],
+    [
+      "PAVEK's laboratory report",
+      { existFlag: '0', hospitalNo: HospitalNo.PAVEK },
+      { diagnosis: '青霉素过敏' },
+    ],
     [
       'a paged prescription',
       { existFlag: '0', reportType: '5', hospitalNo: HospitalNo.TIGAM },
       { diagnosis: '青霉素过敏' },
     ],
-  ])('%s may come alone, in a list or as text', async (_, record, sent) => {
-    const pageOf = async (data: unknown) => {
-      const answer = await load(record, structuredClone(data));
-      return answer.ok && answer.data?.html;
-    };
-    const alone = await pageOf(sent);
-    expect(alone).toContain('青霉素过敏');
-    for (const data of [[sent], JSON.stringify(sent), [null, {}, sent]])
-      expect(await pageOf(data)).toBe(alone);
-  });
+  ])(
+    'renders %s the same whether sent as an object, in an array or as a JSON string',
+    async (_, record, sent) => {
+      const pageOf = async (data: unknown) => {
+        const answer = await load(record, structuredClone(data));
+        return answer.ok && answer.data?.html;
+      };
+      const alone = await pageOf(sent);
+      expect(alone).toContain('青霉素过敏');
+      for (const data of [[sent], JSON.stringify(sent), [null, {}, sent]])
+        expect(await pageOf(data)).toBe(alone);
+    },
+  );
 });
 
 test.each([
-  ['data', { existFlag: '0' }, '24'],
+  ['a structured report', { existFlag: '0' }, '24'],
   ["a hospital's own page", { reportType: '6', existFlag: '2' }, '15.68'],
   ['a picture', {}, '24'],
   ['an internet record', { ...internet, reportType: '6' }, '12'],
-])('what an edition says of all reports stands in 12 points above %s', async (_, record, size) => {
+])("shows the edition's report notice at 12 points above %s", async (_, record, size) => {
   const notice = '此结果仅供参考，以实际纸质报告为准';
   start('app=TIGAM');
   const answer = await loadReport(front(), { ...listed, reportType: '1', ...record });
@@ -159,7 +177,7 @@ test.each([
   );
 });
 
-test('the host ends the session at once, and once, when the account is in use elsewhere', async () => {
+test('tells the host to end the session immediately, and only once, when the account is signed in elsewhere', async () => {
   jest.useFakeTimers();
   start('app=KILEP&scenario=elsewhere');
   await loadReport(front(), { ...listed, reportType: '1' });
@@ -171,20 +189,23 @@ test('the host ends the session at once, and once, when the account is in use el
 });
 
 test.each([
-  ['the answer', 'KILEP', '1'],
-  ["VOMAR's list", 'VOMAR', '0'],
-])('%s tells whether a report has a colour PDF, also to the host', async (_, app, pdfFileIsExist) => {
-  start(`app=${app}`);
-  const answer = await loadReport(front(), {
-    ...listed,
-    reportType: '1',
-    existFlag: '0',
-    pdfFileIsExist: '0',
-  });
-  expect(answer.ok && answer.data?.record).toMatchObject({ pdfFileIsExist });
-});
+  ['the response', 'KILEP', '1'],
+  ["VOMAR's report list", 'VOMAR', '0'],
+])(
+  '%s determines the colour PDF flag of the record that is passed to the host',
+  async (_, app, pdfFileIsExist) => {
+    start(`app=${app}`);
+    const answer = await loadReport(front(), {
+      ...listed,
+      reportType: '1',
+      existFlag: '0',
+      pdfFileIsExist: '0',
+    });
+    expect(answer.ok && answer.data?.record).toMatchObject({ pdfFileIsExist });
+  },
+);
 
-test("a herbal prescription of TIGAM's is known as one once it has come", async () => {
+test('TIGAM: marks a prescription as herbal once its data has loaded', async () => {
   start('app=TIGAM');
   const answer = await loadReport(front(), {
     ...listed,

@@ -28,10 +28,10 @@ import { documentKey, isInternet, isUnderReview, type ReportRecord } from './rec
 import { askReports } from './request';
 
 export interface LoadedReport {
-  /** The record, with what the answer told of it. */
+  /** The list record, updated with details from the response. */
   record: ReportRecord;
   html: string;
-  /** What the hospital answered beside the report itself. */
+  /** The response's fields, which include metadata such as image links and medication guides. */
   facts: Fields;
 }
 
@@ -49,16 +49,16 @@ function loaded(
   return answerWith({ record, html, facts });
 }
 
-/** A report that didn't come says why in words of its own. */
+/** Returns the failure with a report-specific error message. */
 export const toldOfReport = (failed: Failure): Failure => ({
   ...failed,
   message: reasonOfReport(isOutcomeUnknown(failed) ? unreachable : failed.code, failed.message),
 });
 
-/** Some reports will never come, however often they are asked for. */
+/** Returns false for reports that have no electronic version, since retrying can never load them. */
 export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
 
-/** Loads a report and makes the page that shows it, by the form in which the hospital has it. */
+/** Loads a report and builds its HTML page, according to how the hospital stores it: as data, markup or an image. */
 export async function loadReport(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
   try {
     if (isInternet(record)) return await loadData(service, record, internetFields(service, record));
@@ -67,7 +67,7 @@ export async function loadReport(service: Service, record: ReportRecord): Promis
     if (isCode(record.existFlag, '2')) return await loadMarkup(service, record);
     return await loadPicture(service, record);
   } catch {
-    return UNREADABLE; // an answer that no page can be made of
+    return UNREADABLE; // the response couldn't be turned into a page
   }
 }
 
@@ -136,7 +136,7 @@ async function loadPicture(service: Service, record: ReportRecord): Promise<Answ
   return page ? loaded(service, record, withNotice(service, page), facts) : noPage;
 }
 
-/** Asks for a document's picture, which comes as the base64 text `reportValue`. */
+/** Requests a document's image, which is returned as base64 in `reportValue`. */
 export const askPicture = (service: Service, picture: Operation, record: ReportRecord) => {
   const { hospitalNo, patientId, reportNo, visitId, resourceFlag } = record;
   return askReports(service, picture, {

@@ -21,14 +21,14 @@ function Visit() {
   return <Button text="打开" press={() => open('Scanreport', { query })} />;
 }
 
-test('any service opens reports, of whichever hospital they are', async () => {
+test("any service can open the viewer, including for another hospital's reports", async () => {
   await openScreens({ Tester: Visits, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
   await fireEvent.press(screen.getByText('打开'));
   expect(await screen.findByText('2/2')).toBeTruthy();
   expect(askedOfHost('signParams')).toEqual([expect.objectContaining({ hospitalNo: 'ELSEWHERE' })]);
 });
 
-test('a list that fails can be asked for again, or left for the screen before', async () => {
+test('when the list fails to load, the user can retry or go back to the previous screen', async () => {
   const answer = globalThis.fetch;
   const network = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Network request failed'));
   await openScreens({ Tester: Visit, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });

@@ -11,11 +11,11 @@ test.each([
   ['lin@exa_mple.com', false],
   ['lin@@example.com', false],
   [`lin@${'a'.repeat(50000)}!`, false],
-])('%.40s as an address: %s', (address, accepted) => {
+])('checks whether %.40s is a valid email address: %s', (address, accepted) => {
   expect(isMailAddress(address)).toBe(accepted);
 });
 
-test('no two reports have the same file, and none is outside its folder', () => {
+test('gives each report a unique file path inside the reports folder', () => {
   const report = { hospitalNo: '1', patientId: '2', visitId: '3', reportType: '1', reportNo: '4' };
   const reports = [
     report,

@@ -6,15 +6,17 @@ import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
 import type { ReportRecord } from './record';
 
-/** A part of a file's name: nothing in it can lead to another folder, and no two texts give the same one. */
+/** Escapes a value as a path segment, so that it can't lead to another folder or collide with a different value. */
 const nameOf = (value: unknown) =>
   textOf(value).replace(/[^A-Za-z0-9-]/g, character => `_${character.charCodeAt(0).toString(16)}_`) || '_';
 
-/** A PDF that the platform has of a visit or report. */
+/** A password-protected PDF of a visit or report, available from the platform. */
 export interface LockedPdf {
-  /** Its folder on the phone, and what tells it apart there from those of other reports, patients and hospitals. */
+  /**
+   * The file's path segments: its folder on the phone, then the IDs that make it unique (hospital, patient, report).
+   */
   place: readonly [folder: string, ...parts: unknown[]];
-  /** What the platform asks for it by. */
+  /** The request fields that identify the PDF on the platform. */
   asked: Fields;
   download: Operation;
   mail: Operation;
@@ -30,17 +32,17 @@ export const reportPdf = (record: ReportRecord): LockedPdf => {
   };
 };
 
-/** Where a PDF is kept: no other one has the same place. */
+/** Returns the unique file path at which a PDF is stored. */
 export const pdfFile = ({ place }: LockedPdf) => `${place.map(nameOf).join('/')}.pdf`;
 
 const WAITING = '请稍后 ...';
 const NO_ANSWER = '网络异常，请稍候重试';
 
-/** What has failed, and why if the platform says so. */
+/** Returns the error text `what`, followed by the platform's reason if there is one. */
 const failure = (what: string, { ok, message }: Answer<unknown>) =>
   ok || !message ? what : `${what}：${message}`;
 
-/** Fetches a PDF and keeps it; answers with what there is to say. */
+/** Downloads and saves a PDF. Returns whether the file was saved, and a message for the user. */
 export async function downloadPdf(
   { call, busy }: Service,
   pdf: LockedPdf,
@@ -57,7 +59,7 @@ export async function downloadPdf(
   }
 }
 
-/** Has the platform mail a PDF. */
+/** Requests that the platform send a PDF by email. */
 export async function mailPdf(
   { call, busy }: Service,
   pdf: LockedPdf,
@@ -69,7 +71,7 @@ export async function mailPdf(
   return { sent, message: sent ? '发送成功' : failure('发送失败', answer) };
 }
 
-/** Every part of the domain but the last has two characters or more. */
+/** Validates an email address. Every domain label except the last must have at least two characters. */
 export function isMailAddress(text: string): boolean {
   const [name = '', domain = '', ...rest] = text.toLowerCase().split('@');
   const labels = domain.split('.');

@@ -1,15 +1,15 @@
 import { fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
 
-/** A page that holds one picture in full width. */
+/** Returns an HTML page that shows one image at full width. */
 const pictureHtml = (source: string, text = ''): string =>
   `<!DOCTYPE html><html lang="zh-CN"><head><meta charset="UTF-8"><meta name="viewport" content="width=device-width, initial-scale=0.5, maximum-scale=3"><style>*{margin:0}html{background:#fff}img{display:block;width:100%}</style></head><body><img src="${source}" alt="${text}"></body></html>`;
 
-/** What a JPEG, PNG, GIF, WebP or BMP begins with in base64. */
+/** The base64 prefixes of JPEG, PNG, GIF, WebP and BMP files. */
 const picture = /^(\/9j\/|iVBOR|R0lGOD|UklGR|Qk)/;
 
 /**
- * The page of a document's picture, which comes as base64 text with or without what makes it an address; none where
- * nothing came. Web views show nothing at all of what is no picture: it is no answer.
+ * Returns the HTML page for a document's image, sent as base64 with or without a data URL prefix, or `undefined` if no
+ * image was sent. Throws if the data isn't an image, because a web view would just show a blank page.
  */
 export function picturePage(sent: unknown): string | undefined {
   const base64 = textOf(fieldsOf(sent).reportValue)
@@ -27,7 +27,7 @@ const sheet = (color: string, sign: string, title: string, lines: string[]) =>
       .join('')}</svg>`,
   )}`;
 
-/** Stand in for an uploaded document that the hospital hasn't accepted. */
+/** Placeholder images for an uploaded document that is under review or was rejected. */
 const AuditStatusImages = {
   examineImg: sheet('#b45309', '<path d="M413 320v64l44 28"/>', '资料审核中', [
     '您上传的资料正在审核',
@@ -39,7 +39,7 @@ const AuditStatusImages = {
   ]),
 };
 
-/** Stands in a photo's place until the hospital has accepted it. */
+/** Returns the page shown instead of an uploaded photo that is under review or was rejected. */
 export const reviewPage = ({ auditStatus }: { auditStatus?: unknown }) =>
   isCode(auditStatus, '3')
     ? pictureHtml(AuditStatusImages.failureImg, '审核未通过')

@@ -3,35 +3,35 @@ import { type DrawnRecord, isInternet } from '../pages/records';
 
 export { isInternet };
 
-/** One report document of a visit, as lists have it. Codes are texts; what is missing is absent, not a default. */
+/** One report of a visit, as it appears in lists. Codes are strings, and missing fields are not given defaults. */
 export interface ReportRecord extends DrawnRecord {
   patientId?: string;
   visitId?: string;
   reportNo?: string;
-  /** Of an internet hospital's record: the prescription order, medical record or application. */
+  /** For internet hospital records: the ID of the prescription order, medical record or test request. */
   docId?: string;
   /** Key of the stored document file. */
   docRowkey?: string;
   resourceFlag?: string;
   /** "1": from the hospital; "2": uploaded by the user. */
   dataResource?: string | number;
-  /** Of an uploaded record: "2" passed, "3" failed, else still under review. */
+  /** For uploaded records: "2" is approved, "3" is rejected, and any other value is still under review. */
   auditStatus?: string | number;
   /** How a herbal prescription is decocted. */
   decocting?: unknown;
   isEvaluate?: string | number;
   imageFileIsExist?: string | number;
-  /** "1": there is a colour PDF of it. */
+  /** "1" if the report has a colour PDF. */
   pdfFileIsExist?: string | number;
   isCopyMedical?: string | number;
-  /** Lists bring more, which goes on to pages, the host and consultations as it came. */
+  /** Any other fields from the list, passed on unchanged to report pages, the host and consultations. */
   [field: string]: unknown;
 }
 
-/** Uploaded by the user and not, or not yet, accepted. */
+/** Returns whether the record is a user's upload that is still under review or was rejected. */
 export const isUnderReview = (record: ReportRecord) =>
   !isInternet(record) && isCode(record.dataResource, '2') && !isCode(record.auditStatus, '2');
 
-/** What the platform asks for a document file by. */
+/** Returns the key that identifies a document's file on the platform. */
 export const documentKey = ({ docRowkey, reportNo }: ReportRecord) =>
   textOf(docRowkey).trim() ? docRowkey : reportNo;

@@ -9,7 +9,10 @@ export function FurthconsultInterfaceManager(service: Service, url = ''): string
   return own ? url.replace('doctorapi/furthconsult/', () => `doctorapi/${own}/`) : url;
 }
 
-/** Asks for reports or their lists. Here the host ends the session at once, and in one way. */
+/**
+ * Requests a report or a report list. If the session has ended, for whichever reason, the host is notified immediately
+ * with `singleAppLogin` instead of through the kit's usual handling.
+ */
 export async function askReports(
   { service, call, host }: Service,
   operation: Operation | Address,

@@ -5,9 +5,12 @@ import { mayChoose } from '../rules';
 
 type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 
-/** Gives chosen visits or reports to the form that asked for them, in the system or in the host. */
+/**
+ * Sends the selected visits or reports to the form that requested them, whether that is one of our screens or the
+ * host's.
+ */
 export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
-  // Our own form ("1") asks in the name of the app that it runs in; a host names one when it opens the list.
+  // Our own form ("1") uses the current app's code; the host passes `appName` when it opens the list.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
@@ -21,6 +24,8 @@ export function sendSelection({ launch, host }: Service, chosen: readonly Chosen
     );
 }
 
-/** Whether a page shows records to be chosen; "2" is a patient who only looks at them. */
+/**
+ * Returns whether a page lets the user select records. `sourceModule` "2" means that the patient is only viewing them.
+ */
 export const isChoosing = (service: Service, sourceModule = '', page?: string) =>
   !['', '2'].includes(sourceModule) && mayChoose(service, page);

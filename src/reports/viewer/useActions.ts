@@ -16,10 +16,10 @@ import { buttonsOf } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
 import { askShareRoad } from './toolBar/ShareSheet';
 
-/** So long a page of the host's takes to come: who taps again meanwhile means the same one. */
+/** The time allowed for a host page to open, in milliseconds. Further taps during this time are ignored. */
 const HOST_OPENS = 1000;
 
-/** What can be done with the report on the screen: the buttons under it, and what they do. */
+/** Returns the toolbar buttons for the report on screen, and the handler that runs a button's action. */
 export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
   const { service, launch, launchText, call, showError, host, ask, busy, toast } = useService();
   const open = useOpen();
@@ -64,7 +64,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
         text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
         buttons: ['取消', '授权'],
       });
-      // Where the system no longer asks, the page leads to its settings.
+      // If the OS no longer shows the permission prompt, the page opens anyway and links to the phone's settings.
       if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
     if (listsPharmacies(service)) open('NearByHospitalsRILOM', { hospitalNo });

@@ -14,7 +14,9 @@ import type { ReportList } from './useReportList';
 
 export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
-/** Says which report is read, and gives it to a form that asked for one. */
+/**
+ * Sets the header: the current report's title, and a button to copy or select the report when a form has requested one.
+ */
 export function useReportHeader(
   { records, record }: ReportList,
   loaded: LoadedReport | undefined,

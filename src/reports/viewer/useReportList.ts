@@ -12,7 +12,7 @@ const ends =
     ? { first: '已经是第一页了', last: '已经是最后一页了' }
     : { first: '已经是第一页', last: '已经是最后一页' };
 
-/** The reports that the viewer was opened on, and the one that is read. */
+/** Manages the viewer's paged list of reports and tracks the current report. */
 export function useReportList(handOver: ReportHandOver) {
   const { service, toast } = useService();
   const [given] = useState(() => completed(handOver));
@@ -28,7 +28,7 @@ export function useReportList(handOver: ReportHandOver) {
   const [turnedTo, setIndex] = useState(given.index);
   const index = ended ? Math.max(0, Math.min(turnedTo, records.length - 1)) : turnedTo;
 
-  /** Goes to the next report or the one before; false when there is none. */
+  /** Goes to the next or previous report. Returns false if there is none. */
   const turn = (step: 1 | -1): boolean => {
     const next = index + step;
     if (isSingleVisit(records[0]) || (ended && next >= records.length)) toast(ends.last);
@@ -38,15 +38,15 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    return false; // also while the next page is still to come
+    return false; // also while the next page is still loading
   };
   return {
     records,
     index,
     total,
-    /** None while its page of the list is still to come. */
+    /** The current report, or `undefined` while its page of the list is still loading. */
     record: records[index] as ReportRecord | undefined,
-    /** Why that page hasn't come. */
+    /** The failure, if a page of the list couldn't be loaded. */
     failed,
     isEmpty: ended && !records.length,
     more,

@@ -14,19 +14,19 @@ import type { VisitSummary } from '../visit';
 
 interface InvitationsProps {
   visit: VisitSummary;
-  /** The visit for the host, as it came. */
+  /** The visit exactly as received, to pass to the host. */
   sent: Fields;
   answered(): void;
 }
 
-/** Asks to evaluate the visit, and to fill in the form that follows a stay; the host has the pages for both. */
+/** Invites the user to rate the visit and to fill in the inpatient follow-up form. The host provides both pages. */
 export function Invitations({ visit, sent, answered }: InvitationsProps) {
   const { service, host } = useService();
   const navigation = useNavigation();
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
-    // Reports can be evaluated as well, on the screen that is above this one then.
+    // The event also fires when a report is rated on a screen above this one, so check the focus.
     if (navigation.isFocused()) setEvaluates(false);
     answered();
   });
@@ -72,14 +72,14 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
   );
 }
 
-/** Not every host knows this event. */
+/** Listens for the follow-up form's submission. A separate component, because not every host supports the event. */
 function FollowUpNews({ hear }: { hear(): void }) {
   useHostEvent('reportFollowUpSuccess', hear);
   return undefined;
 }
 
 const styles = StyleSheet.create({
-  // Nearly as wide as the card that it stands in
+  // The panel is nearly as wide as the card that contains it.
   panel: {
     marginTop: 4,
     marginHorizontal: -8,

@@ -9,7 +9,7 @@ afterEach(() => {
 
 const asked = () => Object(askedOfHost('signParams').at(-1));
 
-test("a visit's documents are asked for by kind, and open where they stand in the list", async () => {
+test("requests a visit's documents by type, and opens the viewer at the tapped document", async () => {
   await openService('Med_VisitRecord', { app: 'PAVEK' });
   await screen.findByText('胃窦黏膜活检');
   expect(asked()).toMatchObject({ visitId: 'V1', pageNum: 0, pageSize: '20', visitTypes: ['1'] });
@@ -19,7 +19,7 @@ test("a visit's documents are asked for by kind, and open where they stand in th
   await screen.findByText('2/4');
 });
 
-test('the card and the kinds stay when a kind fails, and it can be asked for again', async () => {
+test('keeps the visit card and offers a retry when loading a document type fails', async () => {
   await openService('Med_VisitRecord', { app: 'VOMAR' });
   await screen.findByText('胃窦黏膜活检');
   globalThis.fetch = () => Promise.reject(new Error('offline'));
@@ -32,7 +32,7 @@ test('the card and the kinds stay when a kind fails, and it can be asked for aga
   expect(asked()).toMatchObject({ reportType: '4' });
 });
 
-test('invitations go when they are answered or declined', async () => {
+test('hides each invitation once the host reports that it was completed', async () => {
   await openService('Med_VisitRecord', { app: 'PAVEK' });
   await fireEvent.press(await screen.findByText('立即评价'));
   expect(JSON.parse(String(askedOfHost('Evaluate')[0]))).toMatchObject({
@@ -47,7 +47,7 @@ test('invitations go when they are answered or declined', async () => {
   expect(screen.queryByText('立即填写')).toBeNull();
 });
 
-test('who declines is not asked again, and a push message is gone back to', async () => {
+test('hides a declined rating invitation, and returns to the host when opened from a push notification', async () => {
   await openService('Med_VisitRecord', { app: 'VOMAR', isPush: '1' });
   await fireEvent.press(await screen.findByText('不评价'));
   expect(screen.queryByText('立即评价')).toBeNull();
@@ -56,7 +56,7 @@ test('who declines is not asked again, and a push message is gone back to', asyn
   expect(askedOfHost('popView')).toEqual(['popView_push']);
 });
 
-test('kinds without a type of their own show everything, and the host gets the visit as it came', async () => {
+test('treats kinds without a report type as the "all" tab, and passes the visit\'s original fields to the host', async () => {
   const visit = {
     visitId: 'V1',
     reportCount: 3,
@@ -79,7 +79,7 @@ test('kinds without a type of their own show everything, and the host gets the v
   });
 });
 
-test('a visit that the host has not handed over is no blank screen', async () => {
+test('shows an empty state when the host passes no valid visit', async () => {
   await openService('Med_VisitRecord', { VisiteDic: '{' });
   await screen.findByText('暂无就诊记录');
 });

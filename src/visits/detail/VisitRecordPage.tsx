@@ -19,7 +19,7 @@ import { Invitations } from './Invitations';
 
 const readDocument = recordOf({ reportName: textOf, reportDateTime: textOf });
 
-/** A visit, and the documents that have come of it. */
+/** Shows a visit and its documents. */
 export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
   const { visit: sent, invites = false } = route.params;
   const visit = readVisit(sent);

@@ -23,7 +23,7 @@ import { accountMembers, type Person } from './members';
 
 const none = <EmptyView icon={Stethoscope} title="暂无医生" />;
 
-/** The doctors who have treated each member of the account. */
+/** Lists the doctors who have treated each member of the account. */
 export function MyDoctorPage() {
   const service = useService();
   useHeader({ title: '我的医生' });
@@ -53,7 +53,7 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
   const open = useOpen();
   const doctors = usePages(
     async pageNum => {
-      // Who isn't known to the platform has no doctors there; it isn't asked about nobody.
+      // A member without a patient ID is unknown to the platform, so skip the request.
       if (!pid) return answerWith({ rows: [] });
       const { app, userId } = launch;
       const asked = { app, userId, pid, pageNum, pageSize: 40 };

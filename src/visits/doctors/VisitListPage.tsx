@@ -15,10 +15,10 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
-/** Documents of this kind are counted without a name. */
+/** The document kind whose count is shown without a label. */
 const UNNAMED = 'tags';
 
-/** A member's visits to one doctor. */
+/** Lists a member's visits to one doctor. */
 export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
   const { launch, call, host } = useService();
   const { pid, doctorId, hospitalNo } = route.params;
@@ -64,7 +64,7 @@ function VisitRow({ sent }: { sent: Fields }) {
         <View style={styles.kinds}>
           {kinds.map(({ kind, label: name, type = '-1', count }, index) => (
             <Pressable
-              // biome-ignore lint/suspicious/noArrayIndexKey: a kind may be there twice
+              // biome-ignore lint/suspicious/noArrayIndexKey: a kind may appear twice
               key={index}
               style={styles.kind}
               hitSlop={4}

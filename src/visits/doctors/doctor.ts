@@ -1,11 +1,11 @@
 import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** A doctor who has treated a member. */
+/** Parses a doctor who has treated a member. */
 export const readDoctor = recordOf({
   doctorId: textOf,
   doctorName: textOf,
   eduationTitle: textOf,
-  /** How often the member has been there. */
+  /** The number of the member's visits to this doctor. */
   visitTimes: textOf,
   dept: textOf,
   hospitalName: textOf,
@@ -13,7 +13,7 @@ export const readDoctor = recordOf({
 });
 export type Doctor = ReturnType<typeof readDoctor>;
 
-/** A doctor as he came, and whose he is: hosts are told of both. */
+/** A doctor's fields exactly as received, plus the patient's ID and name. The host is sent all of them. */
 export interface TreatingDoctor extends Fields {
   pid: string;
   patientName: string;

@@ -5,7 +5,7 @@ const asked = () => Object(askedOfHost('signParams').at(-1));
 const memberList = (...names: string[]) =>
   JSON.stringify(names.map((name, i) => ({ pid: `p-100${i + 1}`, name })));
 
-test('from a doctor to a visit, and to its reports of one type', async () => {
+test("opens a doctor's visits, then a visit's reports of one type", async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await screen.findByText('2026.12.04-2026.12.11');
@@ -21,7 +21,7 @@ test('from a doctor to a visit, and to its reports of one type', async () => {
   await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
 });
 
-test("reports are asked for at their visit's hospital", async () => {
+test('requests reports from the hospital where the visit took place', async () => {
   const list = [{ visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', icons: 'recipe:1' }];
   answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
@@ -31,7 +31,7 @@ test("reports are asked for at their visit's hospital", async () => {
   await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(wanted)));
 });
 
-test('a visit opened from its doctor asks for no evaluation', async () => {
+test('shows no rating invitation for a visit opened from a doctor', async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('2026.12.04-2026.12.11'));
@@ -40,7 +40,7 @@ test('a visit opened from its doctor asks for no evaluation', async () => {
   expect(screen.queryByText('立即评价')).toBeNull();
 });
 
-test('of two rows tapped one after the other, the last opens with what belongs to it', async () => {
+test("shows the second row's data when two rows are tapped in succession", async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
   const [first, second] = await screen.findAllByText(/^\d+次$/);
   await fireEvent.press(first as never);
@@ -54,7 +54,7 @@ test('of two rows tapped one after the other, the last opens with what belongs t
   await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V1' }));
 });
 
-test('where cards are bound by integration, the hospital says who the members are', async () => {
+test('loads the members from the hospital when cards are linked through its integration', async () => {
   answerWith('gethospbindmode', { errCode: '0', data: { bindMode: '2' } });
   answerWith('querypatientinfolist', {
     errCode: '0',
@@ -66,7 +66,7 @@ test('where cards are bound by integration, the hospital says who the members ar
   await waitFor(() => expect(asked()).toMatchObject({ pid: 'p-9', pageSize: 40 }));
 });
 
-test('each member has doctors of their own', async () => {
+test("loads each member's doctors separately", async () => {
   await openService('Mine_MyDoctor', { app: 'VOMAR' });
   await screen.findByText('200次');
   await fireEvent.press(screen.getByRole('tab', { name: '林小满' }));
@@ -74,13 +74,13 @@ test('each member has doctors of their own', async () => {
   expect(asked()).toMatchObject({ pid: 'p-1002', pageNum: 1, pageSize: 40 });
 });
 
-test('no answer is not "no doctor"', async () => {
+test('shows an error instead of the empty state when offline', async () => {
   await openService('Mine_MyDoctor', { app: 'VOMAR', scenario: 'offline' });
   await screen.findByText('配置信息获取失败，请稍后重试');
   expect(screen.queryByText('暂无医生')).toBeNull();
 });
 
-test('a visit says the same of itself in the list and when it is opened', async () => {
+test('shows the same visit information in the list and in the details', async () => {
   const times = { startDateTime: '2026-12-24 22:10:00', endDateTime: '2026-12-25 06:00:00' };
   const list = [{ visitId: 'V9', visitType: '3', diagnosis: '["急性胃肠炎"]', ...times }];
   answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });

@@ -11,7 +11,10 @@ const readPeople = eachOf(readPerson);
 const BY_INTEGRATION = '2';
 const NO_MEMBERS = '62';
 
-/** The account's members: the host has handed them over, or the way in which cards are bound says who knows them. */
+/**
+ * Returns the account's members. Uses the host's list if there is one; otherwise the hospital's card binding mode
+ * determines which operation to call.
+ */
 export async function accountMembers({
   service,
   launch,

@@ -19,7 +19,7 @@ import { CardListSpace } from './CardListSpace';
 import { useConsent } from './ConsultNoticeDialog';
 import { offersFirstVisit } from './firstVisit';
 
-/** The cards by which a hospital knows its patients, to bind one of them to a member. */
+/** The card catalogue: lists a hospital's card types, so that the user can pick one to bind to a member. */
 export function CardList({ route }: ScreenProps<'CardList'>) {
   const service = useService();
   const { patient, hospitalNo } = route.params;
@@ -63,7 +63,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
 interface HospitalCardsProps {
   hospital?: HospitalInfo;
   choose(card: HospitalCardType): void;
-  /** Where the edition has several. */
+  /** Provided only if the edition has several hospitals. */
   changeHospital?(): void;
 }
 

@@ -3,13 +3,13 @@ import { defineModel } from '../../../trelliskit/service/model';
 import { type HospitalInfo, loadHospitals } from '../cardHospitals';
 
 interface State {
-  /** The edition's hospitals with the cards that each accepts; none before the platform's first answer. */
+  /** The edition's hospitals with their card types; `undefined` until the first successful load. */
   allDataArray?: readonly HospitalInfo[];
   failed?: Failure;
   loading: boolean;
 }
 
-/** The edition's hospitals. What an earlier visit to the catalogue brought stays until the next answer. */
+/** Holds the edition's hospitals. When the catalogue is reopened, the old list is kept until the new one arrives. */
 export const CardListSpace = defineModel({ loading: true } as State, (set, _, service) => {
   let run = 0;
   return {
@@ -17,7 +17,7 @@ export const CardListSpace = defineModel({ loading: true } as State, (set, _, se
       const mine = ++run;
       set({ loading: true });
       const answer = await loadHospitals(service);
-      if (mine !== run) return; // the catalogue was left and opened again
+      if (mine !== run) return; // stale response: a newer request has started
       if (answer.ok) set({ allDataArray: answer.data ?? [], failed: undefined, loading: false });
       else set({ failed: answer, loading: false });
     },

@@ -6,8 +6,8 @@ import { askForConsent } from '../../../trelliskit/web/consent';
 import { asksForConsent } from '../../rules';
 
 /**
- * Shows the hospital's notice on consultations, where the edition has one, and again for another hospital. Who doesn't
- * agree to it leaves the service. It never comes over another screen.
+ * Shows the hospital's consultation notice if the edition requires consent, and again when the hospital changes.
+ * Declining closes the service. The notice appears only while the calling screen is focused.
  */
 export function useConsent(hospitalNo?: string) {
   const service = useService();

@@ -11,7 +11,7 @@ import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalInfo } from '../cardHospitals';
 import { CardListSpace } from './CardListSpace';
 
-/** The edition's hospitals; the catalogue below shows the cards of the chosen one. */
+/** Lists the edition's hospitals. Choosing one returns to the card catalogue with that hospital's card types. */
 export function SeleHos({ route }: ScreenProps<'SeleHos'>) {
   const { allDataArray } = CardListSpace.use();
   const navigation = useNavigation();

@@ -7,8 +7,8 @@ import { hostRegistersFirstVisits } from '../../rules';
 const FIRST_VISIT_SERVICE = '10074';
 
 /**
- * Whether a patient without a card can be registered here for a first visit. Where the hospital doesn't offer it, the
- * user is told; where the host registers first visits, its page opens.
+ * Returns whether our own first-visit registration screens can be opened for this hospital. Otherwise shows the reason
+ * or, if the host handles registration, opens the host's page.
  */
 export async function offersFirstVisit(
   { service, host, ask }: Service,

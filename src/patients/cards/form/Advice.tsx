@@ -36,7 +36,7 @@ function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
   ];
 }
 
-/** What helps when the hospital doesn't find the patient. */
+/** Shows troubleshooting hints in case the hospital can't find the patient. */
 export function Advice({ card }: { card: HospitalCardType }) {
   const service = useService();
   const open = useOpen();

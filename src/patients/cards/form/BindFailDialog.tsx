@@ -10,7 +10,7 @@ const causes = [
   '4、如果以上条件都满足，但是无法绑卡成功，请在意见反馈中联系客服处理。',
 ];
 
-/** What to try when the hospital doesn't find the patient. */
+/** The dialog that lists things to check when the hospital can't find the patient. */
 export function BindFailDialog({ close }: { close(): void }) {
   const themed = useDialogStyles();
   return (

@@ -18,7 +18,7 @@ import { bindingOf, type CardValues, checksOf, editable, startValues } from './v
 
 const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
 
-/** Binds a card of any type: whose it is, its number, and what the hospital wants to know besides. */
+/** The binding form for every card type: the patient's identity, the card number and any extra required fields. */
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
   const service = useService();
   const { otherParam: card, patient, cardNo, scanned } = route.params;
@@ -39,7 +39,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
     loses: !isSameValue(values, start) && UNSAVED,
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a scan counts once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: apply each scan result only once
   useEffect(() => {
     if (scanned) change({ cardNo: scanned.text, scanned: true });
   }, [scanned]);
@@ -55,7 +55,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // As it was when the form opened: a confirmed certificate that was chosen by a slip can be changed for another.
+  // Fixed when the form opens, so that a user who picks a confirmed (locked) ID document by mistake can pick another.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

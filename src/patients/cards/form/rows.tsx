@@ -22,7 +22,7 @@ interface CertificateRowProps {
   change?(certificate: Partial<CardValues>): void;
 }
 
-/** With which certificate the hospital knows the patient. */
+/** The row for choosing the type of ID document that the patient is registered with at the hospital. */
 export function CertificateRow({ patient, values, change }: CertificateRowProps) {
   const pickIdType = useIdTypePicker();
   const choose = async () => {
@@ -54,7 +54,7 @@ interface HealthCodeRowProps {
   fault?: Fault;
 }
 
-/** Shows the code covered, except while it is being typed. */
+/** The health code field. The code is masked except while the user is typing. */
 function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
   const { host } = useService();
   const [typing, setTyping] = useState(false);
@@ -99,7 +99,7 @@ interface PhoneRowsProps {
   fault?: Fault;
 }
 
-/** Proves the phone that the hospital keeps by the code sent to it. */
+/** The rows for verifying the phone number on file at the hospital with an SMS code. */
 export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
   const { launch, call } = useService();
   const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }), {

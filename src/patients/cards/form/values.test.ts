@@ -51,14 +51,14 @@ const cardNumbers: readonly (readonly [
 ];
 
 test.each(cardNumbers)(
-  'in %s a card %s at %s with the number "%s": "%s"',
+  'in edition %s, card type %s at hospital %s with the number "%s" gives the validation error "%s"',
   (edition, cardType, hospital, cardNo, fault) => {
     const card = cardOf(cardType, hospital);
     expect(faultOf(card, { ...formOf(edition, card), cardNo }) ?? '').toBe(fault);
   },
 );
 
-test('checks are told in their order', () => {
+test('reports validation errors in the expected order', () => {
   const card = { ...cardOf('1'), mobile: '13800001234' };
   const values = { ...formOf('VOMAR', card), name: ' ', idNo: '' };
   expect(faultOf(card, values)).toBe('请填写真实姓名');
@@ -70,13 +70,13 @@ test('checks are told in their order', () => {
   expect(faultOf(card, { ...values, name: '林知夏', idNo: resident })).toBe('请输入验证码');
 });
 
-test('a passport is not tested as a resident number', () => {
+test('does not validate a passport number as a resident ID number', () => {
   const card = cardOf('1');
   const member = { ...patient, idType: '2', patientSn: 'AE7730142' };
   expect(faultOf(card, { ...formOf('TIGAM', card, member), cardNo: '1' })).toBeUndefined();
 });
 
-test('what the hospital has confirmed stays as it is', () => {
+test('makes the fields that the hospital has confirmed read-only', () => {
   const card = cardOf('1');
   const may = (edition: Edition, member: MemberInfo, type = card) => {
     const values = formOf(edition, type, member);
@@ -105,7 +105,7 @@ test('what the hospital has confirmed stays as it is', () => {
   });
 });
 
-test('the record carries what the card type asks for', () => {
+test('builds the binding request with the fields that the card type requires', () => {
   const record = (edition: Edition, cardType: string, part = {}, member = patient) => {
     const card = cardOf(cardType);
     const values = { ...formOf(edition, card, member), cardNo: 'ab12', ...part };

@@ -7,21 +7,21 @@ import { cardChoosesIdType, cardNumberFor, isOrdinary } from '../../rules';
 import type { BindCardRecord } from '../BindCardService';
 import { HEALTH_CODE, type HospitalCardType, ID_CARD_TYPE } from '../cardHospitals';
 
-/** What stands in a card's form. */
+/** The field values of the card binding form. */
 export interface CardValues {
   name: string;
   idNo: string;
   idType: string;
   idTypeName: string;
-  /** The hospital has confirmed the certificate: it can't be changed. */
+  /** True if the hospital has confirmed the ID document, which then can't be edited. */
   locked: boolean;
   cardNo: string;
-  /** The card number was read from its QR code. */
+  /** True if the card number was scanned from a QR code. */
   scanned: boolean;
   code: string;
 }
 
-/** What a certificate puts into the form. */
+/** Returns the form values for an ID document. */
 export const certificateValues = ({ idNo, idType, idTypeName, status }: IdDocument) => ({
   idNo: idNo ?? '',
   idType: idType || RESIDENT_ID,
@@ -38,7 +38,7 @@ export function startValues(card: HospitalCardType, member: MemberInfo, cardNo =
 
 const UNNAMED = '默认成员';
 
-/** What may be changed. It depends on what the form opened with, not on what is being typed. */
+/** Returns which fields are editable, based on the values that the form opened with rather than the typed text. */
 export function editable(
   service: Service,
   card: HospitalCardType,
@@ -54,7 +54,7 @@ export function editable(
   return { name: free, idNo: free, cardNo: free || !isHealthCode };
 }
 
-/** What is wrong with a card number; nothing when it will do. */
+/** Returns the validation error for a card number, or `undefined` if the number is valid. */
 function cardNumberFault(service: Service, card: HospitalCardType, cardNo: string): string | undefined {
   const { ofCertificate, optional, looks, wrong } = cardNumberFor(service, card);
   if (ofCertificate) return undefined;
@@ -62,7 +62,7 @@ function cardNumberFault(service: Service, card: HospitalCardType, cardNo: strin
   return cardNo || optional ? undefined : `请填写${card.cardName}`;
 }
 
-/** What a form has to have, in the order in which it is told. */
+/** Returns the form's validation checks, in the order in which errors are reported. */
 export function checksOf(service: Service, card: HospitalCardType, values: CardValues) {
   const { idNo, idType, idTypeName, cardNo, code } = values;
   const name = tidyName(values.name);

@@ -19,7 +19,7 @@ import { Refusal } from './Refusal';
 const NOT_A_MOBILE = '3104';
 const NOT_MATCHED = '69';
 
-/** The phone number that the hospital keeps for a patient. */
+/** Requests the phone number that the hospital has on file for the patient. */
 function askForPhone({ service, launch, call }: Service, record: BindCardRecord) {
   const { cardNo, cardType, hospitalNo, idNo, patientName: name, pid, idType } = record;
   const { userId, app: appCode } = launch;
@@ -28,7 +28,10 @@ function askForPhone({ service, launch, call }: Service, record: BindCardRecord)
   return call(cards.GetBindPhone, ofVersion4 ? { ...fields, appCode, idType } : fields, { read: phoneIn });
 }
 
-/** Editions answer with a record, with a list of them, or with the numbers alone. */
+/**
+ * Extracts the phone number. Depending on the edition, the response is a record, a list of records, or a record with a
+ * `patPhones` list.
+ */
 function phoneIn(data: unknown): string {
   const { mobile, patPhones } = Object(Array.isArray(data) ? data[0] : data);
   return String(mobile ?? patPhones?.[0] ?? '').trim();
@@ -36,7 +39,7 @@ function phoneIn(data: unknown): string {
 
 const NO_PHONE = '绑卡需要验证手机号码，未能找到您在我院预留的手机号码，请到医院建卡窗口补充手机号后再试。';
 
-/** Why the patient can't be known by a phone; nothing for what another try may mend. */
+/** Returns why the patient can't be verified by phone, or `undefined` for a failure that a retry may fix. */
 function refusalOf({ code, data }: Failure): string | undefined {
   if (code === NOT_MATCHED) return '您填写的资料无法验证通过，请核实后重试。';
   if (code !== NOT_A_MOBILE) return undefined;
@@ -44,7 +47,7 @@ function refusalOf({ code, data }: Failure): string | undefined {
   return `绑卡需要验证手机号码，检测到您在医院预留的${kept}号码非手机号码，请到医院建卡窗口修改后再试。`;
 }
 
-/** Binds a card after the user has shown to hold the phone that the hospital knows. */
+/** Binds a card after the user enters an SMS code sent to the phone number on file at the hospital. */
 export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
   const service = useService();
   const record = route.params.otherParam;
@@ -62,14 +65,17 @@ export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
 interface PhoneProofProps {
   record: BindCardRecord;
   mobile: string;
-  /** The code. */
+  /** The SMS code typed so far. */
   typed: string;
   setTyped(code: string): void;
 }
 
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   const { service, launch, call, showError, busy, toast } = useService();
-  /** Many codes count once: one that was right isn't checked again when only the binding failed. */
+  /**
+   * The last code that passed validation. Codes are often single-use, so a retry after a failed binding skips the
+   * check.
+   */
   const proved = useRef('');
   const look = useLookForCard();
   const cardBound = useCardBound();

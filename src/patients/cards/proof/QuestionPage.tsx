@@ -12,7 +12,7 @@ interface QuestionPageProps {
   answered(answer: string): void;
 }
 
-/** One question with its choices; the answer goes on with the next step. */
+/** Shows one multiple-choice question. The footer button passes the selected answer to `answered`. */
 export function QuestionPage({ question, next, answered }: QuestionPageProps) {
   const { toast } = useService();
   const [answer, setAnswer] = useState<string>();

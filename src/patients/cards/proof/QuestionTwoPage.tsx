@@ -7,7 +7,7 @@ import { useCardBound, useLookForCard } from '../cardBound';
 import { tellWrongAnswers } from './answers';
 import { QuestionPage } from './QuestionPage';
 
-/** The second question; both answers bind the card when they are right. */
+/** Shows the second identity question and submits both answers. The card is bound if they are correct. */
 export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
   const service = useService();
   const { questionAnswer: first, otherParams: record, OtherQuestion: question } = route.params.params;

@@ -3,7 +3,7 @@ import { useLeave } from '../../../trelliskit/screens/navigation';
 import { StateView } from '../../../trelliskit/screens/states';
 import { Button } from '../../../trelliskit/views';
 
-/** Why a card can't be bound in this way, in place of a form that would lead nowhere. */
+/** Explains why a card can't be bound this way. Shown instead of a form that could not succeed. */
 export function Refusal({ text }: { text: string }) {
   const leave = useLeave();
   return (

@@ -10,13 +10,13 @@ import { NOT_BOUND, NOT_FOUND } from './answers';
 import { QuestionPage } from './QuestionPage';
 import { Refusal } from './Refusal';
 
-/** The first of two questions that only the patient can answer. */
+/** Shows the first of two identity questions that only the patient can answer. */
 export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {
   const service = useService();
   const record = route.params.params;
   const open = useOpen();
   useHeader({ title: '核实身份信息' });
-  /** The questions stay for as long as the page is open: who comes back to the first finds his answer. */
+  /** The random questions, cached while the page is open so that going back shows the same question and answer. */
   const drawn = useRef<Answer<Question[]>>(undefined);
   const { data, failed, loading, reload } = useLoad(async () => {
     const answer = drawn.current ?? (await getrandomverifyqs(service, record));
@@ -27,7 +27,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const [first, second] = data ?? [];
   if (first && second) {
     const goOn = (questionAnswer: string) => {
-      // The platform knows the first question by its place, the second by its own number.
+      // The platform identifies the first question by its position, and the second by its own `questionNo`.
       const answer = { questionNo: '1', questionAnswer };
       open('QuestionTwoPage', {
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },

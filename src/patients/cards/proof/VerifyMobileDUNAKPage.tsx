@@ -18,13 +18,13 @@ import { cards } from '../../operations';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
 import { Refusal } from './Refusal';
 
-/** All digits but the last four covered. */
+/** Masks all digits except the last four. */
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
 const readPhones = (sent: unknown) => textsOf(fieldsOf(sent).patPhones);
 const readCards = eachOf(recordOf({ cardNo: textOf }));
 
-/** Lets only those bind a card who know a phone number that the hospital keeps for the patient. */
+/** Requires the user to enter one of the patient's phone numbers on file at the hospital before binding a card. */
 export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKPage'>) {
   const { patient } = route.params;
   useHeader({ title: '选择安全校验方式', subtitle: patient.name });

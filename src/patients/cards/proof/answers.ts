@@ -1,7 +1,7 @@
 import type { Failure } from '../../../trelliskit/request';
 import type { Service } from '../../../trelliskit/service';
 
-/** The hospital knows nobody by what was typed. */
+/** Error codes meaning that the hospital has no patient matching the entered details. */
 export const NOT_FOUND: readonly string[] = ['15', '25', '49'];
 export const NOT_BOUND = '绑定失败。请检查您填写的信息；如果您是首次在本院就诊，请在次日进行绑定。';
 
@@ -11,7 +11,7 @@ const messages: Record<string, string> = {
   '35': '身份证号码错误，请核对后重试',
 };
 
-/** What the user has to read and close. */
+/** Error messages, by code, that are shown in a dialog instead of a toast. */
 const alerts: Record<string, string> = {
   ...Object.fromEntries(NOT_FOUND.map(code => [code, NOT_BOUND])),
   '36': '该卡已经绑定过，无需重复绑定',
@@ -24,7 +24,7 @@ const alerts: Record<string, string> = {
   '51': '未能获取到完整的就诊信息，请返回后，尝试别的绑卡方式。',
 };
 
-/** Why the answers to the identity questions didn't bind the card. */
+/** Shows why the binding failed after the answers to the identity questions were submitted. */
 export async function tellWrongAnswers({ showError, ask, toast }: Service, failed: Failure) {
   const text = alerts[failed.code];
   if (text) await ask({ text, buttons: ['好的'] });

@@ -26,7 +26,7 @@ function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolea
   );
 }
 
-/** Says that a member was created, and asks whether to bind a card now. */
+/** Confirms that a member was created and prompts the user to bind a card now. */
 export const offerBinding = ({ show }: Service, name: string): Promise<boolean | undefined> =>
   show<boolean>(close => <BindCardPrompt name={name} answer={close} />, {
     dim: 0.3,

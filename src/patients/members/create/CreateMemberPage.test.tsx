@@ -4,7 +4,7 @@ import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Button } from '../../../trelliskit/views';
 import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
 
-test('a fault is told before anything is sent, and a failed request keeps the form', async () => {
+test('shows validation errors before sending, and keeps the form when the request fails', async () => {
   const platform = globalThis.fetch;
   const added = () => askedOfHost('signParams').filter(fields => Object(fields).self === '0').length;
   let line = Promise.resolve();
@@ -18,7 +18,7 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
 
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
   await fireEvent.press(screen.getByText('保存'));
-  expect(screen.getByText('请选择关系')).toBeTruthy(); // the account has its holder already
+  expect(screen.getByText('请选择关系')).toBeTruthy(); // no default, since the account holder is already a member
   await fireEvent.press(screen.getByText('家人'));
   line = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
@@ -41,10 +41,10 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
   await press('仍然提交');
   answer();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
-  expect(added()).toBe(2); // the failed one and one for two taps
+  expect(added()).toBe(2); // the failed request, plus one for the double tap
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
-  await screen.findByText('网络异常，请稍候重试'); // the list couldn't be loaded again
+  await screen.findByText('网络异常，请稍候重试'); // reloading the list failed
   expect(screen.getByText('𠮷田')).toBeTruthy();
 });
 
@@ -55,17 +55,17 @@ function Chooser() {
 }
 
 test.each(['normal', 'lost'])(
-  'a chooser of another service is back at once when its new member is there (%s)',
+  "returns directly to another service's member picker once the member is created (%s)",
   async scenario => {
     const routes = { Tester: Chooser, ...patientRoutes };
     await openScreens(routes, [memberEndpoints], { app: 'MUROS', scenario });
     await press('新增');
     await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-    await press('取消'); // it would be lost
+    await press('取消'); // decline to discard the input
     await press('其他');
     await press('保存');
-    await screen.findByText('请选择性别'); // without a number nobody else knows it
+    await screen.findByText('请选择性别'); // the sex can't be derived without an ID number
     await press('女');
     await press('出生年月日');
     await press('确定');

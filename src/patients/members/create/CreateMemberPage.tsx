@@ -92,12 +92,12 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     }
     if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
     else toast(`${memberTitle(service)}创建成功`);
-    // Going back from the cards leads to the list: the filled form would only create the member twice.
+    // Replace this screen, so that going back leads to the list: resubmitting the form would create a duplicate.
     if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { instead: true });
     else leave();
   };
 
-  /** Who was listed before anything was sent. */
+  /** The member list before the first submission. */
   const before = useRef<readonly MemberInfo[]>(undefined);
   const find = async () => {
     const list = MemberListSpace.of(service);

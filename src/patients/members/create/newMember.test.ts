@@ -14,14 +14,14 @@ const draftOf = (part: Partial<Draft>): Draft => ({
 const inEdition = (edition: Edition) =>
   startService({ app: AppCode[edition], userId: '7', plat: 'AD', hospitalNo: '1' });
 
-test("a resident's number tells sex and birthday, and takes them with it", () => {
+test('derives sex and birthday from a resident ID number, and clears them when the number or its type changes', () => {
   inEdition('QUNOR');
   expect(personOf(front(), draftOf({ idNo: RESIDENT }))).toEqual({ sex: '2', birthday: '1992-03-14' });
   expect(personOf(front(), draftOf({ idNo: '' }))).toEqual({ sex: '', birthday: '' });
   expect(personOf(front(), draftOf({ idNo: RESIDENT, idType: '2' }))).toEqual({ sex: '', birthday: '' });
 });
 
-test('what was picked by hand counts where the edition or the document leaves it open', () => {
+test('uses a manually picked sex and birthday only if the edition or the document type allows it', () => {
   const picked = { idNo: RESIDENT, sex: '1', birthday: '1990-01-01' };
   inEdition('VOMAR');
   expect(personOf(front(), draftOf(picked))).toEqual({ sex: '2', birthday: '1992-03-14' });
@@ -33,7 +33,7 @@ test('what was picked by hand counts where the edition or the document leaves it
   expect(personOf(front(), draftOf(picked))).toEqual({ sex: '1', birthday: '1990-01-01' });
 });
 
-test('the request carries what is known and leaves out the rest', () => {
+test('includes only the filled-in fields in the request', () => {
   inEdition('MUROS');
   const bare = {
     app: AppCode.MUROS,
@@ -53,12 +53,12 @@ test('the request carries what is known and leaves out the rest', () => {
   });
 });
 
-test('names may be foreign, but hold no pictures', () => {
+test('accepts foreign names but rejects emoji', () => {
   const names = ['José 林', 'Nguyễn Thị Hà', '买买提·艾力', '𠮷田', '林😀', '林🤔'];
   expect(names.filter(isUnusualName)).toEqual(['林😀', '林🤔']);
 });
 
-test('the host gets to know the new member by the number as it was typed', () => {
+test("passes the new member's ID number to the host as it was typed", () => {
   const patient = newPatientOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
   expect(patient).toMatchObject({ pid: 'p1', name: '林知夏', idNo: 'ab12', patientSn: 'ab12' });
   expect(patient.authenticatedIdNos).toEqual([
@@ -67,19 +67,14 @@ test('the host gets to know the new member by the number as it was typed', () =>
 });
 
 test.each([
-  ['a namesake who was listed before', { pid: 'old' }, {}, false],
-  ['whose name alone was sent', { pid: 'new' }, {}, true],
-  ['with the number as it was sent', { pid: 'new', idType: '5', patientSn: 'AB12' }, { idNo: 'ab12' }, true],
-  ['with another number', { pid: 'new', idType: '5', patientSn: 'AB13' }, { idNo: 'ab12' }, false],
-  ['with a number that is covered', { pid: 'new', idType: '5', patientSn: 'A**2' }, { idNo: 'ab12' }, true],
-  [
-    'with another one that is covered',
-    { pid: 'new', idType: '5', patientSn: 'A**3' },
-    { idNo: 'ab12' },
-    false,
-  ],
-  ['of another day', { pid: 'new', birthday: '1958-07-11' }, { birthday: '2020-02-02' }, false],
-])('the new member is found: %s', (_, listed, sent, isNew) => {
+  ['same name, but listed before', { pid: 'old' }, {}, false],
+  ['only the name was sent', { pid: 'new' }, {}, true],
+  ['same ID number', { pid: 'new', idType: '5', patientSn: 'AB12' }, { idNo: 'ab12' }, true],
+  ['different ID number', { pid: 'new', idType: '5', patientSn: 'AB13' }, { idNo: 'ab12' }, false],
+  ['matching masked ID number', { pid: 'new', idType: '5', patientSn: 'A**2' }, { idNo: 'ab12' }, true],
+  ['different masked ID number', { pid: 'new', idType: '5', patientSn: 'A**3' }, { idNo: 'ab12' }, false],
+  ['different birthday', { pid: 'new', birthday: '1958-07-11' }, { birthday: '2020-02-02' }, false],
+])('checks whether a listed member is the one just created: %s', (_, listed, sent, isNew) => {
   const draft = draftOf({ idType: '5', ...sent });
   expect(isNewMember(draft, { name: '林 知夏', ...listed }, [{ pid: 'old', name: '林 知夏' }])).toBe(isNew);
 });

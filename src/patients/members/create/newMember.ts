@@ -6,13 +6,13 @@ import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID, toldByNumber } from '../idNumber';
 import { documentsOf, HOLDER, idTypeName, isHolder, type MemberInfo } from '../member';
 
-/** What has been filled in so far. */
+/** The field values of the new member form. */
 export interface Draft {
   name: string;
   idType: string;
   idTypeName: string;
   idNo: string;
-  /** As picked by hand. */
+  /** Sex and birthday as picked manually. */
   sex?: string;
   birthday?: string;
   relationship: string;
@@ -28,11 +28,14 @@ export const emptyDraft: Draft = {
   health: {},
 };
 
-/** An account begins with its holder. Who adds somebody else has to say who it is. */
+/**
+ * Returns the default relationship: the account holder if no member is the holder yet, otherwise empty so that the user
+ * has to choose.
+ */
 export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
 
-/** Sex and birthday as shown and sent. They go with the number that told them. */
+/** Returns the sex and birthday to show and send. Values derived from the ID number disappear when it is cleared. */
 export function personOf(service: Service, draft: Draft) {
   const { idType, idNo, sex, birthday } = draft;
   const told = toldByNumber(idType, idNo);
@@ -43,14 +46,14 @@ export function personOf(service: Service, draft: Draft) {
   };
 }
 
-/** "1" for the account's holder. */
+/** Returns "1" for the account holder and "0" for any other member. */
 export const selfOf = ({ relationship }: Pick<Draft, 'relationship'>) =>
   relationship === HOLDER ? '1' : '0';
 
-/** The number as it is sent. */
+/** Returns the ID number in the form sent to the platform. */
 const sentNumber = ({ idNo }: Draft) => idNo.toUpperCase();
 
-/** The fields of the creation request. */
+/** Returns the fields of the request that creates the member. */
 export function addPatientFields({ service, launch }: Service, draft: Draft) {
   const { app, userId, plat } = launch;
   const { relationship, idType, idNo, health } = draft;
@@ -68,7 +71,7 @@ export function addPatientFields({ service, launch }: Service, draft: Draft) {
   };
 }
 
-/** The new member as the host and card binding get to know it. */
+/** Returns the new member in the form passed to the host and to card binding. */
 export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: Draft, pid: string) =>
   ({
     patientSn: idNo,
@@ -81,7 +84,7 @@ export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: D
     authenticatedIdNos: [{ idType, idNo, status: '0', idTypeName }],
   }) satisfies MemberInfo;
 
-/** Some platforms list numbers covered: what can be seen of them decides. */
+/** Compares two ID numbers. Some platforms mask the listed number; then only the visible part is compared. */
 function isSameNumber(listed: string, number: string) {
   const seen = listed.toUpperCase().split(/\*+/);
   const [start = '', end = ''] = [seen[0], seen.at(-1)];
@@ -89,8 +92,8 @@ function isSameNumber(listed: string, number: string) {
 }
 
 /**
- * Whether a listed member is the one that was sent: a namesake who was there `before`, or was born on another day, is
- * somebody else.
+ * Returns whether a listed member is the one created from `draft`. The member must not be in `before`, and must match
+ * by name and ID number (or birthday, if the draft has no number).
  */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&

@@ -1,7 +1,7 @@
-/** Where a new member is created from. */
+/** The places from which the new member form can be opened. */
 export const PreviousPage = {
   MemberList: 0,
   SelectConsultMember: 1,
-  /** The host has opened the form alone, by its other name. */
+  /** The host opened the form directly, through the route `CreateNewCounseltantPage`. */
   Host: 2,
 } as const;

@@ -13,7 +13,7 @@ import { canBeVerified, showsWholeCardNumbers } from '../../rules';
 import { documentsOf, isVerified, type MemberInfo } from '../member';
 import type { BoundCard } from './detailRecord';
 
-/** Asks to verify a member who can be and isn't, or no longer is. */
+/** A banner that prompts for face verification if the member is eligible but unverified or the verification expired. */
 export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
   const service = useService();
   if (!canBeVerified(service, member) || isVerified(member)) return null;
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
   remove: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });
 
-// The shade that can be read under white text, also where an edition's colour is light.
+// The background is `ink`, a shade on which white text is readable even if the edition's colour is light.
 const useCardStyles = themedStyles(({ ink }) => ({
   frame: { borderRadius: 12, overflow: 'hidden' },
   card: { padding: 16, gap: 6, backgroundColor: ink },

@@ -12,7 +12,7 @@ const openDetail = async (app: string, index: number, scenario = 'normal') => {
   await screen.findByText('绑定医疗卡');
 };
 
-test('a default patient that the platform refuses is switched back', async () => {
+test('resets the default patient switch when the platform rejects the change', async () => {
   await openDetail('VOMAR', 2);
   answerWith('editdefaultpatient', { errCode: '0', data: '0' });
   const isDefault = screen.getByLabelText('设置为默认就诊患者');
@@ -25,7 +25,7 @@ test('a default patient that the platform refuses is switched back', async () =>
 test.each([
   ['normal', '删除成功!'],
   ['lost', /^没有收到结果/],
-])('a deleted member is gone, and the host hears of it (%s)', async (scenario, said) => {
+])('removes a deleted member and notifies the host (%s)', async (scenario, said) => {
   await openDetail('PAVEK', 2, scenario);
   expect(screen.getByText('女')).toBeTruthy();
   expect(screen.getByText('00175520')).toBeTruthy(); // PAVEK shows card numbers in full
@@ -42,23 +42,23 @@ test.each([
   ['删除就诊卡', 'normal'],
   ['删除就诊卡', 'lost'],
   ['删除就诊卡', 'then offline'],
-])('%s takes the saved reports off the phone (%s)', async (name, scenario) => {
+])('%s deletes the saved reports from the phone (%s)', async (name, scenario) => {
   await openDetail('VOMAR', 2, scenario);
-  if (scenario === 'then offline') answerWith(''); // nobody can say what has come of it
+  if (scenario === 'then offline') answerWith(''); // all requests fail, so the outcome stays unknown
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
   await fireEvent.press(await screen.findByText('确定'));
   await waitFor(async () => expect(await fileExists('reports/1.pdf')).toBe(false));
 });
 
-test('the host hears that a member may have changed, also when the answer was lost', async () => {
+test('notifies the host that a member may have changed when the response is lost', async () => {
   await openDetail('PAVEK', 2, 'lost');
   await fireEvent.press(screen.getByText(/^查看.修改/));
   await fireEvent.press(await screen.findByText('保存'));
   await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
 });
 
-test.each(['normal', 'lost'])('the host hears that a card was deleted (%s)', async scenario => {
+test.each(['normal', 'lost'])('notifies the host that a card was deleted (%s)', async scenario => {
   await openDetail('VOMAR', 2, scenario);
   await fireEvent.press(screen.getByLabelText('删除就诊卡'));
   await fireEvent.press(await screen.findByText('确定'));
@@ -66,19 +66,22 @@ test.each(['normal', 'lost'])('the host hears that a card was deleted (%s)', asy
   expect(askedOfHost('changeMemberInfoList')).toEqual([]);
 });
 
-test.each(['删除成员', '删除就诊卡'])('%s: a question that is called off changes nothing', async name => {
-  await openDetail('VOMAR', 0);
-  const asked = askedOfHost('signParams').length;
-  await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
-  await screen.findByText(/确定要删除吗/);
-  if (platform === 'ios') await fireEvent.press(screen.getByText('取消'));
-  else await act(async () => hostEmit('hardwareBackPress'));
-  await aMoment();
-  expect(screen.queryByText(/确定要删除吗/)).toBeNull();
-  expect(askedOfHost('signParams')).toHaveLength(asked);
-});
+test.each(['删除成员', '删除就诊卡'])(
+  '%s: sends no request when the confirmation is cancelled',
+  async name => {
+    await openDetail('VOMAR', 0);
+    const asked = askedOfHost('signParams').length;
+    await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
+    await screen.findByText(/确定要删除吗/);
+    if (platform === 'ios') await fireEvent.press(screen.getByText('取消'));
+    else await act(async () => hostEmit('hardwareBackPress'));
+    await aMoment();
+    expect(screen.queryByText(/确定要删除吗/)).toBeNull();
+    expect(askedOfHost('signParams')).toHaveLength(asked);
+  },
+);
 
-test('when the account has signed in elsewhere, the host alone says so, and nothing is deleted', async () => {
+test('leaves the message to the host and deletes nothing when the account has signed in on another device', async () => {
   await openDetail('VOMAR', 2);
   answerWith('delpatient', { errCode: '58', errMsg: '已在其他设备登录' });
   await fireEvent.press(screen.getByText('删除成员'));
@@ -88,7 +91,7 @@ test('when the account has signed in elsewhere, the host alone says so, and noth
   expect(screen.getByText('绑定医疗卡')).toBeTruthy();
 });
 
-test('who was never verified passes one check, also when the platform calls it lapsed', async () => {
+test('verifies a never-verified member with one face check, even if the platform marks the verification as expired', async () => {
   let passed = '0';
   const member = { pid: 'p-1003', name: '周桂芳', idType: '1', bindCardFlag: '1' };
   answerWith('querypatientlist', () => ({
@@ -105,11 +108,11 @@ test('who was never verified passes one check, also when the platform calls it l
   await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
   await fireEvent.press(await screen.findByText('通过'));
   await waitFor(() => expect(screen.queryByText('立即认证')).toBeNull());
-  await aMoment(); // the platform has been asked anew
+  await aMoment(); // wait for the member list to reload
   expect(screen.queryByText('立即认证')).toBeNull();
 });
 
-test('a member is verified by a face check that was passed, and by no other', async () => {
+test('marks a member as verified only after a successful face check', async () => {
   await openDetail('VOMAR', 2);
   const check = async (outcome: string) => {
     await fireEvent.press(screen.getByText('立即认证'));
@@ -125,14 +128,14 @@ test('a member is verified by a face check that was passed, and by no other', as
   await waitFor(() => expect(screen.queryByText('成员还未进行实人认证')).toBeNull());
 });
 
-test('who has refused the camera for good reads how to allow it', async () => {
+test('explains how to allow camera access when the permission was permanently denied', async () => {
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
   jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again');
   await openDetail('VOMAR', 2);
   await fireEvent.press(screen.getByText('立即认证'));
   await screen.findByText('实人认证介绍');
   await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
-  // On iOS the host asks.
+  // On iOS the host requests the permission.
   await screen.findByText(platform === 'android' ? /访问你的相机/ : '通过');
   jest.restoreAllMocks();
 });

@@ -41,9 +41,9 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
-  // Whatever has told of the deletion: its answer, or the platform's next list where that got lost.
+  // The member leaves the list on a successful deletion or, if that response was lost, on the next reload.
   const isDeleted = !!list && !listed;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it is left once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {
     if (isDeleted) leave();
   }, [isDeleted]);
@@ -71,7 +71,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
       host.send('addOrDeleteCard', card);
     };
     const answer = await clearedUp(service, send(members.DeleteCard, fields, { news }), news);
-    if (isOutcomeUnknown(answer)) forgetFiles(); // the card may have gone
+    if (isOutcomeUnknown(answer)) forgetFiles(); // the card may have been deleted
     if (!answer.ok) return showError(answer);
     toast('删除成功!');
     setDeleted(before => [...before, id]);
@@ -103,7 +103,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   );
 }
 
-/** Makes the member the one for whom consultations are booked unless another is chosen. */
+/** The switch that makes the member the default patient for booking consultations. */
 function DefaultPatient({ member }: { member: MemberInfo }) {
   const { service, launch, send, showError, host, toast } = useService();
   const [asked, setAsked] = useState<boolean>();

@@ -5,12 +5,12 @@ import type { HealthInfo } from '../form/fields';
 import { type MemberInfo, readMember } from '../member';
 
 const readCards = eachOf(
-  recordOf({ /** Of the binding. */ id: textOf, cardNo: textOf, cardName: textOf, hospitalName: textOf }),
+  recordOf({ /** The binding's ID. */ id: textOf, cardNo: textOf, cardName: textOf, hospitalName: textOf }),
 );
 /** A hospital card bound to a member. */
 export type BoundCard = ReturnType<typeof readCards>[number];
 
-/** All that the platform tells of one member. */
+/** The platform's full record of one member. */
 export interface DetailRecord extends MemberInfo, HealthInfo {
   /** The member's cards. */
   listCardVos?: BoundCard[];
@@ -24,13 +24,13 @@ function readDetail(sent: unknown): DetailRecord {
 export const loadDetail = ({ launch, call }: Service, pid: string) =>
   call(members.GetPatientDetail, { app: launch.app, pid }, { read: readDetail });
 
-/** A deleted card is gone at once, also where the platform's next answer is slow or missing. */
+/** Removes deleted cards from the record, so that they disappear immediately even if the reload is slow or fails. */
 export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({
   ...record,
   listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deleted.includes(id)),
 });
 
-/** What the detail knows better than the list. */
+/** Returns the fields of the detail record that should overwrite the member's entry in the list. */
 export function listedPart({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> {
   const { name, sex, age, idNo, birthday, relationship } = detail;
   const told = { name, sex, age, idNo, patientSn: idNo, birthday, relationship };

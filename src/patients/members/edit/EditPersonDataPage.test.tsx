@@ -1,14 +1,14 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
 
-test('of two changed documents the second is refused: the patient and the host hear of the first', async () => {
+test('reports the first changed document as saved, to the user and the host, when the second is rejected', async () => {
   const authenticatedIdNos = [
     { idType: '2', idNo: 'E1', idTypeName: '护照' },
     { idType: '5', idNo: 'J1', idTypeName: '军官证' },
   ];
   const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [{ ...member, authenticatedIdNos }] });
-  answerWith('getpatientdetail', { errCode: '0', data: {} }); // without cards, which would lock them
+  answerWith('getpatientdetail', { errCode: '0', data: {} }); // no cards, since a bound card would lock the documents
   await openService('Mine_ManageMember', { app: 'TIGAM' });
   for (const text of ['成员详情', '查看/修改', '更多证件类型']) await press(text);
   const [passport, officer] = screen.getAllByLabelText('证件号码');
@@ -20,14 +20,14 @@ test('of two changed documents the second is refused: the patient and the host h
   expect(screen.getAllByLabelText('证件号码')[1]?.props.value).toBe('J015');
 });
 
-test('whoever has a card, but neither number, sex nor birthday, can be given them', async () => {
+test('lets a member with a card add a missing ID number, sex and birthday', async () => {
   const member = { pid: 'p-1003', name: '周桂芳', bindCardFlag: '1', idType: '1', patientSn: '' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   answerWith('getpatientdetail', { errCode: '0', data: { listCardVos: [{ id: 'b-3', cardNo: '1' }] } });
   await openService('Mine_ManageMember', { app: 'MUROS' });
   for (const text of ['成员详情', '查看/修改', '保存']) await press(text);
   await screen.findByText('请选择出生年月日');
-  expect(screen.queryByLabelText('姓名')).toBeNull(); // the card is in this name
+  expect(screen.queryByLabelText('姓名')).toBeNull(); // the bound card locks the name
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101195807110025');
   await screen.findByText('1958-07-11');
   await press('保存');

@@ -26,13 +26,13 @@ const documentsSent = (edition: Edition, change: (start: ReturnType<typeof start
 };
 
 test.each<[string, Edition, unknown]>([
-  ['the last document where one is always sent', 'VOMAR', [['4', '1100']]],
-  ['no document where only a resident number is', 'MUROS', [[]]],
-])('an unchanged member keeps %s', (_, edition, sent) => {
+  ['the last document if the edition sends any type', 'VOMAR', [['4', '1100']]],
+  ['no document if the edition sends only resident IDs', 'MUROS', [[]]],
+])('the request for an unchanged member contains %s', (_, edition, sent) => {
   expect(documentsSent(edition, start => start)).toEqual(sent);
 });
 
-test.each<Edition>(['VOMAR', 'MUROS'])('what is sent is the document that was changed (%s)', edition => {
+test.each<Edition>(['VOMAR', 'MUROS'])('sends each changed document in its own request (%s)', edition => {
   expect(documentsSent(edition, start => withDocument(start, 0, { idNo: 'r12 ' }))).toEqual([['12', 'R12']]);
   expect(documentsSent(edition, start => withDocument(start, 0, { idType: '2' }))).toEqual([['2', 'R11']]);
   const both = documentsSent(edition, start =>
@@ -44,7 +44,7 @@ test.each<Edition>(['VOMAR', 'MUROS'])('what is sent is the document that was ch
   ]);
 });
 
-test('an unchanged name and birthday are sent as the platform has them, and a typed name is tidied', () => {
+test("sends an unchanged name and birthday in the platform's format, and normalises an edited name", () => {
   inEdition('VOMAR');
   const member = { ...child, name: '周 桂芳', birthday: '2018/2/3 0:00:00' };
   const start = startOf(member, {});
@@ -56,7 +56,7 @@ test('an unchanged name and birthday are sent as the platform has them, and a ty
   ]);
 });
 
-test('RILOM takes all documents at once', () => {
+test('sends all documents in one request in the RILOM edition', () => {
   inEdition('RILOM');
   const [fields, ...more] = editPatientRequests(
     front(),
@@ -67,7 +67,7 @@ test('RILOM takes all documents at once', () => {
   expect(more).toEqual([]);
 });
 
-test('only a valid resident number tells sex and birthday', () => {
+test('derives sex and birthday only from a valid resident ID number', () => {
   inEdition('VOMAR');
   const asResident = withDocument(startOf(child, { idTypeEditFlag: '1' }), 0, { idType: '1' });
   expect(asResident).toMatchObject({ sex: '1', birthday: '2018-02-03' });
@@ -77,7 +77,7 @@ test('only a valid resident number tells sex and birthday', () => {
   expect(withDocument(valid, 0, { idNo: '' })).toMatchObject({ sex: '2', birthday: '1992-03-14' });
 });
 
-test('a stored birthday gives way to that of the number', () => {
+test('prefers the birthday in the ID number to the stored birthday', () => {
   const member = { ...child, sex: '', authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] };
   expect(startOf(member, {})).toMatchObject({ sex: '2', birthday: '1992-03-14' });
 });
@@ -85,20 +85,20 @@ test('a stored birthday gives way to that of the number', () => {
 const covered = { idType: '1', idNo: '110***********0029' };
 
 test.each<[string, boolean, Partial<MemberInfo>, string]>([
-  ['without a number', true, { authenticatedIdNos: [{ idType: '1', idNo: '' }] }, '0'],
+  ['without an ID number', true, { authenticatedIdNos: [{ idType: '1', idNo: '' }] }, '0'],
   ['with a passport', true, { authenticatedIdNos: [{ idType: '2', idNo: 'E1' }] }, '0'],
-  ['whose number the platform covers', false, { authenticatedIdNos: [covered] }, '0'],
-  ['of whom such a number has told nothing', true, { authenticatedIdNos: [covered], sex: '' }, '0'],
-  ['with a valid number', false, { authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] }, '1'],
-])('the sex and birthday of a member %s are asked: %s', (_, isAsked, part, idTypeEditFlag) => {
+  ['with a masked ID number', false, { authenticatedIdNos: [covered] }, '0'],
+  ['with a masked ID number and no stored sex', true, { authenticatedIdNos: [covered], sex: '' }, '0'],
+  ['with a valid ID number', false, { authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] }, '1'],
+])('sex and birthday of a member %s are entered manually: %s', (_, isAsked, part, idTypeEditFlag) => {
   inEdition('QUNOR');
   const changes = startOf({ ...child, ...part }, { idTypeEditFlag });
   expect(isByHand(changes)).toBe(isAsked);
   const [sent] = editPatientRequests(front(), child, changes);
-  expect('birthday' in (sent ?? {})).toBe(isAsked); // the edition leaves the others to the number
+  expect('birthday' in (sent ?? {})).toBe(isAsked); // this edition omits values that come from the ID number
 });
 
-test('on the way to a consultation a change carries only what a doctor needs to know', () => {
+test('sends only the fields that a doctor needs when editing for a consultation', () => {
   inEdition('VOMAR');
   const member = { ...child, authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] };
   const changes = startOf(member, { aboBlood: 'A' });
@@ -110,14 +110,14 @@ test('on the way to a consultation a change carries only what a doctor needs to 
   expect(lean).not.toHaveProperty('birthday');
 });
 
-test('a document needs a number, and a resident a valid one', () => {
+test('requires a number for every document, and a valid one for a resident ID', () => {
   inEdition('VOMAR');
   expect(documentFault(front(), { idType: '2', idNo: '' })).toBe('请填写证件号码');
   expect(documentFault(front(), { idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
   expect(documentFault(front(), { idType: '2', idNo: '123' })).toBeUndefined();
 });
 
-test('where members are created without a number, one that was never given may stay open', () => {
+test('allows a missing ID number to stay empty in editions that create members without one', () => {
   inEdition('MUROS');
   expect(documentFault(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
   expect(documentFault(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT })).toBe(

@@ -15,19 +15,19 @@ import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from '../idNumber';
 import { documentsOf, HOLDER, type IdDocument, type MemberInfo } from '../member';
 
-/** A member's data while they are being changed. */
+/** The field values of the form for editing a member. */
 export interface Changes {
   name: string;
   relationship: string;
   sex: string;
   birthday: string;
   documents: readonly IdDocument[];
-  /** The platform takes sex and birthday as they are entered, or doesn't know them. */
+  /** True if the platform accepts a manually entered sex and birthday, or lacks one of them. */
   takesPerson: boolean;
   health: HealthInfo;
 }
 
-/** What a change asks for and sends: on the way to a consultation only what a doctor needs to know. */
+/** Returns which fields the edit form shows and sends. For a consultation, only those that a doctor needs. */
 export const scopeOf = (service: Service, forConsultation = false) => {
   const takesAll = sendsAllDocuments(service);
   return forConsultation
@@ -44,7 +44,10 @@ export const scopeOf = (service: Service, forConsultation = false) => {
 const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo);
 const toldByAny = (documents: readonly IdDocument[]) => documents.map(toldBy).filter(Boolean).at(-1);
 
-/** Whether sex and birthday are entered by hand: no resident's number tells them, not even one that isn't shown whole. */
+/**
+ * Returns whether sex and birthday are entered manually. False if a valid resident ID number determines both. A masked
+ * number has the same effect, unless `takesPerson` is set.
+ */
 export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
   (takesPerson || !documents.some(({ idType, idNo }) => idNo && (idType || RESIDENT_ID) === RESIDENT_ID));
@@ -65,7 +68,7 @@ export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Chan
   };
 }
 
-/** Another number or type of one document, with what the number then tells of the member. */
+/** Returns the form values with one document changed, and with the sex and birthday derived from its number. */
 export function withDocument(changes: Changes, index: number, part: Partial<IdDocument>): Changes {
   const before = changes.documents[index];
   if (!before) return changes;
@@ -79,14 +82,18 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
   };
 }
 
-/** Why a document can't be sent as it has been filled in. A number that was never given may stay open. */
+/**
+ * Returns a document's validation error, if any. A number that was never provided may stay empty in editions where the
+ * number is optional.
+ */
 export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';
   return idNo || (!before?.idNo && !newMemberChoosesIdType(service)) ? undefined : '请填写证件号码';
 }
 
 /**
- * The change requests. As a rule one takes a single document, so each changed document has its own.
+ * Returns the fields of each edit request. In most editions a request holds one document, so each changed document gets
+ * its own request.
  */
 export function editPatientRequests(
   { service, launch }: Service,

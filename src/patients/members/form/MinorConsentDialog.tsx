@@ -14,7 +14,7 @@ type Outcome = 'agreed' | 'refused' | 'policy';
 
 interface MinorConsentDialogProps {
   age: number;
-  /** Who agreed the last time it was open. */
+  /** The option that was selected the last time the dialog was open. */
   by: { current?: Consenter };
   close(outcome: Outcome): void;
 }
@@ -72,7 +72,10 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
   );
 }
 
-/** `await consent(birthday)`: whether a member of that day may be saved; who is under 18 needs a consent. */
+/**
+ * Returns a function that resolves to whether a member with the given birthday may be saved. For a member under 18, the
+ * function prompts for consent first.
+ */
 export function useMinorConsent(): (birthday: string) => Promise<boolean> {
   const { show } = useService();
   const open = useOpen();

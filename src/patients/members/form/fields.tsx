@@ -3,11 +3,11 @@ import { withoutBlanks } from '../../../trelliskit/rules/text';
 
 interface Row {
   label: string;
-  /** It may take several lines. */
+  /** True for a multiline field. */
   long?: true;
 }
 
-/** What some editions also ask about a member, by its name on the platform; all of it may stay empty. */
+/** Optional health fields that some editions add to the member form, keyed by the platform's field name. */
 const healthRows = {
   aboBlood: { label: '血型' },
   height: { label: '身高' },

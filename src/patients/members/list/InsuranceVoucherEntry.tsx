@@ -4,7 +4,7 @@ import { Button } from '../../../trelliskit/views';
 import { LiveDetectTools } from '../../../trelliskit/with-host/liveDetect';
 import type { MemberInfo } from '../member';
 
-/** The member's medical-insurance voucher, which the host shows after it has seen a living face. */
+/** The button for the member's medical insurance voucher, which the host shows after a face liveness check. */
 export function InsuranceVoucherEntry({ member }: { member: MemberInfo }) {
   const { service, launchText, busy } = useService();
   const { pid, name: userName, idNo, idType } = member;

@@ -8,7 +8,7 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 import { memberTitle } from '../../rules';
 
-/** Tells what record sharing across hospitals is, where the edition offers it. */
+/** Explains record sharing across hospitals. Shown in editions that offer this feature. */
 export function SharingNotice() {
   const { launch } = useService();
   const name = editionOf(launch.app);

@@ -9,7 +9,7 @@ import {
 } from '../../../../playground/testing';
 import { changes } from '../../../trelliskit/request/changes';
 
-test('members show with their documents, cards and verification', async () => {
+test("shows each member's ID documents, card count and verification status", async () => {
   await openService('Mine_ManageMember', { app: 'VOMAR' });
   await screen.findByText('林知夏');
   for (const text of ['成员列表', '110************029', '已认证', '默认', '2张卡', '出生证', '未绑卡'])
@@ -18,7 +18,7 @@ test('members show with their documents, cards and verification', async () => {
   expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_MemberListPage', features: '' }]);
 });
 
-test('RILOM calls them patients and explains the list', async () => {
+test('calls members "patients" and shows a usage hint in the RILOM edition', async () => {
   await openService('bindCard', { app: 'RILOM', scenario: 'empty' });
   expect(await screen.findByText('暂无就诊人')).toBeTruthy();
   expect(screen.getByText('就诊人列表')).toBeTruthy();
@@ -26,7 +26,7 @@ test('RILOM calls them patients and explains the list', async () => {
   expect(screen.getByText(/如需绑定/)).toBeTruthy();
 });
 
-test('an odd document or card hides nobody', async () => {
+test('still shows members whose documents or cards are malformed', async () => {
   const documents = [null, { idType: 2, idNo: 'E12345678' }];
   const data = [
     null,
@@ -46,14 +46,17 @@ test('an odd document or card hides nobody', async () => {
 test.each([
   ['62', '暂无成员'],
   ['500', '系统维护中'],
-])('only the platform says that there are no members (%s)', async (errCode, said) => {
-  answerWith('querypatientlist', { errCode, errMsg: '系统维护中' });
-  await openService('Mine_ManageMember');
-  await screen.findByText(said);
-  expect(screen.queryByText('暂无成员')).toEqual(errCode === '62' ? expect.anything() : null);
-});
+])(
+  'shows the empty state only when the error code means that there are no members (%s)',
+  async (errCode, said) => {
+    answerWith('querypatientlist', { errCode, errMsg: '系统维护中' });
+    await openService('Mine_ManageMember');
+    await screen.findByText(said);
+    expect(screen.queryByText('暂无成员')).toEqual(errCode === '62' ? expect.anything() : null);
+  },
+);
 
-test('an older answer that comes later changes nothing', async () => {
+test('ignores a stale response that arrives after a newer one', async () => {
   answerWith('querypatientlist', { errCode: '0', data: [] });
   const answer = holdBack('querypatientlist');
   await openService('Mine_ManageMember');
@@ -64,22 +67,22 @@ test('an older answer that comes later changes nothing', async () => {
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
 
-test('a lapsed verification is renewed where the host asked for it', async () => {
+test('renews an expired verification when the host opens the list for face checks', async () => {
   await openService('Mine_ManageMember', { isFace: '1' });
   await screen.findByText('认证已失效');
-  await press('实人认证'); // the last one's: 陈立 was verified once
+  await press('实人认证'); // the button of the last member, 陈立, whose verification has expired
   await press('立即认证');
   await press('通过');
   await waitFor(() => expect(screen.queryByText('认证已失效')).toBeNull());
 });
 
-test('an account whose members are missing in the answer can have its first', async () => {
+test('offers to create the first member when the response contains no list', async () => {
   answerWith('', { errCode: '0', data: null });
   await openService('bindCard', { app: 'TIGAM' });
   await screen.findByText('创建新成员');
 });
 
-test('what the host asked for opens after a failure too', async () => {
+test("opens card binding for the host's `currentPid` when the list loads on a retry", async () => {
   answerWith('');
   await openService('bindCard', { app: 'TIGAM', currentPid: '7' });
   await screen.findByText('网络异常，请稍候重试');
@@ -89,7 +92,7 @@ test('what the host asked for opens after a failure too', async () => {
   await screen.findByText('选择医院和绑卡方式');
 });
 
-test('a failure can be tried again; a failed reload keeps the members', async () => {
+test('offers a retry when the first load fails, and keeps the members when a reload fails', async () => {
   answerWith('');
   await openService('Mine_ManageMember');
   await screen.findByText('网络异常，请稍候重试');
@@ -102,7 +105,7 @@ test('a failure can be tried again; a failed reload keeps the members', async ()
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
 
-test('in selection mode the host gets a member with a card', async () => {
+test('in selection mode, passes a member to the host only if the member has a card', async () => {
   await openService('bindCard', { mineBarCode: '1' });
   await fireEvent.press(await screen.findByText('林小满'));
   await screen.findByText('该患者未绑卡，不可选');

@@ -19,7 +19,7 @@ export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
   const list = useMemberList();
-  // Read once: this list may be drawn again while another service is the running one.
+  // Read these launch parameters only once: the list may re-render while another service is in front.
   const [selecting] = useState(() => launchText('mineBarCode') === '1');
   const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });
@@ -31,7 +31,7 @@ export function MemberListPage() {
     MemberListSpace.of(service).load();
   });
   const loaded = !!list.data;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what the host asked for is opened once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: open the screen that the host requested only once
   useEffect(() => {
     const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (asked) bindCard(asked);

@@ -25,9 +25,9 @@ const InsuranceVoucherEntry = lazily(
 
 interface MemberRowProps {
   member: MemberInfo;
-  /** Where the host asked for one member, the row itself chooses. */
+  /** Provided when the host requested a member selection. Tapping the row then selects the member. */
   select?(): void;
-  /** Where the host asked for face checks, they come first. */
+  /** True when the host opened the list for face checks. Verification is then the primary button. */
   verifying?: boolean;
   openDetail?(): void;
   bindCard?(): void;
@@ -35,7 +35,7 @@ interface MemberRowProps {
   share(): void;
 }
 
-/** A member with the documents that are known, and what can be done. */
+/** Shows a member with their ID documents and action buttons. */
 export function MemberRow({ member, select, ...steps }: MemberRowProps) {
   const service = useService();
   const selectable = member.bindCardFlag === '1';
@@ -102,12 +102,12 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
   );
 }
 
-/** Who has no card binds one first; the others find that among the rest. */
+/** The row's action buttons. "Bind card" is the primary button for a member without a card, otherwise a plain one. */
 function Steps({ member, select, verifying, openDetail, bindCard, verify, share }: MemberRowProps) {
   const service = useService();
   const unbound = isUnbound(member);
   const shares = sharesRecords(service) && !unbound;
-  // A check that has lapsed is renewed in the detail, and here where the host asked for just that.
+  // An expired verification is normally renewed on the detail page. The list offers that only in face check mode.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
   const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
-  // The badge lies in the corner; an arrow keeps some of the way to it already
+  // Space for the badge in the corner. `closer` needs less, because the row's arrow already takes up some of it.
   besideBadge: { paddingRight: 84 },
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },

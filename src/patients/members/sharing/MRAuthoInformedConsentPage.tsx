@@ -6,7 +6,7 @@ import { ProtocolTemplateService } from '../../../trelliskit/service/protocolTem
 import { colors } from '../../../trelliskit/views/theme';
 import { HtmlView, htmlPage } from '../../../trelliskit/web/htmlView';
 
-/** The agreement on record sharing; whether it is accepted is the host's to ask. */
+/** Shows the record sharing agreement. The host is responsible for prompting the user to accept it. */
 export function MRAuthoInformedConsentPage() {
   const service = useService();
   useHeader({ title: '跨院病历授权病历服务协议' });

@@ -11,10 +11,10 @@ import {
 const patientInfo = JSON.stringify({ name: '周桂芳', idNo: '110101195807110025', cardNo: '00175520' });
 const turnOn = async (name: string) => fireEvent.press(await screen.findByLabelText(name));
 
-test('a refused switch says so, and hospitals that were chosen are not lost without a word', async () => {
+test('shows an error when a change is rejected, and warns before unsaved hospital choices are discarded', async () => {
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   await screen.findByLabelText('院外病历授权');
-  expect(screen.queryByText('暂无数据')).toBeNull(); // nobody has asked for any yet
+  expect(screen.queryByText('暂无数据')).toBeNull(); // no empty state while sharing is off
   answerWith('updateauthstatus', { errCode: '0', data: null });
   await turnOn('院外病历授权');
   await screen.findByText('设置失败');
@@ -28,7 +28,7 @@ test('a refused switch says so, and hospitals that were chosen are not lost with
   answerWith('saveauth', { errCode: '500', errMsg: '系统维护中' });
   await press('保存授权');
   await screen.findByText('系统维护中');
-  await aMoment(); // the platform has been asked anew
+  await aMoment(); // wait for the reload
   expect(screen.getByLabelText('市中医医院')).toBeChecked();
 
   const goBack = () => fireEvent.press(screen.getByLabelText('返回'));

@@ -17,12 +17,15 @@ const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效
 
 const readSharing = recordOf({
   authStatus: textOf,
-  /** The hospitals that may show the member's records; what else they carry goes back as it came. */
+  /** The hospitals that can be authorised to show the records. Their other fields are sent back unchanged. */
   hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
 });
 type Sharing = ReturnType<typeof readSharing>;
 
-/** Lets hospitals show a member's records of other hospitals, all in all and one by one. */
+/**
+ * Lets the user authorise hospitals to show a member's records from other hospitals, with a master switch and one
+ * switch per hospital.
+ */
 export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'>) {
   const { launch, launchText } = useService();
   const listed = route.params;
@@ -43,9 +46,9 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const { idNo, cardNo: patientId, name: patientName } = member;
   const { hospitalNo, userId, mobile } = launch;
   const who = { hospitalNo, userId, mobile, patientId, patientName };
-  /** What the platform has taken from here since it was last asked. */
+  /** Changes that the platform has accepted since the last load. They override the loaded data. */
   const [taken, setTaken] = useState<Partial<Sharing>>({});
-  /** How hospitals are switched here. It counts once it is saved, and stays until then. */
+  /** Unsaved switch positions by hospital. They survive reloads and take effect only when saved. */
   const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
     const answer = await call(members.queryauth, { ...who, idNo }, { read: readSharing });

@@ -5,11 +5,11 @@ import { lengthOf, widthOf } from './length';
 import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
-/** A number that the style sheet reads: papers obey it, phones have sizes of their own. */
+/** Returns a `style` attribute that sets a CSS variable. Sizes set this way apply on paper; phones use their own. */
 export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;
 
-/** Dates and times break between the two, not within, and no fraction of a second stands behind them. */
+/** Lets a timestamp wrap only between its date and time, and drops fractions of a second. */
 function wholeDates(value: Content): Content {
   const [, day, time] =
     /^(\d{4}-\d\d-\d\d)( [^\s.]+)?(\.\d+)?$/.exec(typeof value === 'string' ? value : '') ?? [];
@@ -18,7 +18,7 @@ function wholeDates(value: Content): Content {
 
 const number = /(^|[。；;！!？?：:\s])(?=(\d{1,2}[、.．]|[（(]\d{1,2}[)）])(?!\d))/g;
 
-/** Numbered sentences take a line each on a phone; all other breaks run on. */
+/** Puts each numbered sentence on its own line on a phone. Other line breaks in the text are ignored. */
 function lines(text: Content): Content {
   if (typeof text !== 'string' || (text.match(number) ?? []).length < 2) return text;
   const found = text.replace(number, '$1\0').split('\0');
@@ -28,11 +28,11 @@ function lines(text: Content): Content {
 interface Marks {
   left?: Part;
   right?: Part;
-  /** Of the marks, in root units. */
+  /** Font size of the `left` and `right` labels, in rem. */
   size?: number;
 }
 
-/** A line of the sheet's head, with small marks at its ends. */
+/** Renders a title line of the sheet, with optional small labels at its left and right ends. */
 export const title =
   (text: Part, size = 0.28, { left, right, size: mark = 0 }: Marks = {}): Part =>
   (report, place) => {
@@ -41,29 +41,29 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // A phone has room beside the text for a single short one.
+    // On a phone, only one short label on the right fits beside the title.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
     return html`<h1 class="${ends.some(Boolean) && 'flanked'} ${wide && 'marked'}" style="--size:${size}rem;--above:${above}rem">${drawn}${ends}</h1>`;
   };
 
-/** A heading within the sheet, as the R over the drugs. */
+/** Renders a heading within the sheet, such as the "R" above the drugs. */
 export const heading = (text: Content, size?: number): Html => html`<h2${given('size', size)}>${text}</h2>`;
 
 export const rule = (look = ''): Html => html`<hr class="${look}">`;
 
-// Whom a report is about, what harms him and what he pays are looked for first.
+// Fields that readers look for first, emphasised on a phone: the patient's name, drug allergies and the total price.
 const first = 'patientName name visitPatientName alergyDrugs priceTotal recipeAmount durgTotalAmount'.split(
   ' ',
 );
 
 interface RowStyle {
-  /** Percent of the line: one for all fields, or one for each of a line. Without it they share the line evenly. */
+  /** Field width in percent: one value for all fields, or one per column. By default, fields share the line evenly. */
   width?: number | readonly number[];
   /**
-   * "spread": the first field at the left edge, the last at the right. "end": all at the right. "centred": all in the
-   * middle. "bold": bold labels. "strong": bold values. "ruled": a grid, with each label and value in a cell of its own.
+   * "spread": first field at the left edge, last at the right. "end": right-aligned. "centred": centred. "bold": bold
+   * labels. "strong": bold values. "ruled": a grid with a separate cell for each label and value.
    */
   look?: string;
 }
@@ -73,7 +73,7 @@ export function field(label: Content, value: Content, look: Content = '', width?
   return html`<div class="cell ${look} ${room}"${given('width', width, '%')}><span>${label}</span><b>${wholeDates(value)}</b></div>`;
 }
 
-/** Labelled values side by side; what has no more room goes on to the next line. */
+/** Renders labelled values side by side, wrapping to the next line when they don't fit. */
 export function row(fields: Labelled<Report>, { width, look = '' }: RowStyle = {}): Part {
   const cells = cellsOf(fields).map((cell, index) => {
     const own = typeof width === 'object' ? width[index % width.length] : width;
@@ -106,13 +106,13 @@ const texts =
       return html`<section class="${(label || text) && look}"${given('least', least)}><h2>${label}</h2><div>${lines(text)}</div></section>`;
     });
 
-/** Headings over texts of the full width, which keep a height in root units however short they are. */
+/** Renders full-width texts under their headings. The second argument is each section's minimum height in rem. */
 export const findings = texts('');
 
-/** The same for what the patient came for: a diagnosis, an advice. */
+/** Renders a diagnosis or advice as a full-width text under its heading, highlighted on a phone. */
 export const conclusion = texts('band');
 
-/** Texts beside their labels, as the parts of a medical record stand. */
+/** Renders texts beside their labels, like the sections of a medical record. */
 export const entries = (fields: Labelled<Report>): Part => {
   const cells = cellsOf(fields);
   return report => cells.map(({ label, show }) => entry(label, show(report, 0)));
@@ -123,7 +123,7 @@ export const entry = (label: Content, text: Content, look = ''): Html =>
 
 export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${lines(text)}</p>`;
 
-/** Two texts on a line, at its left and right edge. "first": what follows tells more of it. */
+/** Renders two texts at the left and right edges of a line. The look "first" marks the first line of a list item. */
 export const ends = (left: Content, right: Content, look = ''): Html =>
   html`<div class="ends ${look}"><span>${left}</span><span>${right}</span></div>`;
 
@@ -133,7 +133,7 @@ const around =
   (report, place) =>
     wrap(draw(parts, report, place));
 
-/** Parts that tell of a record within the report. */
+/** Renders `parts` with a nested record, selected by `find`, in place of the whole report. */
 export const about =
   (find: (report: Report) => Report | undefined, ...parts: Part[]): Part =>
   (report, place) =>
@@ -142,24 +142,24 @@ export const about =
 export const sheetOf = (look: Content, height: number, inner: Content): Html =>
   html`<div class="sheet ${look}" style="--height:${height * 100}%">${inner}</div>`;
 
-/** One more sheet of the same report, for what stands below the first. */
+/** Renders an additional sheet of the same report, below the first. */
 export const furtherSheet = (height: number, ...parts: Part[]): Part =>
   around(inner => sheetOf('bordered', height, inner))(...parts);
 
-/** Parts with a line between them. */
+/** Separates parts with horizontal rules. */
 export const divided = (...parts: Part[]): Part => parts.map((part, index) => [index > 0 && rule(), part]);
 
-/** What the patient came for: how to take the drugs, what the doctor concluded. It stands out on a phone. */
+/** Highlights key information on a phone, such as dosage instructions or the doctor's conclusion. */
 export const band = around(inner => !!markupOf(inner) && html`<div class="band">${inner}</div>`);
 
-/** A box with a thin line around it. */
+/** Renders parts in a box with a thin border. */
 export const boxed = around(inner => html`<div class="boxed">${inner}</div>`);
 
-/** Text in a size of its own, in root units. */
+/** Renders text at the given font size in rem. */
 export const sized = (size: number, text: Content): Html =>
   html`<span class="sized"${given('size', size)}>${text}</span>`;
 
-/** Keeps its height, in root units, however little it holds. */
+/** Wraps parts in a block with a minimum height in rem. */
 export const atLeast = (height: number, ...parts: Part[]): Part =>
   around(inner => html`<div class="least"${given('least', height)}>${inner}</div>`)(parts);
 
@@ -172,13 +172,13 @@ const sideBySide =
       ),
     );
 
-/** Parts side by side, each with its percent of the width. */
+/** Renders parts side by side, each with its width in percent. */
 export const columns = sideBySide('');
 
-/** The same with a line between them, as the diagnosis stands beside the drugs. */
+/** Renders parts side by side with a vertical line between them, such as the diagnosis beside the drugs. */
 export const linedColumns = sideBySide('lined');
 
-/** One drawing for each entry of a list, in its order, with its position from 1. */
+/** Renders each entry of one of the report's lists, in order. `position` starts at 1. */
 export const each =
   <Name extends ListName>(list: Name, show: (entry: Entry<Name>, position: number) => Content): Part =>
   report =>
@@ -186,17 +186,17 @@ export const each =
 
 const image = /^(https?:|\/|data:image\/)/i;
 
-/** A picture by its address; nothing where there is none. */
+/** Renders an image from its URL. Returns an empty string if the value is not a URL. */
 export const picture = (address: Text, width: string): Html | '' =>
   typeof address === 'string' && image.test(address)
     ? html`<img src="${address}" alt="" style="width:${width}">`
     : '';
 
-/** A signature, or a whole report, that the platform sends as bare base64 or as an address that holds it. */
+/** Renders an image (a signature or a whole report) that the platform sends as plain base64 or as a data URL. */
 export const signature = (base64: Text, type: 'jpg' | 'png', width = '100px'): Html | '' =>
   textOf(base64) &&
   picture(textOf(base64).startsWith('data:') ? base64 : `data:image/${type};base64,${base64}`, width);
 
-/** The platform draws barcodes. */
+/** Renders a barcode as an image generated by the platform. */
 export const barcode = ({ barcodes = '' }: Hosts, text: Text): Html | '' =>
   picture(`${barcodes}/HelpersUrlToBarcode?text=${encodeURIComponent(textOf(text))}`, '30%');

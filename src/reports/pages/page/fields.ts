@@ -4,10 +4,10 @@ import type { Field } from './records';
 type Show<T> = (entry: T, position: number) => Content;
 
 /**
- * What stands at a label or under a heading: a field by its name, or what a function makes of the entry. Where it
- * matters what the value is about, as in tables, the function follows the name of that field:
- * `['projectName', item => [item.englishName, item.projectName]]`. '' stays blank, as on the paper; with null, the
- * label is a text of its own.
+ * The value shown beside a label or under a heading: a field name, or a function of the entry. Where the layout depends
+ * on which field is shown, as in tables, pair the field name with the function:
+ * `['projectName', item => [item.englishName, item.projectName]]`. '' leaves the value blank, as on the paper form;
+ * `null` shows the label as standalone text.
  */
 export type Value<T> = Field<T> | '' | null | Show<T> | readonly [about: Field<T>, show: Show<T>];
 

@@ -13,11 +13,11 @@ test.each([
   ['<b 型，<I 度，流速>120', '&lt;b 型，&lt;I 度，流速&gt;120'],
   ['<p style="margin:0" class=a>肺<br />清', '<p>肺<br>清</p>'],
   ['37&#8451;&nbsp;&lt;b&gt; &amp;lt; R&D;甲', '37&#8451;&nbsp;&lt;b&gt; &amp;lt; R&D;甲'],
-])('of the formatted text %s only plain formatting is kept', (text, markup) => {
+])('keeps only basic formatting tags in %s', (text, markup) => {
   expect(rich(text).markup).toBe(markup);
 });
 
-test('markup shows as it was made, everything else as text', () => {
+test("keeps nested markup, escapes text and omits values that aren't text or numbers", () => {
   const part = html`<b>${'<i>'}</b>`;
   const odd = { length: 1 } as unknown as string;
   expect(html`${part}${[1, null, undefined, false, odd, Number.NaN, '"']}`.markup).toBe(

@@ -1,10 +1,10 @@
 import { textOf } from '../../../trelliskit/rules/json';
 
 export type Text = string | number | null | undefined;
-/** False shows nothing, so that a part can stand after its condition. */
+/** Content of a page. `false` renders as empty, which allows `condition && content`. */
 export type Content = Html | Text | false | readonly Content[];
 
-/** Markup. Whatever else reaches a page is text and shows as its characters. */
+/** Trusted markup. Any other value that reaches a page is escaped and shown as text. */
 export class Html {
   constructor(readonly markup: string) {}
 }
@@ -19,7 +19,7 @@ const entities: Record<string, string> = {
 
 const special = /[&<>"']/;
 
-/** The markup of whatever a page shows; empty when that is nothing. */
+/** Converts content to markup, escaping plain text. Returns an empty string if there is no content. */
 export function markupOf(content: Content): string {
   if (content instanceof Html) return content.markup;
   if (Array.isArray(content)) return content.map(markupOf).join('');
@@ -31,10 +31,12 @@ export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>
   new Html(parts.reduce((markup, part, index) => markup + markupOf(values[index - 1]) + part));
 
 const tags = 'b|strong|i|em|u|sup|sub|span|p|div|br|[uo]l|li|table|thead|tbody|tr|t[hd]';
-// "I<II度，流速>120cm/s" holds no tag: after its name a tag ends, or has "name=value".
+// A tag name must be followed by ">" or "name=value", so text such as "I<II度，流速>120cm/s" is not read as a tag.
 const formatting = new RegExp(`&lt;(/?)(${tags})(?:\\s+[\\w:-]+\\s*=(?:(?!&[lg]t;).)*|\\s*/?)&gt;`, 'gis');
 
-/** Text that the hospital formats with tags: these take effect, bare and in pairs; all else is text. */
+/**
+ * Sanitises a hospital's formatted text: keeps basic tags, without attributes and always closed, and escapes the rest.
+ */
 export function rich(value: unknown): Html {
   const open: string[] = [];
   const endOf = (from: number) =>
@@ -50,6 +52,6 @@ export function rich(value: unknown): Html {
     const start = open.lastIndexOf(tag);
     return start < 0 ? '' : endOf(start);
   });
-  // Some characters the hospital has written as entities.
+  // Restores the HTML entities that the hospital wrote, which were escaped above.
   return new Html(markup.replace(/&amp;(#?\w+;)/g, '&$1') + endOf(0));
 }

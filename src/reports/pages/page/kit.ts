@@ -1,17 +1,17 @@
 /**
- * Where to start with a report page.
+ * Start here to write a report page.
  *
- * Hospitals know their pages by name (`../hospitals.ts`). A page is an export of that name in `layouts/`: one file for
- * each layout, with what its hospitals do differently as data, so that one more hospital is a line or two. A page says
- * what stands on the hospital's paper form, one call for each line of it. A phone folds the same sheet into a list by
- * itself; from 600 points on, the paper's own layout stands.
+ * `../hospitals.ts` maps each hospital's reports to page names. A page is an export of that name in `layouts/`. There
+ * is one file per layout, and differences between hospitals are parameters, so adding a hospital takes a line or two.
+ * A page describes the hospital's paper form, with one call per line of the form. On a phone, the same sheet is laid
+ * out as a list automatically; on screens at least 600 points wide, the paper layout is used.
  *
  *     const inspection = (hospital: string): Page => ({
  *       kind: 'examination',
- *       height: 1.41, // stands upright; what else a page can say of its frame: `page.ts`
+ *       height: 1.41, // portrait; see `page.ts` for the other page options
  *       body: [
  *         title(hospital),
- *         title(r => [r.reportClass, '检查报告单'], 0.22), // sizes are in root units, and for the paper alone
+ *         title(r => [r.reportClass, '检查报告单'], 0.22), // sizes are in rem and apply only to the paper layout
  *         quarters({ '姓名：': 'patientName', '性别：': r => sex(r.sex), '床号：': '', '科室：': 'visitDept' }),
  *         rule(),
  *         findings({ '检查所见：': 'reportImpression' }, 3),
@@ -21,29 +21,30 @@
  *     });
  *     export const getSAVIKInspectTmplate = inspection('SAVIK');
  *
- * Left of a colon stands the paper's text, right of it the value: a field of `records.ts` by its name, '' where the
- * paper stays blank, or what a function makes of the report (`fields.ts` tells the rest). Codes become words only
- * where the hospital's page has words for them: `values.ts`.
+ * Each key is a label on the form. Its value is a field name from `records.ts`, '' for a blank on the form, or a
+ * function of the report (see `fields.ts` for more). Codes are translated to words only if the page calls a helper from
+ * `values.ts`.
  *
- * - Head: `title`, with small marks at its ends. `rule`, `heading`.
- * - Lines of fields: `halves`, `thirds`, `quarters`, and `row` for all other widths and looks, a ruled grid too.
- * - Texts: `findings` and `conclusion` under their headings, `entries` beside their labels, `note`, `ends`, `tick`.
- * - Lists: `results` and `drugs` as tables, in one or two, which can run on over several sheets; `herbs`; `medicine`
- *   for drugs told in words; `each` for any other list.
- * - Around others: `band` for what the patient came for, `boxed`, `columns`, `linedColumns`, `atLeast`, `divided` with
- *   lines between.
- * - What prescriptions of several hospitals say alike: `prescriptions.ts`, `prescription-forms.ts`.
- * - Pictures: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
+ * - Header: `title` (with optional small labels at its ends), `rule`, `heading`.
+ * - Rows of fields: `halves`, `thirds`, `quarters`, and `row` for other widths and styles, including a ruled grid.
+ * - Texts: `findings` and `conclusion` (under headings), `entries` (beside labels), `note`, `ends`, `tick`.
+ * - Lists: `results` and `drugs` (one or two tables, which can continue over several sheets), `herbs`, `medicine` for
+ *   a drug described in text, and `each` for any other list.
+ * - Containers: `band` for key information, `boxed`, `columns`, `linedColumns`, `atLeast`, and `divided` for parts
+ *   separated by rules.
+ * - Blocks shared by several hospitals' prescriptions: `prescriptions.ts`, `prescription-forms.ts`.
+ * - Images: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
  *
- * Say what a thing is for by the block that you take: a phone puts the conclusion and how to take a drug on a band,
- * and places a column by the field that it is about. Where no block fits two pages or more, add one; where it is one
- * page alone, write its markup there with `html`, which escapes whatever a report holds.
+ * Choose blocks by meaning: the phone layout highlights conclusions and dosage instructions, and positions each table
+ * column by the field it shows. If two or more pages need a block that doesn't exist, add it. If only one page does,
+ * write the markup in that page with `html`, which escapes the report's values.
  *
- * To see it: `npm start`, then /playground/reports/?page=getSAVIKInspectTmplate. What you save shows at once. Look at
- * every kind of record there, at 375 and 320 points.
- * To test it: `jest src/reports/pages` draws every page with odd and missing values and holds it against the payload
- * that its hospitals send; `jest -c e2e/jest.config.js reports` measures each on phones and a tablet. Neither needs a
- * line for a new page. A rule of its own (a choice, a cut, a sum) deserves a case in `pages.test.ts`.
+ * To preview a page: run `npm start` and open /playground/reports/?page=getSAVIKInspectTmplate. Saved changes appear
+ * immediately. Check every kind of sample record there, at widths of 375 and 320 points.
+ * To test a page: `jest src/reports/pages` renders every page with unusual and missing values and checks it against the
+ * payload that its hospitals send; `jest -c e2e/jest.config.js reports` measures every page on phones and a tablet.
+ * Both pick up new pages automatically. Add a case to `pages.test.ts` for any page-specific logic, such as a condition,
+ * a split or a sum.
  */
 export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json';
 export * from '../../../trelliskit/rules/medicine';

@@ -3,10 +3,10 @@ import { textOf } from '../../../trelliskit/rules/json';
 import type { Mark } from './page';
 import type { Report } from './records';
 
-/** The hospital's name, repeated under the sheet. */
+/** Returns a watermark that repeats the hospital's name behind the sheet. */
 export const nameMark = (report: Report): Mark => ({ text: report.hospitalAllName });
 
-/** RILOM's logo with the reader's id, of which a phone number shows only in part. */
+/** Returns a full-page watermark of RILOM's logo and the user's ID. An ID that looks like a phone number is masked. */
 export function logoMark({ waterMarkId }: Report = {}): Mark {
   const id = textOf(waterMarkId);
   return {
@@ -16,5 +16,5 @@ export function logoMark({ waterMarkId }: Report = {}): Mark {
   };
 }
 
-/** The same under the sheets alone. */
+/** Returns RILOM's logo watermark, limited to the sheets instead of the whole page. */
 export const logoUnderSheets = (report?: Report): Mark => ({ ...logoMark(report), through: false });

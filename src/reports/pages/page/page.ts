@@ -2,7 +2,7 @@ import type { Prescriber } from '../../../trelliskit/rules/medicine';
 import type { Content, Text } from './html';
 import type { Report } from './records';
 
-/** Kinds of report, with what their documents are called unless a page says otherwise. */
+/** Kinds of report, each with its default document title. */
 export const kinds = {
   laboratory: '检验',
   examination: '检查',
@@ -12,29 +12,29 @@ export const kinds = {
   herbs: '处方',
   record: '门诊病历',
   checkup: '体检报告详情',
-  /** Of the internet hospital: what its doctor prescribes, or which tests he asks for. */
+  /** Internet hospital documents: `order` is a prescription, `request` is a request for tests or examinations. */
   order: '原始处方',
   request: '申请单详情',
 } as const;
 
 export type Kind = keyof typeof kinds;
 
-/** Where pages find pictures. */
+/** Base URLs of the servers that pages load images from. */
 export interface Hosts {
   files?: string;
   barcodes?: string;
 }
 
 export interface Place {
-  /** Number of the sheet, from 1, and of how many. */
+  /** The current sheet's number (starting at 1) and the total number of sheets. */
   sheet: number;
   sheets: number;
-  /** Results or drugs on the sheets before it. */
+  /** Number of results or drugs on the preceding sheets. */
   before: number;
   hosts: Hosts;
 }
 
-/** A piece of a sheet: text or markup as it stands, or what a function makes of the report. */
+/** A piece of a sheet: fixed text or markup, a function of the report, or a list of parts. */
 export type Part = Content | ((report: Report, place: Place) => Part) | readonly Part[];
 
 export function draw(part: Part, report: Report, place: Place): Content {
@@ -43,28 +43,30 @@ export function draw(part: Part, report: Report, place: Place): Content {
 }
 
 export interface Mark {
-  /** A text repeated under the sheets, over the logo if there is one (a path on the file host). */
+  /** Text tiled behind the sheets, on top of the optional `logo` (a path on the file host). */
   text?: Text;
   logo?: string;
-  /** Repeated under the whole page, not the sheets alone. */
+  /** Whether the watermark is tiled behind the whole page instead of only the sheets. */
   through?: boolean;
-  /** A picture over the whole window (a path on the file host), with the notice of what such a report is worth. */
+  /**
+   * An image that covers the whole window (a path on the file host). `notice` adds a "for reference only" disclaimer.
+   */
   picture?: string;
   notice?: boolean;
 }
 
-/** What the app writes into a page's head before the page draws itself. */
+/** Page settings that the app needs to build the HTML document, before the page's script renders the report. */
 interface Frame {
   kind: Kind;
-  /** Name of the document, where it isn't that of its kind. */
+  /** Document title. Defaults to the title of the page's `kind`. */
   title?: string;
-  /** How far the web view zooms out at first: to half unless said otherwise. */
+  /** Sets the web view's initial zoom. The default scale is 0.5. */
   viewport?: 'structured' | 'physical' | 'internet';
-  /** Pixels of a root unit on the paper: 100 unless said otherwise. */
+  /** Pixels per rem in the paper layout. Defaults to 100. */
   root?: number;
-  /** Size of the text in root units: 0.12 unless said otherwise. */
+  /** Font size in rem. Defaults to 0.12. */
   text?: number;
-  /** What is sent: reports unless said otherwise. "recordItems" are the texts of an internet hospital's record. */
+  /** The payload type: reports by default, or "recordItems" for the labelled texts of an internet hospital's record. */
   takes?: 'recordItems';
 }
 
@@ -73,16 +75,19 @@ export interface PageFacts extends Frame {
 }
 
 export interface Page extends Frame {
-  /** A bordered sheet unless said otherwise, or an open one: as wide as the page, or of a width of its own. */
+  /** Sheet style. The default has a border; 'open' has none and fills the page or has the given width. */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
-  /** Whose names its medicines have: a hospital's own report unless said otherwise. */
+  /** Selects which fields hold the drugs' dose unit and dose count. Defaults to 'report' (a regular prescription). */
   prescriber?: Prescriber;
-  /** A short report still looks like paper: so many times as high as wide. 0.71 lies (and is usual), 1.41 stands. */
+  /**
+   * Minimum height-to-width ratio, so a short report still looks like paper: 0.71 is landscape (default), 1.41
+   * portrait.
+   */
   height?: number;
   mark?: Mark | ((report: Report) => Mark);
-  /** The colour of the paper, where a kind of drug has one. */
+  /** The paper colour, for drug classes that are prescribed on coloured paper. */
   paper?: (report: Report) => 'pink' | false;
   body: Part;
-  /** What stands below the sheet, outside of it. */
+  /** Content shown below the sheet, outside its border. */
   below?: Part;
 }

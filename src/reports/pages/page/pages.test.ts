@@ -13,7 +13,7 @@ const pages = Object.assign(
   ...readdirSync(directory).map(file => require(join(directory, file))),
 ) as Record<string, Page>;
 
-/** The sheets, and what lies under them. */
+/** Returns the sheets' markup followed by the watermark settings. */
 const look = (page: Page, payload: unknown) => {
   const [report = {}] = reportsOf(page, payload);
   return sheetsOf(page, payload) + JSON.stringify(typeof page.mark === 'function' && page.mark(report));
@@ -22,7 +22,7 @@ const look = (page: Page, payload: unknown) => {
 const drawn = (name: string, length: Length, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
-/** What follows some words, in a list at its first entry. Patients act on these. */
+/** The value expected after the first occurrence of each label. Patients act on these values. */
 const told = {
   '姓名：': '林知夏',
   '过敏史：': '否认药物过敏史',
@@ -32,7 +32,7 @@ const told = {
   每次: '20mg',
 };
 
-/** Forms that say it in words of their own, or of herbs. */
+/** Expected text for pages that use their own wording or list herbs. */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
   getMARUNOrderTemplate: '用法：20/mg',
@@ -46,19 +46,19 @@ const otherwise: Record<string, string> = {
   recipe_NEW_DEF: '数量：1/',
 };
 
-// Pages are long: what is wrong with one is named, not the whole page shown.
+// Pages are long, so these assertions report only the mismatch instead of printing the whole page.
 describe.each(Object.keys(pages))('%s', name => {
-  test('shows text as text, whatever a report holds', () => {
+  test('escapes markup in report fields and never shows undefined, null or NaN', () => {
     const page = drawn(name, 'odd');
     expect(page.match(/<script|<img src=x|<b>第一|undefined|null|NaN|\[object/)?.[0]).toBeUndefined();
     expect(page.includes('&lt;img src=x onerror=&quot;')).toBe(true);
   });
 
-  test('shows what there is of a report with hardly anything in it', () => {
+  test('shows the available fields of an almost empty report', () => {
     expect(/林知夏|主诉|未能查询到/.test(drawn(name, 'sparse'))).toBe(true);
   });
 
-  test('says whose it is, what to beware of and how much to take', () => {
+  test("shows the patient's name, allergies and dosage after their labels", () => {
     const page = drawn(name, 'short')
       .replace(/<td[^>]*data-label="(.*?)">/g, '$1：')
       .replace(/<.*?>/g, '');
@@ -68,7 +68,7 @@ describe.each(Object.keys(pages))('%s', name => {
     }
   });
 
-  test('is one document with little text around the report', () => {
+  test('is a single HTML document under 42 kB for an almost empty report', () => {
     const page = samplePage(name, 'sparse');
     expect([page.match(/<body/g)?.length, page.match(/<\/body>/g)?.length]).toEqual([1, 1]);
     expect(Buffer.byteLength(page)).toBeLessThan(42_000);
@@ -79,14 +79,14 @@ const prescriptions = Object.keys(pages).filter(name =>
   /^(prescription|order)$/.test(pages[name]?.kind ?? ''),
 );
 
-test.each(prescriptions)('%s says with its unit how much of a drug to take', name => {
+test.each(prescriptions)("%s shows a drug's dose with its unit", name => {
   const said = drawn(name, 'short', 2)
     .replace(/<i class="stroke">.*?<\/i>/g, '')
     .replace(/<.*?>/g, ' ');
   expect(said.match(/(?<![\d.])1g/)?.[0]).toBe('1g');
 });
 
-/** What stands under some headings, line by line. */
+/** Returns the cells under the given table headings, as one string per row. */
 function under(headings: string[], page: string): string[] {
   const cellsOf = (row: string) => [...row.matchAll(/<t[hd].*?>(.*?)<\/t[hd]>/g)].map(([, cell]) => cell);
   const [head = [], ...rows] = page.split('<tr').slice(1).map(cellsOf);
@@ -98,7 +98,7 @@ test.each([
   ['getVOMARExamTemplate', ['检验结果', '单位', '提示', '提示参考范围']],
   ['getRILOMExamTemplate', ['结果', '单位', '', '参考区间']],
   ['getMUROSExamTemplate', ['结果', '单位', '', '参考范围']],
-])('%s shows each result with its own unit, mark and range', (name, headings) => {
+])('%s shows each result with its own unit, flag and range', (name, headings) => {
   expect(under(headings, drawn(name, 'short')).slice(0, 3)).toEqual([
     '11.20 10^9/L ↑ 3.50-9.50',
     '4.62 10^12/L  3.80-5.10',
@@ -117,7 +117,7 @@ const laboratories = Object.keys(pages).filter(
 );
 
 test.each(laboratories)(
-  '%s has result, unit and range under their headings, and marks a high result',
+  '%s shows result, unit and range under their headings, and flags a high result',
   name => {
     const page = drawn(name, 'short');
     const headings = [...page.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
@@ -141,7 +141,7 @@ test.each([
   ['getMEKALPathologyTmplate', '病理诊断：'],
   ['getRUVEMPathologyTmplate', '病理诊断：'],
   ['pathologyVIROM', '病理诊断：'],
-])('%s tells after "%s" what the doctor concluded, not what he saw', (name, heading) => {
+])('%s shows the conclusion, not the findings, after "%s"', (name, heading) => {
   const report = { reportImpression: '见一结节', reportResult: '考虑良性' };
   expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(`${heading}考虑良性`);
 });
@@ -162,21 +162,21 @@ test.each([
   ['getMUROSExamTemplate', 19, [19]],
   ['getRILOMExamTemplate', 20, [19, 1]],
   ['getVOMARExamTemplate', 45, [45]],
-])('%s lists %i results as %j', (name, count, rows) => {
+])('%s splits %i results into tables of %j rows', (name, count, rows) => {
   expect(rowsOf(drawn(name, 'short', count))).toEqual(rows);
 });
 
-test('whatever a hospital says beside what all say stands on one of its pages', () => {
+test("every hospital-specific field is shown on at least one of that hospital's pages", () => {
   const unseen: Record<string, string[]> = {};
   for (const [name, page] of Object.entries(pages)) {
-    if (page.takes === 'recordItems') continue; // no fields, but what became of them
+    if (page.takes === 'recordItems') continue; // these pages receive labelled texts, not the report's fields
     const given = reportData(page.kind, 'short');
     const fields = ownFields(page.kind, senderTo(name));
     const samples = (['short', 'herbal'] as const).map(length => JSON.stringify(samplePayload(name, length)));
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isSeen = (field: string) =>
       [...samples, ...inpatients].some(sample => {
-        // An empty box for a tick stands there anyhow.
+        // A checkbox looks the same for '0' and a missing value, so '0' is changed to '1' instead of removed.
         const change = (value: unknown) => (value === '0' ? '1' : undefined);
         const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
         return look(page, JSON.parse(sample)) !== look(page, changed);
@@ -189,7 +189,7 @@ test('whatever a hospital says beside what all say stands on one of its pages', 
 
 const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
 
-test('RILOM shows any mark of a result, QUNOR and PELOV the hint that a letter stands for', () => {
+test('RILOM shows result flags as sent; QUNOR, PELOV and MEKAL convert letter flags to arrows', () => {
   const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓', 'h', '危急'].map(tips => ({ tips }));
   const marksOn = (name: string) =>
     sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
@@ -198,7 +198,7 @@ test('RILOM shows any mark of a result, QUNOR and PELOV the hint that a letter s
     expect(marksOn(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
 });
 
-test('RILOM draws high results in red and low ones in green', () => {
+test('RILOM shows high results in red and low results in green', () => {
   const inspectItems = ['↑', '↓', ''].map(tips => ({ tips }));
   const page = sheetsOf(pages.getRILOMExamTemplate as Page, { inspectItems });
   const lines = page.split('<tr').slice(2);
@@ -211,7 +211,7 @@ test.each([
   ['0001-01-01', '年龄：</span><b><'],
   ['2062-03-14', '年龄：</span><b><'],
   ['', '年龄：</span><b><'],
-])('KAPEL tells the age of somebody born on "%s" by the year', (dateOfBirth, age) => {
+])('KAPEL calculates the age only from a valid year in the date of birth "%s"', (dateOfBirth, age) => {
   jest.useFakeTimers({ now: new Date('2026-01-02') });
   expect(sheetsOf(pages.examineKAPEL as Page, { dateOfBirth })).toContain(age);
 });
@@ -220,7 +220,7 @@ test.each([
   ['getOLVENExamTemplate', ['门诊', '住院', '体检', '']],
   ['getSAVIKExamTemplate', ['门诊', '住院', '住院', '']],
   ['examineVIROM', ['门诊', '住院', '门诊', '']],
-])('%s tells where the patient was seen, and nothing where nobody says', (name, words) => {
+])('%s shows the visit type, and leaves it blank when the type is missing', (name, words) => {
   const wordFor = (visitType?: string) =>
     /(?:就诊类型:|病人类型：)<\/span><b>(.*?)</.exec(sheetsOf(pages[name] as Page, { visitType }))?.[1];
   expect(['0', '1', '2', undefined].map(wordFor)).toEqual(words);
@@ -266,11 +266,11 @@ test.each<[string, object, string]>([
   ['examineDEF', { visitType: 0 }, '病人类型：门诊标本类型：'],
   ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
-])('%s shows of %j "%s"', (name, report, text) => {
+])('%s renders %j as "%s"', (name, report, text) => {
   expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(text);
 });
 
-test("no hospital's name or telephone stands on another's report", () => {
+test("a hospital's name and phone number don't appear on another hospital's report", () => {
   const page = sheetsOf(pages.getROVAMPathologyTmplate as Page, { hospitalAllName: '云溪市第一人民医院' });
   expect(page).toContain('云溪市第一人民医院');
   expect(page + sheetsOf(pages.getNOPIMPathologyTmplate as Page, {})).not.toMatch(/RUVEM|电话/);
@@ -280,12 +280,12 @@ test.each([
   [0, [0, 0]],
   [1, [1, 0]],
   [7, [4, 3]],
-])('%i results in two even tables stand as %j', (count, rows) => {
+])('%i results are split evenly into two tables of %j rows', (count, rows) => {
   const body = results({ 序: 'position' }, { split: 'half' });
   expect(rowsOf(sheetsOf(page(body), reportData('laboratory', 'short', count)))).toEqual(rows);
 });
 
-test('positions run on over the copies of a report, or begin anew on each', () => {
+test('row numbers continue across sheets with `runOn`, and restart on each sheet without it', () => {
   const copies = [{ inspectItems: [{}, {}] }, { inspectItems: [{}] }];
   const numbers = (runOn: boolean) =>
     sheetsOf(page(results({ 序: 'position' }, { runOn })), copies).match(/\d(?=<\/td>)/g);
@@ -293,13 +293,13 @@ test('positions run on over the copies of a report, or begin anew on each', () =
   expect(numbers(false)).toEqual(['1', '2', '1']);
 });
 
-test('what stands in a column decides its place on a phone', () => {
+test("a column's field determines its position on a phone", () => {
   const body = results({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
   const markup = sheetsOf(page(body), {});
   expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
 });
 
-test('only what is high, low or positive stands out', () => {
+test('highlights only high, low, positive and critical results', () => {
   const marks = ['H', 'h', 'HH', 'L ', '↑', '偏高', '阳性', '弱阳性(+)', 'Positive', '危急', '危急值'];
   const others = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
   const inspectItems = [...others, ...marks].map(tips => ({ tips }));
@@ -323,14 +323,14 @@ test.each([
   expect(markup).not.toContain('[object');
 });
 
-test('several texts in the place of one are listed', () => {
+test('joins the values with commas when a text field holds an array', () => {
   const report = { diagnosis: ['胃炎', '贫血'], inspectItems: [{ resultValue: ['阴性', '1:10', null] }] };
   const said = sheetsOf(page([r => r.diagnosis, results({ 果: 'resultValue' })]), report);
   expect(said).toContain('胃炎，贫血');
   expect(said).toContain('>阴性，1:10<');
 });
 
-test('a report is drawn the same alone, in a list and in the answer that it came in', () => {
+test('renders a report the same way whether it is sent alone, in a list or inside a response', () => {
   const [lab, report] = [page(drugs({ 药: 'drugName' })), { drugs: [{ drugName: '维生素C片' }] }];
   const alone = sheetsOf(lab, report);
   expect(alone).toContain('维生素C片');

@@ -15,14 +15,15 @@ import {
 } from './kit';
 import { noteInTime, spaced } from './prescriptions';
 
-// Paper forms that a hospital and its internet hospital share. An order has the report's names for what both say.
+// Prescription forms shared by a hospital and its internet hospital. Online orders are given the same field names as
+// reports (see `orderForSheets`).
 
 export const codeOfVOMAR = '06942738';
 
 export const diagnosisOfVOMAR: Part = [rule(), row({ '病情及诊断：': 'diagnosis' }), rule('flush')];
 
 interface SignedForm {
-  /** Beside the doctor's name. */
+  /** The doctor's stamp, shown beside the doctor's name. */
   stamp?: '' | ((report: Report) => Content);
 }
 

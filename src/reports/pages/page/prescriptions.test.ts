@@ -35,7 +35,7 @@ const drug = {
   costType: '乙类',
 };
 
-/** What a sheet says, with strokes between its pieces. */
+/** Renders a page and returns its text, with "|" in place of the tags. */
 const wordsOf = (page: Page, report: object) =>
   sheetsOf(page, report)
     .replace(/<[^>]*>/g, '|')
@@ -66,7 +66,7 @@ test.each<[string, Page, string]>([
   ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
   ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
   ['SAVIK', worded.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
-])('%s says of a drug what the hospital says', (_, page, words) => {
+])("the page for %s shows a drug's details in the hospital's format", (_, page, words) => {
   expect(wordsOf(page, { drugs: [drug] })).toContain(words);
 });
 
@@ -82,7 +82,7 @@ test.each<[string, Page, string, string]>([
   ['SAVIK', worded.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) ¥1.01', '共 7 付，每日三次，餐后'],
   ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, '黄芪|15g(¥1.005)', '※ 7付 每日三次 餐后'],
 ])(
-  '%s says once what is done with all herbs, and at a herb what is done with it alone',
+  "%s shows an instruction shared by all herbs once, and a herb's own instruction beside that herb",
   (_, page, amount, use) => {
     const said = (...usages: string[]) => {
       const drugs = usages.map((drugUsage, index) => ({
@@ -102,7 +102,7 @@ test.each<[string, Page, string, string]>([
 test.each<[string, Page, object]>([
   ['VALEP', flex.prescriptionZhongVALEP, { drugFrequency: '7', drugFrequencyDesc: '' }],
   ['MEKAL', boxed.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }],
-])('%s has a field of its own for how many doses herbs are', (_, page, own) => {
+])('%s reads the number of herbal doses from a hospital-specific field', (_, page, own) => {
   const drugs = [{ ...herb, medicationDays: '', ...own }];
   expect(wordsOf(page, { reportClass: '中草药', drugs })).toMatch(/共(：\|| )7/);
 });
@@ -119,7 +119,7 @@ test.each<[string, Page]>([
   ['片', beside.getMUROSPreTemplate],
   ['片', worded.getSAVIKPreTemplate],
   ['片', boxed.getMEKALPreWesternTemplate],
-])('the unit of a dose stands where its hospital has it: %s', (unit, page) => {
+])('reads the dose unit from the field that the hospital uses: %s', (unit, page) => {
   const units = { drugDosageForm: 'g', drugDoseUnit: '支', baseunit: '片' };
   const drugs = [{ ...drug, ...units, drugDose: '1' }];
   const sent = page.kind === 'order' ? { recipeDetailVos: drugs } : { drugs };
@@ -139,19 +139,19 @@ test.each<[string, Page, object, string]>([
     { reportClass: '中成药' },
     '0.20g　餐后　每日三次',
   ],
-  ['a unit within it', flex.getRUVEMPreTemplate, { drugDose: '2片' }, '|2片　餐后　每日三次'],
-  ['another name of the unit', flex.getRUVEMPreTemplate, { drugDoseUnit: '' }, '|0.20g　餐后　每日三次'],
-  ['words for it', internet.getRILOMPreTemplate, { drugDose: '适量' }, ' 每次适量 '],
+  ['a dose that includes its unit', flex.getRUVEMPreTemplate, { drugDose: '2片' }, '|2片　餐后　每日三次'],
+  ['a unit sent in another field', flex.getRUVEMPreTemplate, { drugDoseUnit: '' }, '|0.20g　餐后　每日三次'],
+  ['a dose given in words', internet.getRILOMPreTemplate, { drugDose: '适量' }, ' 每次适量 '],
   [
-    'how often in the place of the days',
+    'a frequency sent in the days field',
     classic.getOLVENPreTemplate,
     { medicationDays: '必要时' },
     '|0.20g|必要时|餐后|',
   ],
-  ['a unit of its own', herbal.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
-  ['a range', stamped.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
-  ['no dose', common.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　4盒|每日三次　餐后|'],
-])('a dose is told in full: %s', (_, page, more, words) => {
+  ['a herb with its own dose unit', herbal.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
+  ['a dose range', stamped.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
+  ['a drug without a dose', common.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　4盒|每日三次　餐后|'],
+])('shows the complete dosage for %s', (_, page, more, words) => {
   const drugs = [{ ...drug, ...more }];
   expect(wordsOf(page, { ...more, drugs, recipeDetailVos: drugs })).toContain(words);
 });
@@ -159,7 +159,7 @@ test.each<[string, Page, object, string]>([
 test.each<[string, Page, string]>([
   ['RILOM', internet.getRILOMPreTemplate, '用法：餐后 每日三次 每次0.20g 用药5天|'],
   ['MEKAL', ordered.getMEKALOrderTemplate, '用法 ：餐后，每日三次，每次 0.20g，用5天'],
-])('%s tells how to take what was ordered online, and for how long', (_, page, words) => {
+])('%s shows the dosage instructions and duration for an online order', (_, page, words) => {
   expect(wordsOf(page, { recipeDetailVos: [drug] })).toContain(words);
 });
 
@@ -191,13 +191,13 @@ test.each<[string, Page, object, string]>([
     '配7剂，每日两次，冲服，内服，每次煎成约200ml，饭后温服。|',
   ],
   [
-    'RILOM: what nobody has filled in',
+    'RILOM: fields left at 0',
     herbal.getChinaRILOMOrderTemplate,
     { medicineNum: '7剂', decoctionNum: 0, decoctionCapacity: '0', soakAddWater: 0, soakTimes: 0 },
     '配7剂，水煎，内服，每日一剂，饭后温服，代煎。|',
   ],
   [
-    'RILOM: a powder for the skin',
+    'RILOM: a powder for external use',
     herbal.getChinaRILOMOrderTemplate,
     { dosageForm: '2', particleUsage: '每日两次', adoptDosage: '打粉', medicationMethod: '外用' },
     '配7剂，打粉，外用。|',
@@ -208,7 +208,7 @@ test.each<[string, Page, object, string]>([
     {},
     '配7剂，内服，每日一剂，煎2次，每次煎成约200ml，代煎，|',
   ],
-])('what to do with herbs stands in one sentence: %s', (_, page, more, words) => {
+])('shows herb preparation instructions as one sentence: %s', (_, page, more, words) => {
   expect(wordsOf(page, { ...decoction, ...more })).toContain(`|${words}`);
 });
 
@@ -216,11 +216,11 @@ test.each([
   [{ hospitalNo: HospitalNo.RILOM, hospitalNameCn: 'RILOM医院' }, 'RILOM互联网医院处方笺'],
   [{ hospitalNo: HospitalNo.LOPAN, hospitalNameCn: '云溪市第一人民医院' }, '云溪市第一人民医院|处方笺'],
   [{}, 'RILOM互联网医院处方笺'],
-])('the order %j is headed "%s"', (order, heading) => {
+])('the order %j has the title "%s"', (order, heading) => {
   expect(wordsOf(internet.getRILOMPreTemplate, order)).toMatch(new RegExp(`^\\|${heading}`));
 });
 
-test("no other hospital's name, codes or address stand on POLEV's prescriptions", () => {
+test("POLEV's prescriptions don't show another hospital's name, codes or address", () => {
   const said = wordsOf(boxed.prescriptionPOLEV, { hospitalAllName: '云溪市第一人民医院' });
   expect(said).toMatch(/^\|云溪市第一人民医院\|处方笺/);
   expect(said).not.toMatch(/KAPEL|82690473/);
@@ -229,26 +229,29 @@ test("no other hospital's name, codes or address stand on POLEV's prescriptions"
 test.each([
   ['200ml', '', '200ml　'],
   ['0200', '', '200毫升　'],
-  ['3', '条', ''], // the others are weighed, so that this is a herb's own amount
-])('KAPEL tells how much of what was boiled is taken at a time: %s%s', (drugDose, unit, amount) => {
-  const one = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
-  const drugs = [{ ...one, drugDose, baseunit: unit }, unit ? one : {}];
-  const said = wordsOf(boxed.prescriptionKAPEL, { reportClass: '中草药', drugs });
-  expect(said).toContain(`7剂水煎　${amount}分2次口服　`);
-});
+  ['3', '条', ''], // the other herb is in grams, so this dose is the herb's own amount, not a volume
+])(
+  "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",
+  (drugDose, unit, amount) => {
+    const one = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
+    const drugs = [{ ...one, drugDose, baseunit: unit }, unit ? one : {}];
+    const said = wordsOf(boxed.prescriptionKAPEL, { reportClass: '中草药', drugs });
+    expect(said).toContain(`7剂水煎　${amount}分2次口服　`);
+  },
+);
 
 test.each([
   [{ reportClass: '中草药处方' }, true],
   [{ reportClass: '普通处方', recipeType: '2' }, true],
   [{ reportClass: '中成药', recipeType: '2' }, false],
   [{ reportClass: '普通处方' }, false],
-])('what is known to be herbs is never told as if it were taken at a time: %j', (kind, areHerbs) => {
+])('labels a dose "每次" (each time) only if the prescription is not herbal: %j', (kind, areHerbs) => {
   const said = wordsOf(common.recipeDEF_X, { ...kind, drugs: [herb] });
   expect(said.includes('每次15g')).toBe(!areHerbs);
   expect(said).toContain('15g');
 });
 
-test('ROVAM tells of a herb how much it is, and what is done with it alone', () => {
+test("ROVAM shows each herb's amount and its own instruction", () => {
   const drugs = [{ ...herb, drugUsage: '先煎' }, herb];
   const said = wordsOf(worded.getROVAMPreTemplate, { reportClass: '中草药', drugs });
   expect(said).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
@@ -257,15 +260,18 @@ test('ROVAM tells of a herb how much it is, and what is done with it alone', () 
 test.each<[string, Page, string]>([
   ['a table', classic.getVOMARPreTemplate, '|附子|数量 42g|'],
   ['a list of herbs', flex.prescriptionZhongVALEP, '|附子|数量 42g|'],
-  ['words', beside.getRILOMRecipeTemplate, '|附子|*（共42g）|'],
+  ['a text line', beside.getRILOMRecipeTemplate, '|附子|*（共42g）|'],
   ["MOLEV's herbal order", herbal.getMOLEVChineseOrderTemplate, '、附子|数量 42g|'],
   ["RILOM's herbal order", herbal.getChinaRILOMOrderTemplate, '、附子|数量 42g|'],
   ["TIGAM's herbal sheet", paged.getCaoyaoTIGAMPreTemplate, '|附子|数量 42g|'],
   ["OMVAR's herbal sheet", beside.getOMVARPreTemplate, '|附子|/|数量 42g|'],
-])('in %s the quantity of a herb without a dose does not read as its weight', (_, page, said) => {
-  const drugs = [herb, { drugName: '附子', drugDose: 0, drugQuantity: 42, drugQuantityBaseunit: 'g' }];
-  expect(wordsOf(page, { reportClass: '中草药', drugs })).toContain(said);
-});
+])(
+  "in %s, the quantity of a herb without a dose is labelled so that it isn't read as the weight",
+  (_, page, said) => {
+    const drugs = [herb, { drugName: '附子', drugDose: 0, drugQuantity: 42, drugQuantityBaseunit: 'g' }];
+    expect(wordsOf(page, { reportClass: '中草药', drugs })).toContain(said);
+  },
+);
 
 test.each<[string, Page, object, string]>([
   [
@@ -312,19 +318,19 @@ test.each<[string, Page, object, string]>([
   expect(wordsOf(page, report)).toContain(words);
 });
 
-test('nobody guesses for how many doses herbs are', () => {
+test("omits the number of herbal doses when the prescription doesn't give it", () => {
   const drugs = [{ ...herb, medicationDays: '' }];
   for (const page of [flex.prescriptionZhongVALEP, flex.prescriptionVIROM, boxed.getMEKALPreChineseTemplate])
     expect(wordsOf(page, { reportClass: '中草药', drugs })).not.toMatch(/共.*付/);
 });
 
-test('herbs in two columns are all there, and numbered on', () => {
+test('lists all herbs with continuous numbering across two columns', () => {
   const recipeDetailVos = Array.from({ length: 17 }, () => ({ drugName: '黄芪' }));
   const said = wordsOf(herbal.getChinaRILOMOrderTemplate, { drugs: recipeDetailVos });
   expect(said.match(/\d+(?=、黄芪)/g)).toEqual(recipeDetailVos.map((_, index) => `${index + 1}`));
 });
 
-test("narcotics stand on SAVIK's pink paper, with the day and the number that their form asks for", () => {
+test('SAVIK shows narcotics on pink paper, with the date and number format of that form', () => {
   const report = {
     reportClass: '麻精',
     reportName: '麻醉处方',
@@ -337,7 +343,7 @@ test("narcotics stand on SAVIK's pink paper, with the day and the number that th
     expect(said).toContain(words);
 });
 
-test('nothing is said of what an order leaves out, and a signature stands for the name', () => {
+test("omits an order's missing fields, and shows the doctor's signature in place of the name", () => {
   const sheet = internet.getSAVIKOrderTemplate;
   const order = { doctorName: '周明远', recipeDetailVos: [{ drugName: '头孢', drugUsage: '餐后' }] };
   expect(wordsOf(sheet, order)).toContain('用法：餐后|');
@@ -348,7 +354,7 @@ test('nothing is said of what an order leaves out, and a signature stands for th
   expect(signed).not.toContain('周明远');
 });
 
-test('a long text has room for itself, also when it is put together from several', () => {
+test('gives a long cell its own line, even when its text is joined from several fields', () => {
   const drugs = [{ ...drug, drugStandard: '预充式注射器', firmId: '示范生物制药' }];
   expect(sheetsOf(classic.getVOMARPreTemplate, { drugs })).toContain('class="more long" data-label="规格"');
 });

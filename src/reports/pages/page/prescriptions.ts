@@ -21,9 +21,9 @@ import {
   validityOf,
 } from './kit';
 
-// What prescriptions of several hospitals say alike, on the hospital's own and on the internet hospital's.
+// Building blocks shared by several hospitals' prescriptions, both regular and online.
 
-/** A value with the words around it: without the value, the words would tell something wrong. */
+/** Returns a value with its prefix and suffix. If the value is empty, both are omitted, since they would mislead. */
 export const told = (before: Content, value: Content, after?: Content): Content =>
   markupOf(value) && [before, value, after];
 
@@ -32,35 +32,35 @@ const joined =
   (...texts: Content[]) =>
     texts.filter(markupOf).map((text, index) => [index > 0 && gap, text]);
 
-/** What there is of some texts, with a blank or a wider gap between them. */
+/** Joins the non-empty texts: `spaced` with a normal space, `apart` with a full-width space. */
 export const spaced = joined(' ');
 export const apart = joined('\u3000');
 
-/** Between two values on paper; a phone parts them itself. */
+/** A slash between two values on paper. Hidden on a phone, where the layout separates the values. */
 export const stroke = html`<i class="stroke">/</i>`;
 
-/** An amount with its unit behind a stroke, as "3/盒". */
+/** Inserts a slash between an amount and its unit, as in "3/盒". */
 export const parted = (amount: string, unit: Text): Content =>
   unit && amount.endsWith(`${unit}`) ? [amount.slice(0, -`${unit}`.length), stroke, unit] : amount;
 
-/** A doctor's signature by its address, or else his name. */
+/** Renders a doctor's signature image from its URL, or the doctor's name if there is no image. */
 export const signed = (address: Text, name: Text): Content => picture(address, '100px') || name;
 
 export const framed = (name: Content): Html | false =>
   markupOf(name) !== '' && html`<span class="name-frame">${name}</span>`;
 
-/** How a drug is insured, after its amount. */
+/** Renders a drug's insurance category as a tag, shown after the amount. */
 export const insured = (category: Text): Content => !!category && html` <mark>${category}</mark>`;
 
-/** Who pays; nothing is guessed where it isn't told. */
+/** Returns the payment type, "自费" (self-pay) or "医保" (insurance), or an empty string if `feeType` is missing. */
 export const feeKind = ({ feeType }: Report): string =>
   textOf(feeType) && (isCode(feeType, '1') ? '自费' : '医保');
 
-/** For how long the drugs can be fetched, at the end of a note. */
+/** Returns the sentence at the end of a note that says how long the prescription is valid. */
 export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
-/** A text of the hospital's paper, with the days that an order is valid for where it tells them. */
+/** Replaces the one-day validity in a form's fixed text with the order's own validity period, if that is longer. */
 export const inTime =
   (text: string) =>
   ({ recipeValidDay }: Report): string => {
@@ -73,11 +73,11 @@ export const noteInTime =
   r =>
     note(inTime(text)(r));
 
-/** Hidden only where the platform says that there is no special drug. */
+/** Returns whether to show the special-drug notice: true unless the platform sends a count of 0 or an empty string. */
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
-/** For how many doses herbs are and what is done with them, behind a mark and with a gap of the paper's own. */
+/** Renders "※", then the number of doses and the instructions shared by all herbs, separated by `gap`. */
 export const takenAlike =
   (gap: string): Part =>
   ({ drugs = [] }) => {
@@ -85,16 +85,16 @@ export const takenAlike =
     return !!said.length && band('※ ', said);
   };
 
-/** What is done with herbs, for orders that tell in a sentence of their own how they are made up. */
+/** The instructions shared by all herbs, for orders that describe the preparation in a separate sentence. */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
-/** Next to herbs that have a weight, the bare quantity of a herb without a dose would read as a weight too. */
+/** Formats a herb for a text line. Marks a quantity without a dose as a total, so it isn't mistaken for a weight. */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);
   return { ...asHerb(herb), ...(isTotalOnly && { quantity: `（共${herb.quantity}）` }) };
 }
 
-/** Drugs told in words, of herbs also what is done with all of them. */
+/** Renders each drug as text instead of a table row. For herbs, the shared preparation instructions follow the list. */
 export const inWords =
   (show: (drug: Drug, position: number) => Html): Part =>
   r =>

@@ -7,7 +7,7 @@ type Words<List extends string, Found = never> = List extends `${infer Word} ${i
 
 type Fields<List extends string> = { readonly [Name in Words<List>]?: Text };
 
-/** Names of the fields that are texts. */
+/** Names of the text fields of `T`. */
 export type Field<T> = { [Name in keyof T]-?: [T[Name]] extends [Text] ? Name : never }[keyof T] & string;
 
 type Patient =
@@ -38,19 +38,19 @@ type Outpatient =
 type Prescription = Fields<'priceTotal specialDrugCount ccfbz feeType recipeNo recipeBillTime recipeAmount'> &
   Fields<'recipeOrderCategory recipeValidDay visitPatientName visitSex visitAge'>;
 
-/** What only orders of an internet hospital say. */
+/** Fields that only an internet hospital's orders have. */
 type OnlineOrder = Fields<'durgTotalAmount recipeValidDaysDesc status statusOther'> &
   Fields<'getDrugWay requestTime remarks'>;
 
-/** How herbs are made up, boiled and taken. */
+/** Fields that describe how herbs are prepared, boiled and taken. */
 type Decoction =
   Fields<'dosageForm adoptDosage medicineNum medicationMethod medicineUsage particleUsage takeClaim isGravida'> &
     Fields<'isFried friedInfo decoctionNum decoctionCapacity soakAddWater soakTimes oneTisanesTimes twoTisanesTimes'>;
 
-/** One tested value of a laboratory report. */
+/** One result of a laboratory report. */
 export type Item = Fields<'englishName projectName resultValue unit tips rangeValue'>;
 
-/** One line of a prescription, as all of them are read, with what else only some hospitals say. */
+/** One drug of a prescription: the normalised `Medicine` fields, plus raw fields that only some hospitals send. */
 export type Drug = Medicine &
   Fields<'drugType drugDosageForm firmId costType drugHealthCategory drugUnitPrice'> &
   Fields<'drugDose drugDoseUnit baseunit drugQuantity drugQuantityBaseunit'>;
@@ -61,17 +61,17 @@ export type Order = Fields<'itemname amount sampleitem totalPrice'>;
 /** One of several diagnoses, with its code. */
 export type Diagnosis = Fields<'diagnosis diagCode'>;
 
-/** Where to go at the hospital, and what for. */
+/** Directions for the patient: where to go in the hospital, and for which item. */
 export type Guidance = Fields<'projectName projectDesc'>;
 
-/** What a physical examination says of a person, and of him as a whole. */
+/** Fields of a physical examination: the examinee's details and the overall assessment. */
 type Checkup =
   Fields<'testOrgName testAppId patientSex patientPhone patientIdCode testAppointmentType checkinTime'> &
     Fields<'examSuggest auditDoctor'>;
 
 export type CheckupItem = Fields<'testItemName printValue state valueLimit unit'>;
 
-/** Some items of a physical examination that one doctor looked at. */
+/** A group of physical examination items checked by one doctor. */
 export interface CheckupGroup extends Fields<'testItemGroupName divisionType testTubeRemark doctorName'> {
   readonly subItemList?: readonly CheckupItem[];
 }
@@ -89,13 +89,13 @@ interface Lists {
   readonly itemList?: readonly CheckupGroup[];
 }
 
-/** A physical examination has a record of its person and one of what was found. */
+/** The nested records of a physical examination: the examinee (`baseInfo`) and the findings (`dataInfo`). */
 interface Inner {
   readonly baseInfo?: Report;
   readonly dataInfo?: Report;
 }
 
-/** What a hospital's platform says of a report. Any field may be missing, and none is sure to be a text. */
+/** A report as the hospital's platform sends it. Any field may be missing or may not be a string. */
 export type Report = Patient &
   Document &
   Visit &

@@ -12,7 +12,7 @@ import { zoomIn } from './zoom';
 function tidyField(name: string, value: unknown): unknown {
   const tidied = tidy(value);
   if (/diagnosis$/i.test(name)) return diagnosisOf(tidied);
-  // A price may be finer than a cent; a sum is not.
+  // Totals are rounded to the cent; unit prices may have more decimals.
   if (/(Cost|Amount|^totalPrice|^priceTotal)$/.test(name)) return withCents(tidied) || priceText(tidied);
   return /Price$/.test(name) ? priceText(tidied) : tidied;
 }
@@ -20,7 +20,7 @@ function tidyField(name: string, value: unknown): unknown {
 const tidyRecord = (record: Fields): Fields =>
   Object.fromEntries(Object.entries(record).map(([name, value]) => [name, tidyField(name, value)]));
 
-/** Blanks around a text say nothing, and several texts in the place of one are listed. */
+/** Recursively trims strings and joins arrays of texts into one comma-separated text. */
 function tidy(value: unknown): unknown {
   if (typeof value === 'string') return value.trim();
   if (!Array.isArray(value)) return value && typeof value === 'object' ? tidyRecord(fieldsOf(value)) : value;
@@ -28,23 +28,25 @@ function tidy(value: unknown): unknown {
   return records.length ? records.map(tidyRecord) : value.map(textOf).filter(Boolean).join('，');
 }
 
-/** A report comes alone or in the platform's answer, which then has more to say. */
+/** Normalises a report, sent either alone or as the `data` of a response. The response's other fields are merged in. */
 function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
   const { data, ...answer } = fieldsOf(sent);
   const record = tidyRecord({ ...answer, ...fieldsOf(data) });
-  // Orders have their medicines under a name of their own.
+  // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
   const ordered = readMedicines(record.recipeDetailVos);
   return { ...record, drugs: ordered.length ? ordered : readMedicines(record.drugs, prescriber) };
 }
 
-/** What a page draws of what it was sent: reports, or copies of one with a slice of its list each. */
+/**
+ * Converts a payload to one report per sheet: separate reports, or copies of one report with a slice of its list each.
+ */
 export function reportsOf(page: Page, sent: unknown): Report[] {
   if (page.takes !== 'recordItems') return [sent].flat(2).map(one => reportOf(one, page));
   const records = Array.isArray(sent) && Array.isArray(sent[0]) ? sent : [sent];
   return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
 }
 
-/** The sheets as markup. */
+/** Renders all sheets of a payload as markup. */
 export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
   const { sheet = 'bordered', height = 0.71, paper, body, below } = page;
   const reports = reportsOf(page, sent);
@@ -59,13 +61,13 @@ export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
     .join('');
 }
 
-/** How much wider than its sheet the widest content is. */
+/** Returns the largest ratio of content width to available width. A value above 1 means that content overflows. */
 const excessOf = (box: HTMLElement): number =>
   Math.max(
     ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(part => part.scrollWidth / part.clientWidth),
   );
 
-/** Print made for paper grows on a large screen until it can be read, as far as nothing leaves its sheet. */
+/** In the paper layout, zooms in until the text is 14 points, or as far as possible without overflowing a sheet. */
 function enlarge(box: HTMLElement): void {
   const [paper] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
   if (!paper || !matchMedia(paper.media).matches) return;
@@ -82,7 +84,7 @@ function lay({ text, logo, through, picture, notice }: Mark, box: HTMLElement, f
 
 const lost = '未能查询到您的报告，请稍候重试';
 
-/** Draws the page that the document names, from the payload that it carries. */
+/** Renders the page named in the document's `data-page` attribute, using the document's embedded JSON payload. */
 export function showPage(pages: Record<string, Page>): void {
   const { page: name = '', ...hosts } = document.documentElement.dataset;
   const page = pages[name] as Page;
@@ -95,8 +97,8 @@ export function showPage(pages: Record<string, Page>): void {
     const { mark = {} } = page;
     const under = typeof mark === 'function' ? mark(reportsOf(page, sent)[0] ?? {}) : mark;
     requestAnimationFrame(() => {
-      enlarge(box); // a new web view may have had no size before
-      setTimeout(lay, 0, under, box, hosts.files); // the report shows first, then what lies under it
+      enlarge(box); // a new web view may have had no size at the first call
+      setTimeout(lay, 0, under, box, hosts.files); // show the report first, then add the watermark
     });
   } catch {
     box.textContent = lost;

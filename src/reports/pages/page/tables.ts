@@ -8,25 +8,25 @@ import type { Part } from './page';
 import type { Drug, Entry, Field, ListName } from './records';
 import { hint, isHint } from './values';
 
-/** What stands under each heading; "position" is an entry's number in the list. */
+/** The value shown under each column heading. "position" is the entry's number in the list. */
 type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
 
 interface TableStyle<T> {
-  /** Percent of the width for each column. */
+  /** Width of each column in percent. */
   widths?: readonly number[];
-  /** So many entries in one table and all others in a second beside it; "half": always in two, as even as can be. */
+  /** Maximum rows in the first table; the rest go in a second table beside it. "half" always splits the rows evenly. */
   split?: number | 'half';
-  /** Positions run on over the report's sheets. */
+  /** Whether row numbers continue across the report's sheets. */
   runOn?: boolean;
-  /** Fields of a second line under each entry. */
+  /** Fields shown in a second row below each entry. */
   below?: Labelled<T>;
-  /** "red" or "green" for an entry's line. */
+  /** Returns the colour of an entry's row: "red" or "green". */
   colour?: (entry: T) => string;
-  /** "ruled": lines around every cell. "headed": large headings. */
+  /** "ruled": borders around every cell. "headed": large headings. */
   look?: string;
 }
 
-/** What a column is for, by the field that it is about. A phone places it accordingly. */
+/** Column roles by field name. The role determines the column's position in the phone layout. */
 type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
 
 interface Column<T> extends Cell<T> {
@@ -46,20 +46,20 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
       if (known.slice(0, index).filter(before => before === 'take').length % 2) role += ' right';
       role += `${isFirst ? ' first' : ''}${isLast ? ` last${takes % 2 ? ' odd' : ''}` : ''}`;
     } else if (role !== 'blank' && !isFirst) {
-      role = 'more'; // its place is taken
+      role = 'more'; // an earlier column already has this role
     }
     const show = cell.about === 'position' ? (_: T, position: number) => position : cell.show;
     return { ...cell, show, role, width: widths[index] };
   });
 }
 
-/** How much fits on the smallest phone into a result's second line, and into one of two columns of herbs. */
+/** Widths, in characters, that fit on the smallest phone: a result's second line, and one of two herb columns. */
 const SECOND_LINE = 27;
 const HERB = 14;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
   const { tips } = fieldsOf(entry);
-  // Where the paper has no place for it, what is wrong with a result stands behind it.
+  // If the table has no flag column, an abnormal result's flag is shown after the value.
   const mark = columns.every(({ role }) => role !== 'tip') && hint(tips);
   const drawn = columns.map(({ label, role, show }) => {
     const own = show(entry, position);
@@ -103,7 +103,7 @@ const tableOf =
     };
   };
 
-/** The values of a laboratory report. */
+/** Renders the results of a laboratory report as a table. */
 export const results = tableOf('inspectItems', 'results', {
   position: 'no',
   projectName: 'name',
@@ -114,7 +114,7 @@ export const results = tableOf('inspectItems', 'results', {
   unit: 'unit',
 });
 
-/** The drugs of a prescription, also where they are herbs. */
+/** Renders the drugs of a prescription as a table, even if they are herbs. */
 export const drugTable = tableOf('drugs', 'drugs', {
   drugName: 'name',
   dose: 'take',
@@ -124,22 +124,22 @@ export const drugTable = tableOf('drugs', 'drugs', {
   drugUsage: 'take',
 });
 
-/** A drug told in words: its name, how much of it, and how to take it. */
+/** Renders one drug as text: its name, amount and dosage instructions. */
 export const medicine = (name: Content, amount: Content, take: Content, look = ''): Html =>
   html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span>${markupOf(take) && html`<div class="take">${take}</div>`}</div>`;
 
-/** For how many doses herbs are, how often they are taken, and what is done with all of them. */
+/** The instructions for a whole herbal prescription: number of doses, frequency and preparation. */
 export const decoction: Part = r => band(decoctionOf(r, r.drugs ?? []).join('，'));
 
 interface HerbStyle {
   perLine?: number;
-  /** They run down two columns, with so many of them in the first. */
+  /** Lists the herbs down two columns. Given the number of herbs, returns how many go in the first column. */
   first?: (count: number) => number;
-  /** What stands below them, where the paper has words of its own for that. */
+  /** Content shown below the herbs, for forms with their own wording. Defaults to `decoction`. */
   below?: Part;
 }
 
-/** Herbs beside each other, so many to a line on the paper: name, amount, and what is done with this one alone. */
+/** Renders herbs in a grid (`perLine` per line on paper), each with its name, amount and own instructions. */
 export const herbs =
   (
     show: (herb: Drug, position: number) => [name: Content, amount: Content, mark?: Content],
@@ -162,12 +162,12 @@ export const herbs =
     return [drawn, below];
   };
 
-/** Herbs as most hospitals list them. */
+/** The herb list that most hospitals use: each herb's name and weight. */
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * The drugs of a prescription. A column for a single dose would be misleading for herbs, so each herb is shown with its
- * weight, and with the values of the remaining columns below it.
+ * Renders the drugs of a prescription as a table. A column for a single dose would be misleading for herbs, so each
+ * herb is instead shown with its weight, and with the values of the remaining columns below it.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

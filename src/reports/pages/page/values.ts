@@ -6,32 +6,36 @@ import type { Field, Report } from './records';
 
 export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
 
-// What codes mean and how values are written, for pages that say so; all others show what they get.
+// Helpers that translate codes and format values. Pages that don't call them show values as received.
 
 function words(all: Record<string, string>) {
   const known = new Map(Object.entries(all));
   return (value: unknown): string => known.get(textOf(value)) ?? '';
 }
 
-/** Where the patient was seen, as a code or in the hospital's own words. */
+/** Returns the visit type's name (outpatient, inpatient and so on) from a code or from the hospital's own wording. */
 export const visitWord = (value: unknown): string => {
   const text = textOf(value);
   return typeOfVisit(text, text.replace(/^\d+$/, ''));
 };
 
-/** The same where the hospital sends nothing for its outpatients. */
+/** Returns the visit type's name, for hospitals that send an empty string for outpatient visits. */
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
 
-/** A patient's number, unless he is known to have been seen where it isn't the one that its label says. */
+/**
+ * Builds a field that shows a patient number, unless the visit type matches `elsewhere` and so contradicts the label.
+ */
 const numberUnless =
   (elsewhere: RegExp) =>
   (name: Field<Report>) =>
   (report: Report): Content =>
     !elsewhere.test(visitWord(report.visitType)) && report[name];
 
-/** What may stand after "住院号". */
+/**
+ * The value for the label "住院号" (inpatient number). Blank for outpatient, emergency and physical examination visits.
+ */
 export const inpatientNo = numberUnless(/门诊|急诊|体检/);
-/** What may stand after "门诊号". */
+/** The value for the label "门诊号" (outpatient number). Blank for inpatient visits. */
 export const outpatientNo = numberUnless(/住院/);
 
 const arrows = words({
@@ -45,22 +49,22 @@ const arrows = words({
   '↓↓': '↓↓',
 });
 
-/** What hospitals write beside a result that is high, low or positive; all else stands for a normal one. */
+/** Returns whether a flag marks a result as high, low, positive or critical. Any other flag means a normal result. */
 export const isHint = (text: string) =>
   /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
 
-/** A result above or below its range as arrows, two where it is far off; in words, it stays as it is. */
+/** Converts a result's flag to arrows (two if far out of range). Abnormal flags in words are kept; others become ''. */
 export function hint(value: unknown): string {
   const text = textOf(value);
   return arrows(text.toUpperCase()) || (isHint(text) ? text : '');
 }
 
-/** A labelled checkbox, checked for the code 1. */
+/** Renders a labelled checkbox, checked if the value is 1. */
 export const tick = (label: string, value: unknown): Html =>
   html`<label>${label}<input type="checkbox" disabled${isCode(value, '1') && ' checked'}></label>`;
 
-/** The date of a date and time. */
+/** Returns the date part of a timestamp. */
 export const beforeBlank = (value: unknown): string => dayIn(textOf(value));
 
-/** A date and time down to the minute. */
+/** Removes the seconds from a timestamp. */
 export const toMinute = (value: unknown): string => textOf(value).replace(/(:\d+):.*/, '$1');

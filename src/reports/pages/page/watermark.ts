@@ -9,10 +9,10 @@ function layer(style: string, text = ''): void {
   document.body.appendChild(element);
 }
 
-/** A length in points, however far the page is zoomed; 2.6 pixels of a page without a viewport are one. */
+/** Converts points to a CSS length that ignores the page's zoom. A page without a viewport has 2.6 pixels per point. */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 
-/** A picture over the whole window, which stays while the page scrolls; with the notice it keeps its own strength. */
+/** Covers the window with a fixed watermark image. With `notice`, the image isn't faded and a disclaimer is added. */
 export function layPicture(address: string, notice = false): void {
   layer(
     `top:0;height:100%;opacity:${notice ? 1 : 0.3};mix-blend-mode:multiply;background:url("${encodeURI(address)}")`,
@@ -22,11 +22,11 @@ export function layPicture(address: string, notice = false): void {
       `bottom:0;height:${points(40)};line-height:${points(30)};text-align:center;font-size:${points(13)};color:#333;background:#fff`,
       words,
     );
-    document.body.style.paddingBottom = points(40); // the report ends above it
+    document.body.style.paddingBottom = points(40); // keeps the disclaimer from covering the end of the report
   }
 }
 
-/** One tile that the browser repeats under elements: a faint logo and a text aslant over it. */
+/** Sets a repeating background on the elements: a faint logo with slanted text on top of it. */
 export function layTile(under: HTMLElement[], text: string, logo?: string): void {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 240;
@@ -57,7 +57,7 @@ export function layTile(under: HTMLElement[], text: string, logo?: string): void
     return;
   }
   const image = new Image();
-  image.crossOrigin = 'anonymous'; // a canvas that holds a picture from elsewhere can't be read back otherwise
+  image.crossOrigin = 'anonymous'; // without this, a cross-origin image taints the canvas and `toDataURL` throws
   image.onload = () => draw(image);
   image.src = logo;
 }

@@ -1,15 +1,15 @@
 import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
-// The page is the hospital's own, so what is to be done with it stands on the document's root.
+// The body is the hospital's own HTML, so this script's options are data attributes of the root element.
 const { fit = '', picture, mark } = document.documentElement.dataset;
 const devices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
-// In a browser, a frame stands for the phone.
+// In the browser version, a page inside an iframe counts as being on a phone.
 const onPhone = window.parent !== window || devices.some(word => navigator.userAgent.indexOf(word) > 0);
 
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
-/** The usual print becomes 14 points high, be it 16 pixels or the 20 that small print has grown to. */
+/** The page width at which body text (16 pixels, or 20 with "large") appears about 14 points high on a phone. */
 const readableWidth = fit.includes('large') ? 540 : 430;
 
 function zoomToRead(): void {
@@ -25,7 +25,7 @@ const isSmallPrint = (element: HTMLElement) =>
   Array.from(element.childNodes).some(node => node.nodeType === Node.TEXT_NODE && node.nodeValue?.trim()) &&
   Number.parseFloat(getComputedStyle(element).fontSize) < 20;
 
-/** Tables made for paper fill the phone's width, and small print grows where the hospital's is too small. */
+/** Fits tables designed for paper to the phone's width, and enlarges small text if `fit` includes "large". */
 function fitToPhone(): void {
   document.body.style.cssText = 'background:#fff;';
   for (const table of all('table')) table.style.cssText = 'width:100%;';
@@ -47,7 +47,7 @@ function clearTables(): void {
   }
 }
 
-/** The hospital's markup comes as data, in which nothing can act, and goes into the sheet without its scripts. */
+/** Inserts the hospital's HTML, embedded as inert JSON, into the sheet. `innerHTML` doesn't run the HTML's scripts. */
 function fillSheet(sheet: HTMLElement): void {
   const report = sheet.querySelector('pre') as HTMLElement;
   const sent = document.getElementById('payload')?.textContent ?? '';
@@ -69,5 +69,5 @@ else
       layTile([document.body], mark);
       document.body.style.backgroundSize = '50%';
     }
-    if (fit.includes('clear')) setTimeout(clearTables, 100); // after the tables have their new width
+    if (fit.includes('clear')) setTimeout(clearTables, 100); // runs after the tables have their new width
   });

@@ -3,7 +3,7 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView } from '../../../trelliskit/screens/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 
-/** A report's images, on a page of the hospital's own. */
+/** Shows a report's medical images in the hospital's own web page. */
 export function LookDcimWebview({ route }: ScreenProps<'LookDcimWebview'>) {
   const { imageUrl } = route.params;
   useHeader({ title: '查看影像' });

@@ -9,7 +9,7 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView } from '../../../trelliskit/screens/states';
 
-/** A saved report; the hospital has locked it with the end of the patient's ID number. */
+/** Shows a downloaded PDF report. Its password is the last six characters of the patient's ID number. */
 export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   const navigation = useNavigation();
   const { filePath } = route.params;

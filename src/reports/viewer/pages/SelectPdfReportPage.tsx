@@ -9,7 +9,7 @@ import { withNotice } from '../../pages';
 import { askPicture } from '../load-report';
 import { picturePage } from '../picture-page';
 
-/** The colour report as a picture. */
+/** Shows the colour report as an image. */
 export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {
   const service = useService();
   const record = route.params.parmas;

@@ -10,7 +10,7 @@ import { Place, type PlaceProps } from './Place';
 
 interface ToolBarProps {
   place: PlaceProps;
-  /** From the right edge; none are known for a kind of report that doesn't exist. */
+  /** The buttons from right to left, or `undefined` for an unknown report type. */
   buttons?: readonly ToolBarButton[];
   press(button: ToolBarButton): void;
 }
@@ -18,11 +18,11 @@ interface ToolBarProps {
 const isWords = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && spellsOutPdf(service);
 
-/** Four fit beside each other, and no words break. */
+/** Returns a button's minimum width: narrow enough for four in a row, and wide enough that its label doesn't wrap. */
 const narrowest = (service: Service, button: ToolBarButton) =>
   isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 
-/** Which report is above it, and what can be done with it. */
+/** The toolbar below a report: the report's position in the list and its action buttons. */
 export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
   const service = useService();
   const themed = useToolBarStyles();
@@ -76,7 +76,7 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
 }
 
 const useToolBarStyles = themedStyles(({ ink }) => ({
-  // A second row takes the buttons where a narrow phone has no room for them in the first.
+  // The buttons wrap to a second row on phones that are too narrow for one.
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',

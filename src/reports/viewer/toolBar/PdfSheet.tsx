@@ -15,7 +15,9 @@ import { colors, themedStyles, usePalette } from '../../../trelliskit/views/them
 import { mailsPdf } from '../../rules';
 import { downloadPdf, isMailAddress, type LockedPdf, mailPdf, pdfFile } from '../pdf';
 
-/** Offers to save or mail a PDF; answers with the saved file that the user wants to read. */
+/**
+ * Shows a sheet for downloading or emailing a PDF. Resolves with the saved file's path if the user chooses to open it.
+ */
 export const offerPdf = ({ showSheet }: Service, pdf: LockedPdf) =>
   showSheet<string>(close => <PdfSheet pdf={pdf} close={close} />);
 

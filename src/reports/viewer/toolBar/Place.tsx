@@ -7,13 +7,13 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 
 export interface PlaceProps {
-  /** Which of the list's reports is on the screen, from 0. */
+  /** The zero-based index of the report on screen. */
   index: number;
   total: number;
   turn(step: 1 | -1): void;
 }
 
-/** Place of a report in its list, between the ways to its neighbours: ‹ 3/12 ›. */
+/** Shows a report's position in the list between the previous and next buttons: ‹ 3/12 ›. */
 export function Place({ index, total, turn }: PlaceProps) {
   return (
     <View style={styles.place}>

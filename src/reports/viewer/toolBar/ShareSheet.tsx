@@ -19,7 +19,7 @@ const roads = [
 
 type Road = (typeof roads)[number]['sharePlat'];
 
-/** Asks where a report is to be shared; answers with the host's word for it. */
+/** Prompts the user for where to share a report. Resolves with the host's name for that channel (`sharePlat`). */
 export const askShareRoad = ({ showSheet }: Service) =>
   showSheet<Road>(close => <ShareSheet answer={close} />);
 

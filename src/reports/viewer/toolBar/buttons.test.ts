@@ -7,7 +7,7 @@ import { buttonsOf, titleOf } from './buttons';
 
 const colourPdf = { pdfFileIsExist: '1' };
 
-/** Titles of the buttons from the right, joined. */
+/** Returns the button titles from right to left, separated by spaces. */
 function titles(edition: Edition, record: ReportRecord, facts = {}, sourceModule = ''): string | undefined {
   startService({ app: AppCode[edition] });
   return buttonsOf(front(), { record, loaded: { record, facts, html: '' }, sourceModule })
@@ -42,16 +42,16 @@ test.each<[Edition, ReportRecord, object, string]>([
   ['RILOM', { reportType: '2', imageFileIsExist: '1', isEvaluate: '1' }, { imageType: '2' }, '分享'],
   ['KILEP', { reportType: '-1', ...colourPdf }, {}, '分享'],
   ['KILEP', { reportType: '6', dataResource: '2', ...colourPdf }, {}, ''],
-])('%s offers %j %j: %s', (edition, record, facts, offered) => {
+])('in %s, the record %j with the response %j has the buttons "%s"', (edition, record, facts, offered) => {
   expect(titles(edition, record, facts)).toBe(offered);
 });
 
-test('nothing is offered where records are chosen, and nothing is known of other kinds', () => {
+test('returns no buttons while records are being selected, and undefined for an unknown report type', () => {
   expect(titles('KILEP', { reportType: '1' }, {}, '2')).toBe('');
   expect(titles('KILEP', { reportType: '3' })).toBeUndefined();
 });
 
-test('pharmacies nearby are offered where something shows them', () => {
+test('offers nearby pharmacies without a configured map only in editions with their own pharmacy list', () => {
   medicineSettings.map = { host: '', key: '' };
   expect(titles('VEKOR', { reportType: '5' })).toBe('分享');
   expect(titles('RILOM', { reportType: '5' })).toBe('分享 附近药店');

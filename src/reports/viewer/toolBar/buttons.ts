@@ -39,11 +39,11 @@ export const titleOf = (service: Service, button: ToolBarButton) =>
 
 interface ShownReport {
   record: ReportRecord;
-  /** What has come for it; nothing while it loads or when it failed. */
+  /** The loaded report, or `undefined` while it is loading or if loading failed. */
   loaded?: LoadedReport;
-  /** Its doctors have been evaluated already, or won't be. */
+  /** Whether the user has already rated the report's doctors or declined to. */
   evaluated?: boolean;
-  /** For what reports are chosen; then nothing else is done with them. */
+  /** The code of the feature that reports are being selected for. When set, no buttons are offered. */
   sourceModule?: string;
 }
 
@@ -59,7 +59,7 @@ function hasImages(service: Service, { record, loaded }: ShownReport): boolean {
   return imagesToldBy(service).every(source => told[source]);
 }
 
-/** When a button has something to do; those that aren't here always have. */
+/** The condition for showing each button. Buttons not listed here have no condition. */
 const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) => boolean } = {
   NearPharmacy: findsPharmacies,
   UseageGuide: (_, { loaded }) => Number(loaded?.facts.specialDrugCount) > 0,
@@ -69,7 +69,7 @@ const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) =>
   SelectReportPDF: hasPdf,
 };
 
-/** What can be done with a report, from the right edge; nothing for a kind that doesn't exist. */
+/** Returns a report's toolbar buttons from right to left, or `undefined` for an unknown report type. */
 export function buttonsOf(service: Service, shown: ShownReport): ToolBarButton[] | undefined {
   if (offersNothing(service) || shown.sourceModule || isCode(shown.record.dataResource, '2')) return [];
   return buttonsFor(service, shown.record)?.filter(button => useful[button]?.(service, shown) ?? true);

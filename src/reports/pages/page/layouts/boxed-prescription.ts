@@ -29,11 +29,14 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 
 const spread = { look: 'spread' };
 
-/** The dose of the first herb is how much of what was boiled is taken at a time, unless herbs have doses in grams. */
+/**
+ * Decoction instructions. The first herb's dose is the volume to drink each time, unless the doses are herb weights.
+ */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // A volume is the same for all herbs, comes with a number of portions, and does not add up to the herbs' quantities.
+  // The dose is a volume if all herbs share it, the frequency is a number of portions, and the dose doesn't match the
+  // herbs' quantities (for one dose or for all doses).
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&
@@ -151,7 +154,7 @@ export const getMEKALPreChineseTemplate: Page = {
     heading('R', 0.28),
     herbs(
       ({ drugName, drugStandard, drugQuantity, baseunit }) => [
-        // What follows the stroke tells how the herb is packed.
+        // The text after the slash describes the herb's packaging and is omitted.
         spaced(drugName, drugStandard.split('/', 1)[0]?.replace(' ', '')),
         withUnit(drugQuantity, baseunit),
       ],

@@ -104,7 +104,7 @@ export const getOLVENInspectTmplate = examination(
   ],
 );
 
-/** A date without the midnight that stands for no time at all. */
+/** Removes the time 00:00:00, which means that no time was recorded. */
 const withoutMidnight = (value: unknown) => textOf(value).replace(' 00:00:00', '');
 
 const formOfPAVEK = (diagnosis: Labelled<Report>[string], ...texts: Part[]): Page => ({

@@ -22,7 +22,7 @@ const numbers = quarters({
   '电话:': 'phoneNumberHome',
 });
 
-/** One upright sheet with every result, of hospitals that differ in their names and one notice. */
+/** Builds a single portrait sheet with all results. Hospitals differ only in their name and one notice. */
 const uprightLab = (hospital: string, notice = '声明★为区域互认项目。'): Page => ({
   kind: 'laboratory',
   height: 1.41,
@@ -71,7 +71,7 @@ export const getVOMARExamTemplate: Page = {
 export const getKILEPExamTemplate = uprightLab('KILEP', '备注为*的项目为本市通用项目。');
 export const getLOPANExamTemplate = uprightLab('LOPAN');
 
-/** The year stands first in a date of birth; nothing else is taken for one. */
+/** Returns the age in `year`, or `false` unless the date of birth starts with a plausible four-digit year. */
 const ageIn = (year: number, { dateOfBirth }: Report) => {
   const born = Number(/^\d{4}/.exec(textOf(dateOfBirth)));
   return born >= 1900 && born <= year && year - born;

@@ -35,7 +35,7 @@ export const getVOMARPreTemplate: Page = {
 export const getKILEPPreTemplate = onePage('K I L E P');
 export const getLOPANPreTemplate = onePage('LOPAN');
 
-/** OLVEN says how often a drug is taken in the place of for how many days; a bare number there is the days after all. */
+/** Returns a drug's frequency. OLVEN sends the frequency in `medicationDays`, but a plain number there means days. */
 const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
   /^\d*$/.test(textOf(medicationDays))
     ? spaced(drugFrequency, told('', medicationDays, '天'))
@@ -67,7 +67,7 @@ export const getOLVENPreTemplate: Page = {
   ],
 };
 
-/** Only these two kinds of visit have a form of their own. */
+/** The form's title. Only outpatient and emergency visits have one. */
 const formName: Part = ({ visitType }) => {
   const kind = visitKind(visitType);
   return /门诊|急诊/.test(kind) && [kind, '处方'];

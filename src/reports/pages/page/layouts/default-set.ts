@@ -20,7 +20,7 @@ import {
 } from '../kit';
 import { apart, inWords, told } from '../prescriptions';
 
-// Pages of the hospitals that have none of their own.
+// Default pages for hospitals that have none of their own.
 
 const western: Part = inWords((drug, position) =>
   medicine(

@@ -33,7 +33,7 @@ const western: Part = inWords(drug =>
 const byClass: Part = r => (isHerbal(r) ? herbal : western);
 
 interface Form {
-  /** Above the hospital's name. */
+  /** The prescription number, shown above the hospital's name. */
   number?: Part;
   first?: Labelled<Report>;
   sex?: Labelled<Report>[string];
@@ -49,7 +49,7 @@ const card: Labelled<Report> = {
   '日期：': 'reportDateTime',
 };
 
-/** A prescription for an outpatient, of hospitals that know its dates and people under names of their own. */
+/** Builds an outpatient prescription page. Hospitals differ in which fields hold the dates and staff names. */
 const outpatient = (
   hospital: Part,
   {

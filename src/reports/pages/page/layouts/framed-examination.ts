@@ -23,7 +23,7 @@ const framed = (name: Part, ...parts: Part[]): Page => ({
   body: [title(r => r.hospitalName, 0.24), title(name, 0.18), ...parts],
 });
 
-/** What an endoscope showed. */
+/** Endoscopy report. */
 export const getMEKALInspectElectronicTmplate = framed(
   '电子内镜检查报告单',
   divided(
@@ -85,7 +85,7 @@ export const getMEKALInspectImageTmplate = framed(
 );
 export const getNOPIMInspectImageTmplate = getMEKALInspectImageTmplate;
 
-/** A patient has one number, which stands where he was seen. */
+/** Shows the patient ID only for the given kind of visit: one ID serves as both inpatient and outpatient number. */
 const numberAt = (kind: string) => (r: Report) => visitKind(r.visitType) === kind && r.patientId;
 
 export const getMEKALInspectSuperSoundTmplate: Page = {
@@ -114,7 +114,7 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 };
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
-/** MEKAL's and NOPIM's pathologists can be asked, by telephone where the hospital tells theirs. */
+/** Builds MEKAL's and NOPIM's pathology page. `question` adds a phone number, if any, to the contact note. */
 const pathology = (question: string): Page => ({
   ...framed(
     '图文病理报告',

@@ -2,17 +2,17 @@ import { nameMark, note, type Page, type Part, quarters, results, row, rule, tit
 
 interface Style extends Pick<Page, 'sheet' | 'title' | 'mark'> {
   hospital: Part;
-  /** The bar code's number stands under the heading, not over it. */
+  /** Whether the barcode number is shown below the title instead of above it. */
   codeBelow?: boolean;
   specimen?: string;
   diagnosis?: 'diagnosis' | 'clinicDiagnosis';
-  /** Results are marked as high or low. */
+  /** Whether the tables have a column that flags high and low results. */
   tips?: boolean;
 }
 
 const code = (look?: string) => row({ '条码号：': 'reportNo' }, { look });
 
-/** Results stand in two even tables. */
+/** Builds a laboratory page with the results split evenly between two tables. */
 const halvedLab = ({
   hospital,
   codeBelow,
@@ -86,6 +86,6 @@ export const getKOVILExamTemplate = halvedLab({
 });
 
 export const examineLEMOV = halvedLab({ hospital: r => r.hospitalName, mark: nameMark });
-/** Of the hospitals that have no page of their own. */
+/** Default laboratory page for hospitals that have none of their own. */
 export const examineDEF = halvedLab({ hospital: r => r.hospitalAllName, mark: nameMark, tips: true });
 export const examineNOVAL = examineDEF;

@@ -23,7 +23,7 @@ import {
 } from '../kit';
 import { feeKind, insured, signed, told, usedAlike } from '../prescriptions';
 
-/** How the herbs are made up, as one sentence without the parts that nobody has said. */
+/** Returns the herb preparation instructions as one sentence, omitting empty fields. */
 const usageOfMOLEV = (r: Report): Content => [
   told('配', withUnit(r.medicineNum, '剂'), '，'),
   told('', r.medicationMethod, '，'),

@@ -20,7 +20,7 @@ interface Style extends Pick<Page, 'sheet' | 'mark'> {
   number?: (report: Report) => Content;
   inpatient?: 'visitNo' | 'patientId';
   bed?: 'bedNo' | 'bedLabel';
-  /** Further lines on the patient. */
+  /** Additional rows of patient details. */
   more?: Part;
 }
 
@@ -76,7 +76,7 @@ export const getRUVEMInspectTmplate = imaging(ofRUVEM);
 export const checkVALEP = imaging({ ...ofRUVEM, hospital: 'VALEP' });
 export const getKOVILInspectTmplate = imaging({ hospital: 'KOVIL', sheet: 'open', mark: { text: 'KOVIL' } });
 
-/** Of the hospitals that have no page of their own; pathology too. */
+/** Default examination and pathology page for hospitals that have none of their own. */
 export const inspectDEF = imaging({
   hospital: r => r.hospitalAllName,
   sheet: 'open px900',

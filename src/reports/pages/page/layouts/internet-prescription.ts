@@ -18,15 +18,15 @@ import {
 import { feeKind, framed, insured, inWords, signed, spaced, told, validity } from '../prescriptions';
 
 interface Style {
-  /** Before the days for which a drug is taken. */
+  /** The word shown before the number of days that a drug is taken for. */
   taken?: string;
   untagged?: boolean;
   doctor?: (report: Report) => Content;
-  /** Names stand in a frame unless said otherwise. */
+  /** Renders a staff member's name. By default, the name has a border. */
   name?: (name: Content) => Content;
 }
 
-/** An online order as the hospital writes it; what an internet hospital's reports show of it, too. */
+/** Builds the prescription form of an online order. The internet hospital's prescription reports use the same form. */
 const prescription = (
   hospital: Part,
   { taken = '用药', untagged, name = framed, doctor = r => name(r.doctorUserName) }: Style = {},
@@ -72,7 +72,7 @@ const prescription = (
 
 const RILOM = '731904';
 
-/** Hospitals without a sheet of their own write on RILOM's, under their own names. */
+/** RILOM's form. Hospitals without a form of their own also use it, with their own name in the title. */
 export const getRILOMPreTemplate = prescription(r =>
   r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',
 );

@@ -16,7 +16,7 @@ import {
 } from '../kit';
 import { told } from '../prescriptions';
 
-/** A visit to the internet hospital in its doctor's words. */
+/** Builds the page for the doctor's record of an internet hospital visit. */
 const record = (content: (item: RecordItem) => Content): Page => ({
   kind: 'record',
   title: '病历',
@@ -37,7 +37,7 @@ export const getRILOMInternetMedicalTemplate = record(item => item.content);
 export const getWENAKInternetMedicalTemplate = getRILOMInternetMedicalTemplate;
 export const getPERAVInternetMedicalTemplate = record(item => rich(item.content));
 
-/** Tests or examinations that the internet hospital's doctor asks for. */
+/** Builds the page for laboratory tests or examinations ordered by an internet hospital's doctor. */
 const request = (kind: string): Page => ({
   kind: 'request',
   viewport: 'internet',

@@ -1,6 +1,6 @@
 import { note, type Page, signature } from '../kit';
 
-/** The hospital sends its finished report as one picture. */
+/** POLEV's laboratory page. The hospital sends the whole report as one image. */
 export const examinePOLEV: Page = {
   kind: 'laboratory',
   height: 1.41,

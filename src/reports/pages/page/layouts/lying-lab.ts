@@ -26,7 +26,9 @@ interface Form extends Pick<Page, 'mark'> {
   foot: Part;
 }
 
-/** A lying sheet of a classic form: where there are too many results for one table, a second stands beside it. */
+/**
+ * Builds a classic landscape laboratory form. Results that don't fit in one table can continue in a second beside it.
+ */
 const lyingLab = ({ head, patient, results, foot, ...page }: Form): Page => ({
   kind: 'laboratory',
   ...page,
@@ -90,7 +92,7 @@ const formOfSAVIK = (range: string, split?: number): Form => ({
   patient: [
     quarters({
       '姓名：': 'patientName',
-      // Whoever is no outpatient counts as an inpatient.
+      // SAVIK shows physical examination and emergency visits as inpatient visits.
       '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '住院'),
       '床　号：': 'bedLabel',
       '标本编号：': 'serialNo',

@@ -20,7 +20,7 @@ interface Style extends Pick<Page, 'sheet' | 'root'> {
   head: Part;
   patient?: Part;
   results: Part;
-  /** What the page calls the doctor who asked for the tests, and the field with their date. */
+  /** `asked` is the label for the requesting doctor; `tested` is the field that holds the test date. */
   asked?: string;
   tested?: 'visitDateTime' | '';
   note?: string;
@@ -37,7 +37,7 @@ const commonPatient = [
   quarters({ '年龄：': 'patientAge', '科室：': 'visitDept', '诊断：': 'clinicDiagnosis', '备注：': '' }),
 ];
 
-/** All results in one table, and whoever had a hand in them in one line below. */
+/** Builds a laboratory page with all results in one table, and the staff names and dates in one row below. */
 const oneTableLab = ({
   head,
   patient = commonPatient,
@@ -97,7 +97,7 @@ export const examineVIROM = oneTableLab({
     quarters({
       '姓名：': 'patientName',
       '病历号：': 'patientId',
-      // Whoever is no inpatient counts as an outpatient.
+      // VIROM shows physical examination and emergency visits as outpatient visits.
       '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '门诊'),
       '标本类型：': 'reportClass',
     }),
@@ -137,7 +137,7 @@ export const examPELOV = oneTableLab({
   ),
 });
 
-/** The sheet of a laboratory that answers for its quality, with one notice of its own. */
+/** Builds a laboratory page marked "质评合格" (passed quality assessment), with a hospital-specific notice. */
 const assuredLab = (notice: Part): Page => ({
   kind: 'laboratory',
   body: [
@@ -194,7 +194,7 @@ export const getMEKALExamTemplate = assuredLab(r =>
 );
 export const getNOPIMExamTemplate = assuredLab(note('* 此报告紧对此标本负责，如有疑问，三日内来我科咨询'));
 
-/** Of bacteria that were grown from a sample. */
+/** VEKOR's laboratory page, laid out as a bacterial culture report. */
 export const getVEKORExamTemplate: Page = {
   kind: 'laboratory',
   sheet: 'open',

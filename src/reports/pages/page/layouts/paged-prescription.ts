@@ -29,7 +29,7 @@ interface Form {
   advice: Part;
 }
 
-/** Every sheet carries the whole prescription's head and foot, and its own drugs. */
+/** Builds TIGAM's prescription form. Every sheet repeats the header and footer and lists its share of the drugs. */
 const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form): Page => ({
   kind: 'prescription',
   body: [

@@ -30,10 +30,10 @@ const found = (...parts: Part[]) => about(r => r.dataInfo, ...parts);
 const masked = (number: Text) =>
   textOf(number).replace(/^(.{0,3}).*?(.{0,3})$/, (_, first, last) => first && `${first}************${last}`);
 
-/** Hospitals format some texts; plain ones stay plain, so that their length tells how much room they need. */
+/** Converts a text to markup only if it has tags or entities, since table layout can only measure plain text. */
 const formatted = (text: Text): Content => (/<|&/.test(textOf(text)) ? rich(text) : text);
 
-/** Two columns, or all where a hospital says more of any item. */
+/** Renders a group's results in two columns, adding flag, range and unit columns if any item has such a value. */
 function itemsOf({ subItemList }: CheckupGroup): Part {
   const items = listOf<CheckupItem>(subItemList);
   const hasMore = items.some(item => [item.state, item.valueLimit, item.unit].some(value => value !== ''));

@@ -12,7 +12,7 @@ import {
   title,
 } from '../kit';
 
-/** What was seen under the microscope stands apart from what the eye saw, which the platform doesn't say. */
+/** Builds a pathology page with separate microscopic and gross findings. The platform doesn't send gross findings. */
 const routine = (hospital: Part, telephone = ''): Page => ({
   kind: 'pathology',
   title: '病理报告',

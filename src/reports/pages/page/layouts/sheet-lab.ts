@@ -18,7 +18,7 @@ import {
 
 interface Style extends Pick<Page, 'mark'> {
   hospital: Part;
-  /** What says that a result is high or low, and the colour of its line. */
+  /** `tip` returns a result's high or low flag; `colour` returns the colour of the result's row. */
   tip?: (item: Item) => Content;
   colour?: (item: Item) => string;
   notes: [string, string];

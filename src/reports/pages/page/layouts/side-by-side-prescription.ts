@@ -22,7 +22,7 @@ import {
 } from '../kit';
 import { apart, insured, inWords, stroke, told } from '../prescriptions';
 
-// Lying sheets with the diagnosis in a narrow column beside the drugs.
+// Landscape prescription forms with the diagnosis in a narrow column beside the drugs.
 
 const beside = (label: string, drugs: Part): Part =>
   linedColumns([10, row({ [label]: 'diagnosis' })], [88, drugs]);

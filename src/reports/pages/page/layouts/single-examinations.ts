@@ -16,7 +16,7 @@ import {
   title,
 } from '../kit';
 
-// Forms that one hospital alone has.
+// Examination forms that are each used by only one hospital or hospital group.
 
 const examination = (...body: Part[]): Page => ({ kind: 'examination', sheet: 'open', text: 0.14, body });
 

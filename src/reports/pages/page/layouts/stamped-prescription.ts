@@ -15,10 +15,10 @@ import {
 import { noteInTime, parted, signed, told } from '../prescriptions';
 
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
-/** Online orders have no other name of the hospital. */
+/** Returns the hospital's name. Online orders only have `hospitalNameCn`. */
 const hospital = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
 
-/** An amount without the last zeros of its number. */
+/** Removes trailing decimal zeros from an amount: "0.20g" becomes "0.2g". */
 const plain = (amount: string) =>
   amount.replace(/^(\d+)(\.\d*?)0+(?!\d)/, (_, whole, part) => whole + (part === '.' ? '' : part));
 

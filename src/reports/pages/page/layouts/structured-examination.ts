@@ -40,7 +40,7 @@ export const getTIGAMInspectTmplate = plain(1.81);
 export const getNAPELInspectTmplate = plain(1.41);
 export const getOMVARInspectTmplate = getNAPELInspectTmplate;
 
-/** With the numbers of the pictures and of the visit; what follows "_" in the latter is the platform's own. */
+/** Examination page with imaging and visit numbers. The platform's own "_" suffix is removed from the visit number. */
 export const getQUNORInspectTmplate = examination(
   1.41,
   [

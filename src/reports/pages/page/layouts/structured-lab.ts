@@ -1,6 +1,6 @@
 import { hint, note, type Page, results, rule, thirds, title } from '../kit';
 
-/** A lying sheet without a number for each result. */
+/** A landscape laboratory page whose results are not numbered. */
 export const getTIGAMExamTemplate: Page = {
   kind: 'laboratory',
   viewport: 'structured',

@@ -25,7 +25,7 @@ import {
 } from '../prescription-forms';
 import { told } from '../prescriptions';
 
-// Online orders that list their drugs in a table, as the hospital's own prescriptions do.
+// Online orders that list their drugs in a table, like the hospital's regular prescriptions.
 
 const mark = { picture: '/patienthtml/public/images/shuiyin.png' };
 const stamp = (r: Report) => signature(r.recipeSignImg, 'png');
@@ -41,7 +41,7 @@ export const getDUNAKOrderTemplate: Page = {
   mark,
 };
 
-/** Bars that pharmacies scan; none for what such a code can't hold. */
+/** Renders a Code 39 barcode for pharmacies to scan. Returns an empty string if the text can't be encoded. */
 function bars(text: Text): Html | '' {
   const code = new CODE39(textOf(text), {});
   if (!code.valid()) return '';
@@ -49,7 +49,7 @@ function bars(text: Text): Html | '' {
   return html`<svg class="bars" viewBox="0 0 ${data.length} 1" preserveAspectRatio="none"><path d="${pathOfBars(data)}"/></svg>`;
 }
 
-/** For drugs that the patient buys elsewhere. */
+/** Prescription form for drugs that the patient buys from an external pharmacy. */
 export const getDUNAKOutOrderTemplate: Page = {
   kind: 'order',
   mark,

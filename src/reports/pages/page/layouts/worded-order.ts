@@ -37,7 +37,7 @@ import {
   wordedHerb,
 } from '../prescriptions';
 
-// Online orders that tell each drug in words, of hospitals with a form of their own for them.
+// Hospital-specific forms for online orders that describe each drug in text instead of a table.
 
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName);
 
@@ -88,7 +88,7 @@ export const getMEKALOrderTemplate = formOfMEKAL('MEKAL', checkedBy);
 export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacistName);
 export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
 
-/** Who isn't insured is told as 0. */
+/** Returns "是" (yes) or "否" (no) for the patient's insurance status. The platform sends 0 for uninsured patients. */
 const isInsured = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');
 

@@ -20,7 +20,7 @@ import {
 } from '../kit';
 import { apart, insured, inWords, spaced, told } from '../prescriptions';
 
-// Prescriptions that tell each drug in words.
+// Prescriptions that describe each drug in text instead of a table.
 
 const spread = { look: 'spread' };
 
@@ -38,9 +38,9 @@ export const getROVAMPreTemplate: Page = {
     rule('flush'),
     heading('Rp：'),
     inWords(drug => {
-      // Where no field has the dose, it stands in the place of the package, and that in the place of its unit.
-      // A unit without an amount, such as "支", is no dose. It is the unit of the quantity,
-      // unless `baseunit` already names a package.
+      // If `drugDose` is empty, ROVAM sends the dose in `drugQuantityBaseunit` and the package unit in `baseunit`. A
+      // unit without an amount, such as "支", is not a dose: it is the quantity's unit, unless `baseunit` already names
+      // a package.
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       const [amount, dose] =
@@ -125,7 +125,7 @@ const signedWithCost = row(
 
 const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
 
-/** The number of doses; a longer one in its place is another number. */
+/** Returns the number of doses. Falls back to `serialNo` if that has one or two digits; longer values aren't doses. */
 const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
   told('', alike(drugs, 'medicationDays') || /^\d\d?(?=\s*[付剂帖贴]?$)/.exec(textOf(serialNo))?.[0], '付');
 
