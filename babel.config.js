@@ -1,14 +1,14 @@
 const preset = 'module:@react-native/babel-preset';
-const options = { disableDeepImportWarnings: true }; // libraries import deep, and nobody here can change them
+const options = { disableDeepImportWarnings: true }; // the deep imports are in libraries, which we can't change
 
 module.exports = {
   presets: [[preset, options]],
   overrides: [
     {
-      // Libraries bring much that no screen needs: each of their modules waits until something of it is used.
+      // Libraries contain much code that no screen needs, so their modules are evaluated only on first use.
       test: /node_modules/,
       presets: [[preset, { ...options, lazyImportExportTransform: () => true }]],
     },
   ],
-  env: { test: { plugins: ['@babel/plugin-transform-dynamic-import'] } }, // jest can't import() by itself
+  env: { test: { plugins: ['@babel/plugin-transform-dynamic-import'] } }, // jest has no native support for import()
 };

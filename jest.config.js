@@ -10,14 +10,14 @@ const rulesOf = (platform, testMatch) => ({
   moduleNameMapper: {
     '^(\\..*/nativeModules)$': '$1.web', // the stand-in host
     '/async-storage$': '@react-native-async-storage/async-storage/jest',
-    // Their sources, as in the app: what they were compiled to no longer describes their native views.
+    // Uses the libraries' sources, as the app does: their compiled output lacks the specs of their native views.
     '^react-native-(camera-kit|webview)$': 'react-native-$1/src',
   },
   transform: { '^.+\\.m?[jt]sx?$': 'babel-jest' },
   transformIgnorePatterns: [`node_modules/(?!(${ours})/)`],
 });
 
-// Screens (.test.tsx) run under both platforms' rules, plain logic (.test.ts) once.
+// Screen tests (.test.tsx) run as both iOS and Android; logic tests (.test.ts) run once.
 module.exports = {
   maxWorkers: 4,
   projects: [

@@ -2,5 +2,5 @@ const { readFileSync } = require('node:fs');
 const { getDefaultConfig, mergeConfig } = require('@react-native/metro-config');
 
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
-  cacheVersion: readFileSync(`${__dirname}/babel.config.js`, 'utf8'), // what is cached was made by its rules
+  cacheVersion: readFileSync(`${__dirname}/babel.config.js`, 'utf8'), // a change to the Babel config invalidates the cache
 });

@@ -8,7 +8,9 @@ import { barcodePicture } from './playground/platform/barcode';
 
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
 
-/** Pictures that report pages ask for. The pages stand in frames of their own, so any origin may read them. */
+/**
+ * Serves the images that report pages request. Any origin may read them, because those pages run in sandboxed iframes.
+ */
 function picture(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const { pathname, searchParams } = new URL(request.url ?? '', 'http://platform');
   if (pathname === '/HelpersUrlToBarcode')
@@ -21,7 +23,7 @@ function picture(request: IncomingMessage, response: ServerResponse, next: () =>
   response.end(readFileSync(`playground/platform/pictures/${name}`));
 }
 
-/** The map's and the platform's own pages that screens show. */
+/** Serves stand-ins for the web pages that screens embed: the map, and the platform's video and questionnaire. */
 function webPage(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const name = /\/(around|tigamVideo|questionnaire)\b/.exec(request.url ?? '')?.[1];
   if (!name) return next();
@@ -39,12 +41,12 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });
-  // A browser sends a request again by itself unless an answer has begun.
+  // Starts a response before dropping the connection, because the browser would otherwise retry the request.
   if (sent === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
   else
     response
       .setHeader('Content-Type', 'application/json')
-      // Only here the platform knows its own address.
+      // Replaces the placeholder origin, since the stand-in platform's real URL is known only here.
       .end(sent.replaceAll('https://questions.example', `http://${request.headers.host}/platform`));
 }
 
@@ -62,7 +64,9 @@ const platform: Plugin = {
   },
 };
 
-/** Pages for web views carry their own code as text. It is made anew when a part of it is saved. */
+/**
+ * Regenerates the script strings of web view pages (scripts/page-texts.mjs) whenever one of their source files changes.
+ */
 const pageTexts: Plugin = {
   name: 'page-texts',
   configureServer({ watcher }) {
@@ -84,7 +88,7 @@ const pageTexts: Plugin = {
   },
 };
 
-/** The page asks for the code that draws every service at once, not only when its own code has come. */
+/** Preloads the `frame` chunk, which every service needs, instead of waiting for the entry script to request it. */
 const frameAhead: Plugin = {
   name: 'frame-ahead',
   transformIndexHtml(_, { bundle = {} }) {
@@ -105,7 +109,7 @@ export default defineConfig(({ command }) => ({
     extensions,
     alias: [
       { find: /^react-native$/, replacement: 'react-native-web' },
-      // A browser draws icons by itself. The library would also bring every part of react-native-web along.
+      // Browsers render SVG natively, and react-native-svg would also pull in all of react-native-web.
       { find: /^react-native-svg$/, replacement: resolve('src/trelliskit/device/drawings.web.tsx') },
     ],
   },
@@ -114,9 +118,9 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // A start loads what draws any service, as files that the browser reads side by side: the libraries, and the frame
-      // with the kit's rooms that every service uses. What many screens share comes in one file, not in thirty,
-      // and runs only where it is needed.
+      // The code that every service needs at start-up is split into chunks that load in parallel: the libraries, and
+      // `frame` with the kit layers that all services use. Code shared by many screens goes into one chunk instead of
+      // dozens, and each of its modules runs only when needed.
       output: {
         strictExecutionOrder: true,
         codeSplitting: {

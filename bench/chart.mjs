@@ -1,5 +1,5 @@
-// How long a patient waits for a chart of 90 days of blood pressure, beside the same chart in a plain page that loads
-// the library from disk.
+// Measures how long a chart of 90 days of blood pressure takes to appear, compared with the same chart in a plain page
+// that loads the chart library from disk.
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -29,7 +29,7 @@ const plain = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style="height
 <script src="${library}"></script>
 <script>echarts.init(document.getElementById('main')).setOption(${JSON.stringify(option)})</script>`;
 
-/** In the page: milliseconds until each chart stands on the screen, in a frame of its own. */
+/** Runs in the browser. Returns the milliseconds until each chart is shown, each in its own iframe. */
 async function measure({ option, address, rounds }) {
   const drawn = async fill => {
     const frame = document.createElement('iframe');

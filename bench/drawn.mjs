@@ -1,7 +1,7 @@
-// How many parts React draws where little has changed: on the way back to a full list, and for each row that a finger
-// brings into sight.
+// Counts the components that React renders when little has changed: on going back to a full list, and for each row that
+// scrolls into view.
 
-/** Counts them as the developer tools do. */
+/** Counts rendered components in the same way as React DevTools. */
 function countDrawn() {
   const PERFORMED_WORK = 1;
   let drawn = 0;
@@ -28,7 +28,7 @@ function countDrawn() {
 export async function bench(browser, { url }) {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
   await page.addInitScript(countDrawn);
-  /** All that is drawn until nothing more is. */
+  /** Waits until rendering stops, and returns the number of components rendered meanwhile. */
   const calm = async () => {
     let drawn = 0;
     let more = 1;
@@ -47,7 +47,7 @@ export async function bench(browser, { url }) {
   await page.goto(`${url}?moduleName=Mine_MyDoctor`);
   const doctor = page.getByText('沈怀瑾').first();
   await doctor.waitFor();
-  await calm(); // what is hidden too early is drawn when it is seen again
+  await calm(); // otherwise the list would finish rendering on the way back, which would inflate the count
   await doctor.click();
   const rows = page.getByText(/^\d{4}\.\d{2}\.\d{2}/);
   await rows.first().waitFor();

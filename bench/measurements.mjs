@@ -1,8 +1,8 @@
-// How soon a year of daily values stands on the screen beside its charts alone, and whether a long list keeps up with
-// a finger.
+// Measures how soon a year of daily measurements appears, compared with its charts alone, and whether a long list keeps
+// up with fast scrolling.
 import { limited, median } from './figures.mjs';
 
-/** In each chart's page: tells the screen around it when values have been drawn, and from what. */
+/** Runs in each chart's iframe. Once the values are painted, posts the chart's input message to the parent page. */
 function tellDrawn() {
   if (window === parent) return;
   const look = order => {
@@ -20,7 +20,7 @@ function tellDrawn() {
   });
 }
 
-/** In the page: milliseconds until a member's two charts are drawn, and until the same two are on an empty page. */
+/** Runs in the browser. Times the rendering of a member's two charts, then of the same two on an empty page (in ms). */
 async function drawYear() {
   const timed = async begin => {
     const start = performance.now();
@@ -66,7 +66,7 @@ async function drawYear() {
   return [overview.time, alone.time];
 }
 
-/** In the page: flings the list to its end, and counts the frames in which the middle of the screen stood empty. */
+/** Runs in the browser. Flings the list to its end and counts the frames in which the middle of the screen is blank. */
 async function scrollDown() {
   const list = [...document.querySelectorAll('div')].findLast(
     ({ scrollHeight, clientHeight, textContent }) =>
@@ -76,7 +76,7 @@ async function scrollDown() {
     [300, 340, 380, 420, 460].every(y => !document.elementFromPoint(187, y)?.closest('[role="button"]'));
   let [empty, frames] = [0, 0];
   while (!list.textContent.includes('没有更多数据了')) {
-    list.scrollTop += 50; // 3000 points a second
+    list.scrollTop += 50; // 3000 points per second
     await new Promise(requestAnimationFrame);
     frames++;
     if (isEmpty()) empty++;

@@ -1,5 +1,5 @@
-// The Android bundle as a phone runs it. Native modules, views and the network are stand-ins, so this counts what a
-// start does, not how long it takes.
+// Runs the Android bundle as a phone would. Native modules, views and the network are stand-ins, so this benchmark
+// counts the work done at start-up instead of timing it.
 import { readFileSync } from 'node:fs';
 import { createContext, Script } from 'node:vm';
 import { build } from 'esbuild';
@@ -24,13 +24,13 @@ export const { firstTexts } = playground;
 
 const nothing = () => {};
 
-/** What a service goes on with after its start doesn't keep this from ending. */
+/** Wraps a timer function so that timers left running by a service don't keep the process alive. */
 const inPassing =
   begin =>
   (...given) =>
     begin(...given).unref();
 
-/** Native modules by name. What the bundle doesn't rely on may be asked for anything, and does nothing. */
+/** Returns the stand-in native modules by name. Any module or method that isn't defined here is a no-op. */
 function nativeModules(emit) {
   const answers = new Map();
   const known = {
@@ -68,7 +68,7 @@ function nativeModules(emit) {
   return new Proxy({}, { get: (_, name) => new Proxy(known[name] ?? {}, doNothing) });
 }
 
-/** Views as plain records; `shown` hears the text of each picture. */
+/** Returns a UI manager that keeps views as plain objects. `shown` receives the screen's text after each commit. */
 const viewManager = shown => {
   const textOf = ({ props, children }) => (props?.text ?? '') + children.map(textOf).join('');
   const changed = (view, children, props) => ({ ...view, children, props: { ...view.props, ...props } });
@@ -76,7 +76,7 @@ const viewManager = shown => {
     createNode: (_tag, _name, _root, props) => ({ props, children: [] }),
     cloneNodeWithNewChildren: (view, children = []) => changed(view, [...children]),
     cloneNodeWithNewProps: (view, props) => changed(view, view.children, props),
-    // Without children there are only props.
+    // The children argument is optional; the props always come last.
     cloneNodeWithNewChildrenAndProps: (view, ...given) =>
       changed(view, [...(given.at(-2) ?? [])], given.at(-1)),
     createChildSet: () => [],
@@ -89,7 +89,7 @@ const viewManager = shown => {
 
 const code = new Script(readFileSync('dist/android/index.android.bundle', 'utf8'));
 
-/** How many modules have been evaluated when a service first shows its content. */
+/** Returns the number of modules evaluated by the time a service first shows its content. */
 function modulesUntilContent(moduleName) {
   return new Promise((resolve, reject) => {
     const fail = why => reject(new Error(`${moduleName} on a phone: ${why}`));
@@ -118,7 +118,7 @@ function modulesUntilContent(moduleName) {
       },
       nativeModuleProxy: nativeModules((event, news) => callable.RCTDeviceEventEmitter().emit(event, news)),
       nativeFabricUIManager: viewManager(shown),
-      // The bundle defines its modules through this name, and evaluates each when it is first needed.
+      // The bundle defines its modules by calling `__d`, and evaluates each module on first use.
       get __d() {
         return (factory, ...rest) =>
           define(
@@ -139,7 +139,7 @@ function modulesUntilContent(moduleName) {
   });
 }
 
-/** The same for all services, one after the other. */
+/** Starts each service in turn and returns the number of evaluated modules by service name. */
 export async function modulesOfAll() {
   const counts = {};
   for (const name of Object.keys(firstTexts)) counts[name] = await modulesUntilContent(name);

@@ -1,5 +1,5 @@
-// How long a patient waits for a laboratory report of 60 results once the platform has answered, beside the same page
-// as finished markup.
+// Measures how long a laboratory report of 60 results takes to appear after the platform's response, compared with the
+// same page as static HTML.
 import { build } from 'esbuild';
 import { limited } from './figures.mjs';
 
@@ -19,7 +19,7 @@ const { outputFiles } = await build({
   define: { __DEV__: 'false', global: 'globalThis', 'process.env.NODE_ENV': '"production"' },
 });
 
-/** In the page: milliseconds until a document stands on the screen, in a frame of its own. */
+/** Runs in the browser. Returns the milliseconds until the report and its static copy are shown, each in an iframe. */
 async function measure(rounds) {
   const { reportPage, reportData } = window.reports;
   const service = { launch: {}, launchText: () => '', is: () => false };
@@ -40,13 +40,13 @@ async function measure(rounds) {
     await new Promise(done => {
       frame.onload = done;
     });
-    finished ||= withoutScripts(frame.contentDocument); // in the first rounds, which don't count
+    finished ||= withoutScripts(frame.contentDocument); // happens during the warm-up rounds, which aren't counted
     await new Promise(done => requestAnimationFrame(() => setTimeout(done)));
     const time = performance.now() - start;
     frame.remove();
     return time;
   };
-  // Frames come every 16 ms, which a mean over many rounds evens out; the slower half is the machine's other work.
+  // Averaging many rounds evens out the 16 ms frame interval. The slower half is dropped as noise from other processes.
   const mean = times => {
     const best = times.sort((a, b) => a - b).slice(0, times.length / 2);
     return best.reduce((sum, time) => sum + time) / best.length;

@@ -1,10 +1,11 @@
-// How long the next report of a long list takes beside its request, and whether reading them all fills the memory.
+// Measures how long the next report in a long list takes to appear, compared with its request alone, and whether memory
+// grows when all the reports are read.
 
 import { limited, median } from './figures.mjs';
 
-const network = 300; // milliseconds to a hospital's platform and back, as on a phone
+const network = 300; // simulated round trip from a phone to the platform, in milliseconds
 
-/** In the page: turns to the next report or the one before, and waits until it stands on the screen, or why it doesn't. */
+/** Runs in the browser. Goes to the next or previous report and waits until the report or an error message is shown. */
 async function turn(label) {
   const loaded = new Promise(done => {
     const end = () => {
@@ -12,7 +13,7 @@ async function turn(label) {
       refusals.disconnect();
       done();
     };
-    const hear = ({ target }) => target.srcdoc && end(); // not the blank page between two reports
+    const hear = ({ target }) => target.srcdoc && end(); // ignores the blank page between two reports
     const refusals = new MutationObserver(changes => {
       const came = changes.flatMap(({ addedNodes }) => [...addedNodes]);
       if (came.some(({ textContent }) => /重新加载|暂无电子版/.test(textContent))) end();
@@ -55,7 +56,7 @@ export async function bench(browser, { url, brief }) {
   const atEnd = await heap();
   await page.close();
 
-  // Uploaded documents need no request, and the first of a page needs two.
+  // Skips uploaded documents, which need no request, and the first report of each list page, which needs two.
   const asked = turns.filter(({ request }, index) => request && index !== 19 && index !== 39);
   const shown = median(asked.map(each => each.shown));
   const request = median(asked.map(each => each.request));

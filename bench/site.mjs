@@ -1,8 +1,8 @@
-// The browser version as a release build, with the floor to measure it against.
+// Builds and serves a release build of the browser version, plus the baseline app (bench/floor) to compare it with.
 import { build, preview } from 'vite';
 
 export async function startSite() {
-  const modules = {}; // which source modules each written file holds
+  const modules = {}; // the source modules in each output file
   const remember = {
     name: 'remember-modules',
     generateBundle(_, files) {

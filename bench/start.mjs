@@ -1,12 +1,12 @@
-// How soon each service stands on the screen after the host opens it, beside the least app of the same libraries, and
-// how much code that takes.
+// Measures how soon each service appears after the host opens it, compared with a minimal app that uses the same
+// libraries, and how much code the service loads.
 import { statSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { firstTexts, modulesOfAll } from './phone.mjs';
 
 const LIMIT = 1.8;
 
-/** Notes when a text is first painted. */
+/** Sets a performance mark when the given text is first painted. */
 const watch = text => {
   const observer = new MutationObserver(() => {
     if (!document.body?.textContent.includes(text)) return;
@@ -16,7 +16,7 @@ const watch = text => {
   observer.observe(document, { childList: true, subtree: true, characterData: true });
 };
 
-/** Milliseconds from opening the page until a text is painted, and the files that this took. */
+/** Returns the milliseconds from opening the page until `text` is painted, and the files loaded meanwhile. */
 async function timeUntil(browser, url, text) {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
   const loaded = [];
@@ -29,7 +29,7 @@ async function timeUntil(browser, url, text) {
   return { time, loaded };
 }
 
-/** What a quarter of the runs undercut: the slower ones waited for the machine's other work. */
+/** Returns the lower quartile, since slower runs were held up by other processes on the machine. */
 const typical = values => values.toSorted((a, b) => a - b)[values.length >> 2];
 const kilobytes = bytes => `${Math.round(bytes / 1024)} KB`;
 

@@ -1,10 +1,10 @@
 import { askedOfHost, openService } from './browser';
 
-test('a question goes to the hospital with its screenshot, and can be added to', async () => {
+test('sends a feedback question with a screenshot, then adds a follow-up to the question', async () => {
   const page = await openService('MyFeedBack', { app: 'PAVEK' });
   await page.getByText('反馈新问题').click();
   await page.getByText('问题类别*:').click();
-  await page.getByRole('radio', { name: '报告查询' }).click(); // the page below has it too
+  await page.getByRole('radio', { name: '报告查询' }).click(); // by role, since the previous screen has the same text
   await page.getByLabel('问题描述').fill('抽血三天了，手机上还是查不到报告。');
   await page.getByText('请选择医院').click();
   await page.getByText('PAVEK医院东院区').click();
@@ -15,7 +15,7 @@ test('a question goes to the hospital with its screenshot, and can be added to',
   await page.getByRole('button', { name: '图片1', exact: true }).click();
   await page.getByText('图片预览').waitFor();
   await page.keyboard.press('Escape');
-  await page.getByText('提交', { exact: true }).dblclick(); // as unsteady hands do
+  await page.getByText('提交', { exact: true }).dblclick(); // an accidental double tap
   await page.getByText('提交成功').waitFor();
   await page.keyboard.press('Escape');
 
@@ -25,15 +25,15 @@ test('a question goes to the hospital with its screenshot, and can be added to',
   await page.getByText('图片预览').waitFor();
   await page.keyboard.press('Escape');
   await page.getByText('继续补充').click();
-  await page.getByLabel('问题描述').pressSequentially('补充一下，是血常规的报告。', { delay: 50 }); // as people type
+  await page.getByLabel('问题描述').pressSequentially('补充一下，是血常规的报告。', { delay: 50 }); // at a human typing speed
   await page.getByText('提交', { exact: true }).click();
   await page.getByText('返回', { exact: true }).click();
   await page.getByText('反馈记录').click();
-  await page.getByText('抽血三天了，手机上还是查不到报告。').click(); // once: there is only one
+  await page.getByText('抽血三天了，手机上还是查不到报告。').click(); // fails if the double tap created two questions
   await page.getByText('补充一下，是血常规的报告。').waitFor();
 });
 
-test('the account page knows a new phone number at once, and nobody signs out by a slip', async () => {
+test('shows a changed phone number immediately, and does not sign out on an accidental double tap', async () => {
   const page = await openService('Mine_MyAccount', { app: 'VOMAR' });
   await page.getByText('修改手机号').click();
   await page.getByLabel('新手机号').fill('13905748821');
@@ -46,7 +46,7 @@ test('the account page knows a new phone number at once, and nobody signs out by
 
   await page.getByText('退出登录').dblclick();
   await page.getByText('您确定要注销登录吗？').waitFor();
-  await page.mouse.click(180, 20); // beside the question
+  await page.mouse.click(180, 20); // outside the dialog
   await page.getByText('您确定要注销登录吗？').waitFor({ state: 'detached' });
   expect(await askedOfHost(page, 'loginOutAction')).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 
 let browser: Browser;
-/** Of this file: the next one may run in the same process. */
+/** Account ID prefix unique to this test file. The process ID isn't enough, as test files may share a process. */
 const accountsOf = `e2e-${process.pid}-${Date.now()}`;
 let accounts = 0;
 
@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** Browsers guess at texts that a phone's `Date` doesn't know: here it knows only what its standard names. */
+/** Makes `Date` parse only the standard formats, as on a phone. Browsers also accept non-standard date strings. */
 function readDatesAsPhones() {
   const Guessing = Date;
   const standard =
@@ -30,14 +30,14 @@ async function newPage(options?: BrowserContextOptions): Promise<Page> {
   return page;
 }
 
-/** Opens a page of the browser version by its address. */
+/** Opens a page of the browser version by its URL path. */
 export async function openPage(address: string): Promise<Page> {
   const page = await newPage();
   await page.goto(`${process.env.SITE}${address}`);
   return page;
 }
 
-/** Opens a service on a phone's screen, for an account of its own. */
+/** Opens a service in a phone-sized window, with a fresh account. */
 export async function openService(
   moduleName: string,
   fields: Record<string, string> = {},
@@ -54,13 +54,13 @@ export async function openService(
   return page;
 }
 
-/** Presses what says this; of several, the one that stands in front. */
+/** Clicks the element with exactly this text. Of several matches it takes the last, which is the one in front. */
 export const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
 
 export const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).last().fill(text);
 
-/** What the host was asked under one name, in order. */
+/** Returns the arguments of every call of the host operation `op`, in order. */
 export const askedOfHost = (page: Page, op: string) =>
   page.evaluate(
     name =>

@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core';
 import { askedOfHost, openService, press, type } from './browser';
 
-/** Opens the cards of the edition's hospital for 周桂芳, who has one card. */
+/** Opens card binding in the given edition for the member 周桂芳, who has one card. */
 const openCards = (app: string) => openService('bindCard', { app, currentPid: 'p-1003' });
 
-/** The member list alone is back, with a second card, and the host knows of it. */
+/** Checks that the app is back on the member list, the member has a second card, and the host was notified. */
 async function expectBound(page: Page) {
   await page.getByText('绑卡成功!').waitFor();
   await page.getByText('选择医院和绑卡方式').waitFor({ state: 'detached' });
@@ -12,7 +12,7 @@ async function expectBound(page: Page) {
   expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
 }
 
-test('TIGAM: a visit card by its number, after a wrong one and a lost network', async () => {
+test('TIGAM: binds a visit card by its number, after a wrong number and a network failure', async () => {
   const page = await openCards('TIGAM');
   await press(page, '就诊卡');
   await press(page, '提交');
@@ -30,7 +30,7 @@ test('TIGAM: a visit card by its number, after a wrong one and a lost network', 
   await expectBound(page);
 });
 
-test('a card that was bound without an answer is found among the cards', async () => {
+test('shows the new card in the card list when binding succeeded but the response was lost', async () => {
   const page = await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1003', scenario: 'lost' });
   await press(page, '就诊卡');
   await type(page, '就诊卡号', '0012345678');
@@ -42,12 +42,12 @@ test('a card that was bound without an answer is found among the cards', async (
   expect(await page.getByLabel('就诊卡号').inputValue()).toBe('0012345678');
   await page.keyboard.press('Escape');
   await page.getByText(/^已填写的内容可能已经提交成功/).waitFor();
-  await page.waitForTimeout(500); // no second tap of the one on "去查看", which was at the same place
+  await page.waitForTimeout(500); // "去查看" was at the same position, so a quicker tap would be ignored as a double tap
   await press(page, '确定');
   await page.getByText('选择医院和绑卡方式').waitFor();
 });
 
-test('PAVEK: by the reserved phone, taking the card over from another account', async () => {
+test('PAVEK: binds a card using the phone number on file, taking the card over from another account', async () => {
   const page = await openCards('PAVEK');
   await press(page, '同意以上内容');
   await press(page, '就诊卡');
@@ -64,7 +64,7 @@ test('PAVEK: by the reserved phone, taking the card over from another account', 
   await expectBound(page);
 });
 
-test("PAVEK: the hospital's notice comes once at each visit to the cards", async () => {
+test("PAVEK: shows the hospital's notice once each time card binding is opened", async () => {
   const page = await openCards('PAVEK');
   await press(page, '同意以上内容');
   await page.getByRole('button', { name: '返回' }).last().click();
@@ -74,7 +74,7 @@ test("PAVEK: the hospital's notice comes once at each visit to the cards", async
   await page.getByText('本市社保请填写右下角医保卡号').waitFor();
 });
 
-test('NAPEL: an ID card by two questions', async () => {
+test('NAPEL: binds an ID card after two identity questions', async () => {
   const page = await openCards('NAPEL');
   await press(page, '身份证');
   await press(page, '下一步');
@@ -89,7 +89,7 @@ test('NAPEL: an ID card by two questions', async () => {
   await expectBound(page);
 });
 
-test('VOMAR: a visit card by a phone number that the patient knows', async () => {
+test('VOMAR: binds a visit card after the patient confirms a phone number on file', async () => {
   const page = await openCards('VOMAR');
   await press(page, '就诊卡');
   await press(page, '*******5678');
@@ -106,7 +106,7 @@ test('VOMAR: a visit card by a phone number that the patient knows', async () =>
   expect(await askedOfHost(page, 'sendMobileMessage')).toHaveLength(1);
 });
 
-test('VEKOR: an ID card at once', async () => {
+test('VEKOR: binds an ID card without further verification', async () => {
   const page = await openCards('VEKOR');
   await press(page, '身份证');
   await press(page, '提交');

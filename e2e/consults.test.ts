@@ -1,6 +1,6 @@
 import { askedOfHost, openService } from './browser';
 
-test('from the home tab to the room: a doctor, the application with its questionnaire, a payment given up and then made', async () => {
+test('books a consultation from the home tab, with a questionnaire and a second payment attempt, and enters the chat room', async () => {
   const page = await openService('InternetHospital', { app: 'PAVEK' });
   const press = (name: string | RegExp) =>
     page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
@@ -24,7 +24,7 @@ test('from the home tab to the room: a doctor, the application with its question
   await press('确定并支付');
   await page.getByText('未支付').click();
 
-  await page.getByText('慢性胃炎三年，想续开一个月的药').waitFor(); // it waits among the visits
+  await page.getByText('慢性胃炎三年，想续开一个月的药').waitFor(); // the unpaid order is listed under the user's visits
   await page.getByRole('button', { name: '立即支付' }).first().click();
   await press('确定并支付');
   await page.getByText('已支付').click();

@@ -1,12 +1,12 @@
 import type { Locator, Page } from 'playwright-core';
 import { askedOfHost, openService } from './browser';
 
-/** As unsteady hands do: the second tap hits what has come meanwhile. */
+/** Simulates an accidental double tap: the second tap lands on whatever has appeared since the first. */
 async function tapTwice(page: Page, button: Locator, change = () => page.waitForTimeout(200)) {
   const box = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   const place = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   const hand = await page.context().newCDPSession(page);
-  // However slow the machine is, the second tap comes 0.2 seconds after the first.
+  // Explicit timestamps keep the two taps 0.2 seconds apart, however slow the machine is.
   const tap = async (timestamp: number) => {
     for (const type of ['mousePressed', 'mouseReleased'] as const)
       await hand.send('Input.dispatchMouseEvent', {
@@ -25,12 +25,12 @@ async function tapTwice(page: Page, button: Locator, change = () => page.waitFor
 
 const isOpen = (page: Page, title: string) => page.getByRole('heading', { name: title }).last().isVisible();
 
-/** What a stray tap opens is there by then. */
+/** Waits long enough for any screen opened by a stray tap to appear. */
 const settled = (page: Page) => page.waitForTimeout(700);
 
-test('"稍后" twice after creating a member leads to the list, not to the cards of another', async () => {
+test('double-tapping "稍后" after creating a member opens the member list, not another member\'s cards', async () => {
   const page = await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1' });
-  await page.setViewportSize({ width: 375, height: 972 }); // another member's "绑卡" lies below "稍后"
+  await page.setViewportSize({ width: 375, height: 972 }); // puts another member's "绑卡" directly behind "稍后"
   await page.getByLabel('姓名').fill('林小月');
   await page.getByRole('radio', { name: '女' }).click();
   await page.getByText('出生年月日').click();
@@ -43,7 +43,7 @@ test('"稍后" twice after creating a member leads to the list, not to the cards
   expect(await isOpen(page, '成员列表')).toBe(true);
 });
 
-test('"取消" twice on deleting a member changes and opens nothing', async () => {
+test('double-tapping "取消" in the delete-member dialog changes nothing and opens nothing', async () => {
   const page = await openService('Mine_ManageMember', { app: 'LOPAN' });
   await page.getByText('成员详情').nth(2).click();
   await page.getByText('删除成员').click();
@@ -53,7 +53,7 @@ test('"取消" twice on deleting a member changes and opens nothing', async () =
   await page.getByText('取消').waitFor({ state: 'detached' });
 });
 
-test('two quick taps on the arrow go back one step; two that are meant leave the service', async () => {
+test('double-tapping the back arrow goes back one screen; a later, deliberate tap leaves the service', async () => {
   const page = await openService('Mine_ManageMember', { app: 'LOPAN' });
   await page.getByText('绑卡', { exact: true }).first().click();
   await page.getByText('选择医院和绑卡方式').waitFor();
@@ -66,7 +66,7 @@ test('two quick taps on the arrow go back one step; two that are meant leave the
   await page.getByText('服务已关闭').waitFor();
 });
 
-test('who submits a prescription with two quick taps has not paid for it yet', async () => {
+test('double-tapping the submit button of a prescription does not start the payment', async () => {
   const page = await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
   await page.getByText('¥9630.40').last().waitFor();
   await tapTwice(page, page.getByText('立即提交'), () => page.getByText(/^立即支付/).waitFor());

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 
 type Found = { violations: { id: string; nodes: { html: string; failureSummary?: string }[] }[] };
 
-/** What keeps somebody from seeing, hearing or touching a screen, by the rules of WCAG 2.2 AA. */
+/** Returns the page's accessibility violations under WCAG 2.2 AA. */
 export async function faultsOf(page: Page): Promise<string[]> {
   await page.evaluate(source);
   const found = await page.evaluate<Found>(`axe.run(document, {

@@ -3,7 +3,7 @@ import { openService } from './browser';
 import { faultsOf } from './faults';
 
 test.each(Object.entries(firstTexts))(
-  'the first screen of %s can be read and used by everybody',
+  'the first screen of %s has no accessibility violations',
   async (name, text) => {
     const page = await openService(name, { app: 'VOMAR' });
     await page.getByText(text).or(page.getByTitle(text)).first().waitFor();

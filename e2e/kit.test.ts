@@ -2,7 +2,7 @@ import { openPage, openService } from './browser';
 
 const openPiece = (gallery: string) => openService('', { gallery });
 
-test('a web page of a hospital is shown but not run, brings no other page and leads to none; our own talks with its screen', async () => {
+test("shows a hospital's HTML with its scripts, frames and links disabled, while our own page exchanges messages with the screen", async () => {
   const page = await openPiece('html');
   const [sent, ours] = [page.frameLocator('iframe').nth(0), page.frameLocator('iframe').nth(1)];
   await sent.getByText('请携带身份证与医保卡').waitFor();
@@ -15,7 +15,7 @@ test('a web page of a hospital is shown but not run, brings no other page and le
   await page.getByText('{"got":{"text":"你好 </script>"}}').waitFor();
 });
 
-test("a hospital's notice stands in the screen in full height, also when it changes", async () => {
+test("shows a hospital's notice at its full height, also after its content changes", async () => {
   const page = await openPiece('growing');
   const notice = page.getByTitle('网页').contentFrame();
   const hidden = () =>
@@ -30,11 +30,11 @@ test("a hospital's notice stands in the screen in full height, also when it chan
   }
 });
 
-test('a chart is drawn with our own functions, tells which bar was pressed, and gives its picture', async () => {
+test('a chart renders with our custom functions, reports the pressed bar and exports an image', async () => {
   const page = await openPiece('charts');
   const bars = page.locator('iframe').nth(1);
   const firstBar = { position: { x: 68, y: 164 } };
-  // Bars grow for a moment after each change, so the first taps may miss.
+  // Bars animate briefly after each change, so the first taps may miss.
   const pressUntil = async (text: string) => {
     while (!(await page.getByText(text).isVisible())) await bars.click(firstBar);
   };
@@ -45,7 +45,7 @@ test('a chart is drawn with our own functions, tells which bar was pressed, and 
   await page.locator('img[src^="data:image/png"]').waitFor({ state: 'attached' });
 });
 
-test('only a member with a hospital card can be picked', async () => {
+test('only a member with a hospital card can be selected', async () => {
   const page = await openPiece('members');
   await page.getByRole('button', { name: '林小满' }).click();
   await page.getByText('请绑定医疗卡后使用该功能').waitFor();
@@ -54,8 +54,8 @@ test('only a member with a hospital card can be picked', async () => {
 });
 
 test.each([
-  ['a large photo is made smaller', [4000, 3000], [2000, 1500]],
-  ['a screenshot of five pages can still be read', [1170, 12660], [1170, 12660]],
+  ['a large photo is scaled down', [4000, 3000], [2000, 1500]],
+  ['a five-page screenshot keeps its size, so that it stays legible', [1170, 12660], [1170, 12660]],
 ])('%s', async (_, [width, height], kept) => {
   const page = await openPiece('photos');
   const drawn = await page.evaluate(
@@ -77,7 +77,7 @@ test.each([
   expect(size).toEqual(kept);
 });
 
-test('a swipe turns to the next picture, a double tap enlarges it', async () => {
+test('a swipe shows the next picture, and a double tap zooms in', async () => {
   const page = await openPiece('pictures');
   await page.getByText('1/3').waitFor();
   await page.mouse.move(330, 400);
@@ -92,7 +92,7 @@ test('a swipe turns to the next picture, a double tap enlarges it', async () => 
   );
 });
 
-test('a list goes on near its end, and loads anew when it is pulled down, which presses nothing', async () => {
+test('a list loads more rows near its end, and pull-to-refresh reloads it without pressing a row', async () => {
   const page = await openPiece('pages');
   await page.getByText('第 10 次就诊').scrollIntoViewIfNeeded();
   await page.getByText('第 20 次就诊').scrollIntoViewIfNeeded();
@@ -109,7 +109,7 @@ test('a list goes on near its end, and loads anew when it is pulled down, which 
   await page.getByRole('alert').waitFor();
 });
 
-test("a swipe turns to the next member's page, whose tab comes into sight", async () => {
+test("a swipe shows the next member's page and selects that member's tab", async () => {
   const page = await openPiece('pager');
   const tab = page.getByRole('tab', { selected: true });
   await page.getByText('林国栋 1-0').hover();
@@ -120,7 +120,7 @@ test("a swipe turns to the next member's page, whose tab comes into sight", asyn
   }
 });
 
-test('what two editions decide stands side by side, and is marked where it differs', async () => {
+test('the rules gallery shows two editions side by side and highlights their differences', async () => {
   const page = await openPage('/?gallery=rules&app=RILOM&beside=PAVEK');
   const rule = (name: string) => page.locator('tr', { hasText: name }).locator('td + td');
   await rule('memberTitle').first().waitFor();

@@ -1,13 +1,13 @@
 import { openPage, openService } from './browser';
 
-test('a blood pressure is entered, seen in the chart, marked with a tap, corrected and deleted', async () => {
+test('enters a blood pressure, shows it in the chart, highlights it on tap, then edits and deletes it', async () => {
   const page = await openService('HealthRecord', { app: 'VOMAR' });
   await page.getByRole('tab', { name: '周桂芳' }).click();
   const chart = page.getByTitle(/^近期血压，/);
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
-  await page.waitForTimeout(600); // the first value lies where the button was: a tap at once would be a stray one
+  await page.waitForTimeout(600); // the first row appears where the button was, so an immediate tap would be ignored
   for (const [row, value] of [
     ['收缩压', '124'],
     ['舒张压', '64'],
@@ -19,7 +19,7 @@ test('a blood pressure is entered, seen in the chart, marked with a tap, correct
   await page.getByText('保存').click();
   await page.getByTitle(/124\/64 mmHg$/).waitFor();
 
-  const second = { x: 112, y: 60 }; // inside the second column, beside its line
+  const second = { x: 112, y: 60 }; // inside the second column, but off the plotted line
   const isMarked = () =>
     chart
       .contentFrame()
@@ -46,7 +46,7 @@ test('a blood pressure is entered, seen in the chart, marked with a tap, correct
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 });
 
-test('the last values can be read while the chart library is still on its way', async () => {
+test('shows the latest values while the chart library is still loading', async () => {
   const page = await openPage('/');
   await page.setViewportSize({ width: 375, height: 812 });
   await page.route(/hostPage/, () => {});

@@ -1,6 +1,6 @@
 import { askedOfHost, openService } from './browser';
 
-test('a child is added in the VOMAR edition and stands in the list', async () => {
+test('VOMAR: adds a child, who then appears in the member list', async () => {
   const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
   await page.getByText('创建新成员').click();
   await page.getByLabel('姓名').click();
@@ -29,12 +29,12 @@ test('a child is added in the VOMAR edition and stands in the list', async () =>
   });
 });
 
-test('locked documents stay as they are, and a refused change keeps what was typed', async () => {
+test('keeps a locked ID document read-only, and keeps the typed input when a change is rejected', async () => {
   const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
   await page.getByText('成员详情').nth(1).click();
   await page.getByText('查看/修改').click();
   await page.getByText('更多证件类型').click();
-  await page.getByText('110023871').waitFor(); // the locked one: there is one field for two documents
+  await page.getByText('110023871').waitFor(); // the locked document's number; only the other document has an input
   const number = page.getByLabel('证件号码');
   await number.fill('R110482015');
   const save = async () => {
@@ -54,10 +54,10 @@ test('locked documents stay as they are, and a refused change keeps what was typ
   await page.getByText('José 林').last().waitFor();
 });
 
-test('a deleted card is gone from the member and from the list', async () => {
+test("removes a deleted card from the member's details and from the member list", async () => {
   const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
   await page.getByText('成员详情').first().click();
-  await page.getByRole('button', { name: '删除医保卡' }).dblclick(); // as unsteady hands do
+  await page.getByRole('button', { name: '删除医保卡' }).dblclick(); // an accidental double tap
   await page.getByText('确定', { exact: true }).click();
   await page.getByText('删除成功!').waitFor();
   await page.getByText('102******77X').nth(1).waitFor({ state: 'detached' });

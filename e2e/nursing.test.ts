@@ -1,6 +1,6 @@
 import { askedOfHost, openService, press } from './browser';
 
-test('a nurse is asked for with two questionnaires and three photos, paid and cancelled', async () => {
+test("books a nurse's visit with two questionnaires and three photos, then pays and cancels", async () => {
   const page = await openService('NurseService', { app: 'PAVEK' });
   const pressButton = (name: string | RegExp) =>
     page.getByRole('button', { name }).filter({ visible: true }).first().click();
@@ -39,12 +39,12 @@ test('a nurse is asked for with two questionnaires and three photos, paid and ca
 });
 
 test.each(['Asia/Tokyo', 'America/New_York'])(
-  'an open order can be paid in the zone %s',
+  "an unpaid order can be paid when the phone's time zone is %s",
   async timezoneId => {
     const page = await openService('NurseService', { app: 'PAVEK' }, { timezoneId });
     await press(page, '同意以上内容');
     await press(page, '服务记录');
-    await page.getByText('待支付').nth(1).click(); // the first one's time is up
+    await page.getByText('待支付').nth(1).click(); // the first order's payment deadline has passed
     await press(page, '立即支付');
     await page.getByText(/^请于(29|30)分钟内完成支付/).waitFor();
     await press(page, '立即支付');

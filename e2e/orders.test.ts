@@ -1,6 +1,6 @@
 import { askedOfHost, openService } from './browser';
 
-test('medicines are sent to a new address, and paid at the second try', async () => {
+test('orders medicines to a new delivery address and pays at the second attempt', async () => {
   const page = await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
   const press = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).last().click();
   await press(/^东岭省云溪市城东区春和街道/);
@@ -14,7 +14,7 @@ test('medicines are sent to a new address, and paid at the second try', async ()
   await press(/^周桂芳/);
   await page.getByText('周桂芳  13800001234').waitFor();
   await press('立即提交');
-  await page.waitForTimeout(500); // sooner, a tap would be the second of two
+  await page.waitForTimeout(500); // a quicker tap would be ignored as a double tap
   await press('立即支付(¥9618.40)');
   await press('未支付');
   await press('立即支付(¥9618.40)');
@@ -23,7 +23,7 @@ test('medicines are sent to a new address, and paid at the second try', async ()
   expect(await askedOfHost(page, 'weixinPrescription')).toEqual(['recipe-1', 'recipe-1']);
 });
 
-test('on a narrow phone a long name leaves its heading whole, and no button covers a number', async () => {
+test('on a narrow phone, a long pharmacy name does not wrap the heading, and no button overlaps the prescription number', async () => {
   const page = await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
   await page.setViewportSize({ width: 320, height: 812 });
   await page.getByText('立即提交').waitFor();

@@ -1,9 +1,9 @@
 import { openService } from './browser';
 import { faultsOf } from './faults';
 
-// The editions whose colours are lightest, and one whose aren't.
+// The editions with the lightest colours, plus one darker edition.
 test.each(['RILOM', 'NAPEL', 'LOPAN', 'VEKOR', 'VOMAR'])(
-  '%s can be read and used by everybody',
+  'the member list and form have no accessibility violations in %s',
   async app => {
     const page = await openService('Mine_ManageMember', { app });
     await page.getByText('林知夏').waitFor();
@@ -16,14 +16,14 @@ test.each(['RILOM', 'NAPEL', 'LOPAN', 'VEKOR', 'VOMAR'])(
   },
 );
 
-test("white words can be read on a light edition's own colour", async () => {
+test("white text has enough contrast on a light edition's main colour", async () => {
   const page = await openService('Mine_ManageMember', { app: 'LOPAN' });
   await page.getByText('成员详情').first().click();
   await page.getByText('绑定医疗卡').waitFor();
   expect(await faultsOf(page)).toEqual([]);
 });
 
-test('visits, doctors and medicines can be read in a light edition', async () => {
+test('the visit, doctor and medicine screens are accessible in a light edition', async () => {
   const visit = await openService('Med_VisitRecord', { app: 'LOPAN' });
   await visit.getByText('门诊处方').waitFor();
   expect(await faultsOf(visit)).toEqual([]);
@@ -42,7 +42,7 @@ test('visits, doctors and medicines can be read in a light edition', async () =>
   expect(await faultsOf(clinic)).toEqual([]);
 });
 
-test('who is chosen and what patients think of a doctor can be heard', async () => {
+test("the selected patient and a doctor's ratings are exposed to screen readers", async () => {
   const costs = await openService('QueryCost', { app: 'VOMAR' });
   await costs.getByText('住院费用').click();
   await costs.getByText('选择就诊人').click();
@@ -56,7 +56,7 @@ test('who is chosen and what patients think of a doctor can be heard', async () 
   expect(await faultsOf(hospital)).toEqual([]);
 });
 
-test('questions and the account can be read in a light edition', async () => {
+test('the feedback and account screens are accessible in a light edition', async () => {
   const form = await openService('MyFeedBack', { app: 'LOPAN', isComplaint: '0' });
   await form.getByText('请选择医院').click();
   await form.getByText('LOPAN母婴健康东院区').click();
@@ -75,7 +75,7 @@ test('questions and the account can be read in a light edition', async () => {
   expect(await faultsOf(account)).toEqual([]);
 });
 
-test('measurements can be read and entered in a light edition', async () => {
+test('the measurement overview and entry form are accessible in a light edition', async () => {
   const page = await openService('HealthRecord', { app: 'LOPAN' });
   await page.getByTitle(/^近期血糖，/).waitFor();
   expect(await faultsOf(page)).toEqual([]);
@@ -84,7 +84,7 @@ test('measurements can be read and entered in a light edition', async () => {
   expect(await faultsOf(page)).toEqual([]);
 });
 
-test('the shared pieces can be read in a light edition', async () => {
+test("the kit's components are accessible in a light edition", async () => {
   for (const gallery of ['basics', 'form', 'failed', 'date']) {
     const page = await openService('', { gallery, app: 'LOPAN' });
     await page.getByRole('button').first().waitFor();

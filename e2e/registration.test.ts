@@ -8,20 +8,25 @@ async function begin(app: string) {
   return page;
 }
 
-/** The next step stands where the one before stood, and there a quicker tap is taken for a mistake. */
+/**
+ * Presses a footer button after a pause. Each step's button is in the same place, so a quicker tap would be ignored.
+ */
 async function pressFoot(page: Page, text: string) {
   await page.waitForTimeout(500);
   await press(page, text);
 }
 
-/** From the photos to the person, or from the person, once confirmed, to the hospital's form. */
+/**
+ * Goes to the next step: from the photos to the personal details, or from there (confirming them) to the hospital's
+ * form.
+ */
 async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await pressFoot(page, '下一步');
   if (to === '首诊建档登记表') await press(page, '提交');
   await page.getByText(to, { exact: true }).waitFor();
 }
 
-/** A picture of its own for each colour. */
+/** Adds a generated photo of one side of the document. Different colours give different image files. */
 async function addPhoto(page: Page, side: string, color: string) {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="250"><rect width="400" height="250" fill="${color}"/></svg>`;
   await page.getByLabel(`添加${side}`).click();
@@ -38,7 +43,7 @@ async function answerThePhone(page: Page, label: string) {
   await page.getByText('已校验').waitFor();
 }
 
-test('VEKOR: an adult, after a blurred photo and a lost network', async () => {
+test('VEKOR: registers an adult after a blurred photo and a network failure', async () => {
   const page = await begin('VEKOR');
   await addPhoto(page, '人像面', 'teal');
   await addPhoto(page, '国徽面', 'teal');
@@ -66,7 +71,7 @@ test('VEKOR: an adult, after a blurred photo and a lost network', async () => {
   expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
 });
 
-test('PELOV: an adult who already holds a card, and another who gets one', async () => {
+test('PELOV: stops for an adult who already has a card, then registers another adult', async () => {
   const page = await begin('PELOV');
   await addPhoto(page, '人像面', 'teal');
   await addPhoto(page, '国徽面', 'tan');
@@ -82,7 +87,7 @@ test('PELOV: an adult who already holds a card, and another who gets one', async
   await page.getByText('待审核', { exact: true }).waitFor();
 });
 
-test('DORAV: an adult without photos, whose registration is there when she comes back', async () => {
+test('DORAV: registers an adult without photos, and shows the registration on returning', async () => {
   const page = await openService('bindCard', { app: 'DORAV', currentPid: 'p-1003' });
   await press(page, '初诊建档');
   await page.getByText('1958-07-11').waitFor();
@@ -101,7 +106,7 @@ test('DORAV: an adult without photos, whose registration is there when she comes
   await page.getByText('患者信息').waitFor();
 });
 
-test('NOPIM: a passport holder types what nobody reads from the passport', async () => {
+test('NOPIM: registers a passport holder, who types in the details because passports are not scanned', async () => {
   const page = await begin('NOPIM');
   await press(page, '身份证');
   await press(page, '护照');

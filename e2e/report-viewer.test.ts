@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { openService } from './browser';
 
-/** Swipes over the report, as a finger does. */
+/** Swipes horizontally across the report with touch events. */
 async function swipe(page: Page, from: number, to: number) {
   const touch = await page.context().newCDPSession(page);
   const move = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
@@ -13,7 +13,7 @@ async function swipe(page: Page, from: number, to: number) {
 
 const report = (page: Page) => page.getByTitle('报告').contentFrame();
 
-test('reports are swiped through, and one that fails can be asked for again', async () => {
+test('swipes between reports, and reloads a report that failed to load', async () => {
   const page = await openService('Scan_reports', { app: 'KILEP', currentIndex: '5' });
   await page.getByText('6/45').waitFor();
   await report(page).locator('img').waitFor();
@@ -32,7 +32,7 @@ test('reports are swiped through, and one that fails can be asked for again', as
   await report(page).locator('img[src^="data:image/jpeg"]').waitFor();
 });
 
-test('a colour report is saved and opened, and stays saved', async () => {
+test('downloads and opens a colour report, and remembers the download', async () => {
   const page = await openService('Scan_reports', { app: 'PAVEK' });
   await page.getByText('彩色报告下载').click();
   await page.getByText('下载到本手机').click();

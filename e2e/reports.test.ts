@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core';
 import { openPage } from './browser';
 
-/** The page of a made-up report, in the frame that stands for a web view. */
+/** Opens a sample report and returns its iframe, which stands in for a web view. */
 async function openReport(name: string, record: string) {
   const page = await openPage(`/playground/reports/?page=${name}&record=${record}`);
   const frame = await (await page.waitForSelector('iframe')).contentFrame();
@@ -10,17 +10,17 @@ async function openReport(name: string, record: string) {
 }
 
 test.each(['examineDEF', 'getTIGAMPreTemplate', 'getMedicalTmplate', 'getRUVEMMedicalTmplate'])(
-  'nothing in a report can act on the page of %s',
+  'markup in the report data cannot run scripts on the page %s',
   async name => {
     const report = await openReport(name, 'odd');
     await report.getByText('云溪').first().waitFor();
-    await report.waitForTimeout(300); // time in which a script or a broken picture would wipe the page
+    await report.waitForTimeout(300); // long enough for an injected script or image error handler to wipe the page
     expect(await report.evaluate(() => document.body.textContent)).toContain('云溪');
   },
 );
 
 test.each(['short', 'long', 'herbal', 'sparse', 'wordy', 'odd'])(
-  'every page of a report can be read on phones and a tablet: %s',
+  'every report page is legible on phones and a tablet with the sample record "%s"',
   async record => {
     const page = await openPage('/playground/reports/');
     expect(
@@ -29,7 +29,7 @@ test.each(['short', 'long', 'herbal', 'sparse', 'wordy', 'odd'])(
   },
 );
 
-/** The colour that a text is nearest to. */
+/** Returns the dominant hue of an element's text colour, or 'none' for black and grey. */
 async function hueOf(text: Locator) {
   const colour = await text.evaluate(element => getComputedStyle(element).color);
   const [red = 0, green = 0, blue = 0] = colour.match(/\d+/g)?.map(Number) ?? [];
@@ -45,16 +45,16 @@ test('RILOM shows a high result in red and a low one in green', async () => {
 });
 
 test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
-  'forty results of %s can be read on a tablet',
+  '%s keeps forty results legible on a tablet',
   async name => {
     const report = await openReport(name, 'long&width=768');
     const result = report.getByText('碱性磷酸酶', { exact: true });
     const { height = 0 } = (await result.boundingBox()) ?? {};
-    expect(height).toBeGreaterThan(24); // a line of 14 points with its room
+    expect(height).toBeGreaterThan(24); // a 14-point line including its spacing
   },
 );
 
-/** Of the screen's width: how high a printed name is, and how far the page reaches. */
+/** Returns the height of the patient's name and the width of the page, both as fractions of the screen width. */
 const sizes = () => {
   const { clientWidth, scrollWidth } = document.documentElement;
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
@@ -65,7 +65,7 @@ const sizes = () => {
 };
 
 test.each(['examineDEF', 'getNAPELMedicalHosTmplate'])(
-  '%s can be read without zooming or moving it, also when its web view changes its width',
+  '%s is legible without zooming or panning, also after its web view changes width',
   async name => {
     const report = await openReport(name, 'long');
     await report.getByText('林知夏').first().waitFor();

@@ -1,12 +1,12 @@
 import { askedOfHost, openPage, openService } from './browser';
 
-test('the start page shows a service on its phone', async () => {
+test('the start page shows a service in its phone frame', async () => {
   const page = await openPage('/');
   await page.getByRole('heading', { name: '患者服务' }).waitFor();
   await page.frameLocator('iframe').getByText('林知夏').waitFor();
 });
 
-test('the member list opens, and its arrow hands control back to the host', async () => {
+test('the member list opens, and its back arrow returns control to the host', async () => {
   const page = await openService('Mine_ManageMember', { app: 'PAVEK' });
   await page.getByText('林知夏').waitFor();
   await page.getByRole('button', { name: '返回' }).click();
@@ -14,14 +14,14 @@ test('the member list opens, and its arrow hands control back to the host', asyn
   expect(await askedOfHost(page, 'popView')).toEqual(['']);
 });
 
-test('a service that does not exist can be closed', async () => {
+test('an unknown service can be closed', async () => {
   const page = await openService('bindcard');
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByText('服务已关闭').waitFor();
   expect(await askedOfHost(page, 'popView')).toEqual(['popView']);
 });
 
-test('without a network the list says so, and loads when it is back', async () => {
+test('the member list shows an error when offline, and reloads once the network is back', async () => {
   const page = await openService('Mine_ManageMember');
   await page.getByText('林知夏').waitFor();
   await page.route('**/querypatientlist', route => route.abort());
@@ -32,7 +32,7 @@ test('without a network the list says so, and loads when it is back', async () =
   await page.getByText('林知夏').waitFor();
 });
 
-test('a service whose code is late can be left', async () => {
+test('a service can be closed while its code is still loading', async () => {
   const page = await openService('QueryCost');
   await page.getByText('住院费用').waitFor();
   await page.route('**/QueryCostPage*', () => {});

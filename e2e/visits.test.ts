@@ -1,6 +1,6 @@
 import { askedOfHost, openService } from './browser';
 
-test('from a doctor the patient finds the visit, its prescription, and how to take the medicine', async () => {
+test('navigates from a doctor to a visit, its prescription and the medication guide', async () => {
   const page = await openService('Mine_MyDoctor', { app: 'QUNOR' });
   await page.getByText('200次').click();
   await page.getByText('2026.12.04-2026.12.11').click();
@@ -17,7 +17,7 @@ test('from a doctor the patient finds the visit, its prescription, and how to ta
   await page.getByText('每次1粒，每日1次').waitFor();
 });
 
-test('the pharmacies nearby are listed where the phone is, with the way to each', async () => {
+test("lists the pharmacies near the phone's position and opens directions to one", async () => {
   const page = await openService('Scan_reports', { app: 'RILOM', currentIndex: '3' });
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 });
@@ -26,7 +26,7 @@ test('the pharmacies nearby are listed where the phone is, with the way to each'
   expect(await askedOfHost(page, 'callMap')).toHaveLength(1);
 });
 
-test('who declines twice in a hurry opens nothing else', async () => {
+test('double-tapping the button that declines a rating opens nothing else', async () => {
   const page = await openService('Med_VisitRecord', { app: 'PAVEK' });
   await page.getByText('不评价').dblclick();
   await page.getByText('不评价').waitFor({ state: 'detached' });

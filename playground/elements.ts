@@ -9,7 +9,7 @@ export function add<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
-/** Links to the other choices of a page, each by its value; the address takes up the one that is chosen. */
+/** Adds a link for each choice and marks the current one. `fieldsFor` returns the URL query for a choice's value. */
 export function addLinks(
   to: Element,
   choices: Record<string, string>,

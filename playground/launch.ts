@@ -3,7 +3,7 @@ import { AppCode, type Edition } from '../src/trelliskit/service/editions';
 import { reportLaunch } from './platform/reportList';
 import { visitLaunch } from './platform/visitList';
 
-/** What a host hands to the cost query. */
+/** Returns the launch parameters that a host passes to the cost query service. */
 const costLaunch = (hospitalNo: string): LaunchRecord => ({
   hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),
   pid: 'p-1001',
@@ -12,7 +12,7 @@ const costLaunch = (hospitalNo: string): LaunchRecord => ({
   bindCardCount: '2',
 });
 
-/** What the host hands to a service beside what it hands to all of them. */
+/** Service-specific launch parameters, passed in addition to the common ones. */
 const own: Record<string, (hospitalNo: string) => LaunchRecord> = {
   Scan_reports: reportLaunch,
   MyFeedBack: () => ({ version: '6.0.0', hospitalName: '示范医院' }),
@@ -45,7 +45,7 @@ const faceIntroduction = `<html lang="zh-CN"><meta name="viewport" content="widt
 <body style="font:15px/1.7 sans-serif;padding:8px"><h3>什么是实人认证</h3>
 <p>通过人脸识别确认是您本人在操作，保护您和家人的就诊信息。</p>`;
 
-/** The launch parameters that a page address stands for. Only `moduleName` has to be there. */
+/** Builds the launch parameters from a page URL. Only `moduleName` is required in its query. */
 export function launchParameters(address: URL): Record<string, unknown> {
   const given = Object.fromEntries(address.searchParams);
   const { scenario = '', platform, ...fields } = given;

@@ -20,7 +20,7 @@ type ServiceWindow = Window & {
   hostEmit?(event: string, payload?: unknown): void;
 };
 
-/** How to bring about what seldom happens, by service. */
+/** Instructions for triggering uncommon outcomes, by service. */
 const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
   bindCard: [...cardCases, ...memberCases, ...registrationCases],
@@ -120,7 +120,7 @@ function LaunchPage() {
                     title={name}
                     aria-current={name === moduleName || undefined}
                     onClick={event => {
-                      if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
+                      if (!phone.current?.offsetParent) return; // the phone frame is hidden in a narrow window, so follow the link
                       event.preventDefault();
                       setModuleName(name);
                       setStarts(starts + 1);
@@ -148,7 +148,7 @@ const short = (arg: unknown) => {
   return text.length > 300 ? `${text.slice(0, 300)}…` : text;
 };
 
-/** What the running service asked of the host, and a way to send it a host event. */
+/** Shows the running service's calls to the host, and a form for sending the service a host event. */
 function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }) {
   const [calls, setCalls] = useState<readonly HostCall[]>([]);
   const [event, setEvent] = useState('finishCurrentH5Pages');
@@ -164,7 +164,7 @@ function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }
     try {
       news = payload && JSON.parse(payload);
     } catch {
-      // plain text is a payload too
+      // not JSON, so the payload is sent as plain text
     }
     service()?.hostEmit?.(event, news);
   };
@@ -188,7 +188,7 @@ function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }
       </form>
       <ol>
         {calls.map((call, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a log only grows
+          // biome-ignore lint/suspicious/noArrayIndexKey: the log is append-only
           <li key={index}>
             <b>{call.op}</b> {short(call.arg)}
           </li>

@@ -3,7 +3,7 @@ import { launchParameters as given } from './launch';
 
 const services: Record<string, Parameters> = launchParameters;
 
-/** What the service at an address is started with, and what else a host could give it. */
+/** Lists the launch parameters of the service at the given URL, and the other parameters that a host could pass. */
 export function LaunchParameters({ address }: { address: string }) {
   const record = given(new URL(address, location.href));
   const { needs, instead, takes } = services[String(record.moduleName)] ?? {};

@@ -3,7 +3,7 @@ import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
 import { isPhone, showOnPhone } from './phone';
 
-// A function, since other files import what stands in this one's: they would wait for it, and it for them.
+// A function instead of top-level await: the dynamically imported chunks import from this one, which would deadlock.
 async function show(address: URL, rootTag: HTMLElement) {
   const pages = `${address.origin}/platform`;
   medicineSettings.map = { host: pages, key: 'demo' };
@@ -18,7 +18,7 @@ async function show(address: URL, rootTag: HTMLElement) {
   } else if (!isPhone()) {
     showOnPhone(rootTag);
   } else {
-    services[moduleName]?.(); // asked for first: the frame comes beside it
+    services[moduleName]?.(); // starts loading the service's code now, in parallel with the shell
     const { start } = await import('./service');
     await start(launchParameters(address), rootTag);
   }

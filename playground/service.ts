@@ -10,14 +10,14 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
   <p><a href="">重新打开</a>　<a href="/" target="_top">全部服务</a></p>
 </div>`;
 
-/** What a host app does to open a service, and when the service asks to be closed. */
+/** Opens a service as a host app would, and unmounts the service when it requests to be closed. */
 export async function start(initialProps: Record<string, unknown>, element: HTMLElement) {
   bringBackKey();
-  const failed = () => {}; // the root says so, and tries again
-  const late = new Promise(done => setTimeout(done, 1000)); // the root waits on, with the way back
+  const failed = () => {}; // `Root` reports the failure and retries
+  const late = new Promise(done => setTimeout(done, 1000)); // after that, `Root` shows a loading screen with a back button
   await Promise.race([loadModuleJs(String(initialProps.moduleName)).catch(failed), late]);
-  const rootTag = element as unknown as RootTag; // in a browser the element itself
-  // Here it answers with the drawn root, which the types of a phone don't know.
+  const rootTag = element as unknown as RootTag; // in a browser, the root tag is the DOM element
+  // On the web, `runApplication` returns the rendered root, which the React Native types don't declare.
   const root = AppRegistry.runApplication('TaveloPatient', { initialProps, rootTag }) as unknown as {
     unmount(): void;
   };

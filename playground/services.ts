@@ -1,9 +1,9 @@
 import { introductions } from '../src/hospital/introduction/records';
 
-/** `seen` is a text of its first content, by which a start can be told from a spinner. */
+/** A service's entry. `seen` is a text on its first screen, used to detect that the service has finished loading. */
 type Row = readonly [moduleName: string, title: string, purpose: string, seen: string];
 
-/** What a host app can open, named as on its screens, and what each is for. */
+/** The services that a host app can open, in groups, each with its on-screen title and its purpose. */
 export const groups: readonly { title: string; services: readonly Row[] }[] = [
   {
     title: '成员与就诊卡',
@@ -67,11 +67,11 @@ export const firstTexts: Readonly<Record<string, string>> = Object.fromEntries(
   groups.flatMap(({ services }) => services.map(([moduleName, , , seen]) => [moduleName, seen])),
 );
 
-/** Not every hospital has an introduction. */
+/** Returns whether an edition offers a service. Only the hospital introduction is missing in some editions. */
 export const isOffered = (moduleName: string, edition: string) =>
   moduleName !== 'HospitalIntroduce' || edition in introductions;
 
-/** How the stand-in platform can behave. */
+/** The network and server conditions that the stand-in platform can simulate. */
 export const scenarios: readonly (readonly [name: string, title: string])[] = [
   ['', '一切正常'],
   ['slow', '网络很慢（2 秒）'],

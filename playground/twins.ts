@@ -1,4 +1,5 @@
-// A browser's twin of a phone's file offers all that the phone's does: what is renamed in one alone doesn't compile.
+// Checks at compile time that each `.web` variant exports everything its native file does, so that renaming an export
+// in only one of them fails.
 
 type Twin<_Phone, _Browser extends _Phone> = true;
 

@@ -1,4 +1,4 @@
-// How the stand-in host and the stand-in platform talk to each other. Real ones have ways of their own.
+// Request signing and response encoding shared by the stand-in host and platform. Real ones use their own schemes.
 import {
   fromBase64 as bytesFromBase64,
   toBase64 as bytesToBase64,
@@ -21,14 +21,14 @@ export const signAndEncrypt = (fields: Fields): Fields => ({
   sealed: toBase64(JSON.stringify(sign(fields))),
 });
 
-/** The fields of a signed request; nothing when it isn't signed or was changed on its way. */
+/** Returns a signed request's fields, or `undefined` if the signature is missing or doesn't match. */
 export function opened(body: Fields): Fields | undefined {
   const { sign: given, ...fields } =
     typeof body.sealed === 'string' ? (JSON.parse(fromBase64(body.sealed)) as Fields) : body;
   return given === checksum(JSON.stringify(fields)) ? fields : undefined;
 }
 
-/** `data` as answers to a version carry it. */
+/** Encodes a response's `data` as the given API version requires. */
 export function encoded(data: unknown, version: string): unknown {
   if (data === undefined) return undefined;
   const text = JSON.stringify(data);

@@ -1,5 +1,5 @@
-// Prints what each bench/*.mjs measures, and fails beyond a limit. `npm run bench start` runs one of them; `--brief`
-// measures once, which says nothing of speed: only that all of them still work.
+// Runs the benchmarks in bench/*.mjs, prints the results and fails if a limit is exceeded. `npm run bench start` runs
+// only bench/start.mjs. `--brief` does a minimal run, which only checks that the benchmarks still work.
 import { globSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
@@ -15,7 +15,7 @@ for (const file of globSync('bench/*.mjs').sort()) {
   if (wanted.length && !wanted.includes(name)) continue;
   try {
     const { bench } = await import(resolve(file));
-    if (!bench) continue; // what they share
+    if (!bench) continue; // a helper module, not a benchmark
     const { title, rows } = await bench(browser, { ...site, brief });
     if (brief) continue;
     const width = Math.max(...rows.map(row => row.name.length));
@@ -24,10 +24,10 @@ for (const file of globSync('bench/*.mjs').sort()) {
       console.log(`${isOver ? '!' : ' '} ${name.padEnd(width)}  ${value}`);
     if (rows.some(({ isOver }) => isOver)) process.exitCode = 1;
   } catch (failure) {
-    console.error(`\n${name} can't be measured:`, failure);
+    console.error(`\nBenchmark ${name} failed:`, failure);
     process.exitCode = 1;
   }
 }
 await browser.close();
 await site.close();
-process.exit(); // what the benches have started may go on
+process.exit(); // the benchmarks may have left timers running

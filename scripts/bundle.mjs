@@ -1,5 +1,5 @@
-// Writes what a host app embeds: dist/<platform>/ with the bundle, its pictures and, for Android, Hermes bytecode.
-// `node scripts/bundle.mjs android` writes one of them.
+// Builds the files that a host app embeds: dist/<platform>/ with the bundle, its images and, for Android, Hermes
+// bytecode. `node scripts/bundle.mjs android` builds only one platform.
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync, statSync } from 'node:fs';
 
@@ -33,7 +33,7 @@ for (const [platform, name] of [
       bundle,
     ]
       .concat('--assets-dest', platform === 'android' ? `${folder}/assets` : folder)
-      .concat('--unstable-transform-profile', 'default'), // plain text that any engine reads, made small
+      .concat('--unstable-transform-profile', 'default'), // minified JavaScript that runs on any engine
     { stdio: ['ignore', 'ignore', 'inherit'] },
   );
   if (platform === 'android') {

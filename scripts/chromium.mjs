@@ -1,4 +1,4 @@
-// Finds a Chromium for the browser tests, or installs Debian's where it may.
+// Finds Chromium for the browser tests. Run as a script, it installs Debian's package if needed and permitted.
 import { execSync, spawnSync } from 'node:child_process';
 import { pathToFileURL } from 'node:url';
 
@@ -18,13 +18,13 @@ if (import.meta.url === pathToFileURL(process.argv[1]).href && !(chromium() && h
   try {
     execSync('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk', { stdio: 'inherit' });
   } catch {
-    // told below
+    // a missing browser is reported below
   }
   if (!chromium()) {
     console.error(
       'The browser tests need Chromium: install it (Debian: apt install chromium fonts-noto-cjk),',
     );
-    console.error('or name the program of one that you have in the environment variable CHROMIUM.');
+    console.error('or set the environment variable CHROMIUM to the path of an existing executable.');
     process.exit(1);
   }
 }

@@ -1,16 +1,22 @@
-// Writes the table of cities for the choice of an address: `node scripts/cities.mjs`.
+// Generates the city table for the address picker: `node scripts/cities.mjs`.
 import { writeFileSync } from 'node:fs';
 import { areaList } from '@vant/area-data';
 import { pinyin } from 'pinyin-pro';
 
-/** How a name is read, which isn't always how its characters are alone; each begins with a capital: "BeiJingShi". */
+/**
+ * Returns a name's pinyin with each syllable capitalised: "BeiJingShi". The name is converted as a whole, because a
+ * character's reading can depend on its context.
+ */
 const letters = text =>
   pinyin(text, { toneType: 'none', type: 'array', surname: 'off' })
     .map(read => read.charAt(0).toUpperCase() + read.slice(1))
     .join('')
     .replace(/ü/g, 'v');
 
-/** Some provinces have cities that belong to no other; the table puts them under a name that is no place. */
+/**
+ * Returns whether a county-level code is a city governed directly by its province. The source data lists such cities
+ * under a placeholder name.
+ */
 const isOwnCity = code => code.slice(2, 4) === '90';
 const isPlace = name => !/^(县|市辖区)$|直辖/.test(name);
 
@@ -18,7 +24,7 @@ const entries = [areaList.city_list, areaList.county_list].flatMap((list, level)
   Object.entries(list).map(([code, name]) => ({
     name,
     letters: letters(name),
-    // A district isn't found by search: its city is.
+    // Searches find only cities, not their districts.
     isCity: level === 0 || isOwnCity(code),
     code,
   })),

@@ -1,5 +1,5 @@
-// Pages shown in a web view carry their own code, as text constants: every src/**/page/index.ts becomes one beside
-// it. Report pages are many, so they share a kit, and only the layout of a page travels with it.
+// Bundles the scripts of web view pages into string constants: each src/**/page/index.ts becomes a page.generated.ts
+// next to its folder. The many report pages share one kit script, so each page adds only its own layout.
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
@@ -14,28 +14,28 @@ async function textOf(entry, options) {
     write: false,
     format: 'iife',
     charset: 'utf8',
-    target: ['chrome69', 'safari12'], // the oldest web views of supported phones
-    supported: { destructuring: true }, // they only miss an odd corner of it
+    target: ['chrome69', 'safari12'], // the oldest web views on supported phones
+    supported: { destructuring: true }, // those web views lack only an obscure edge case of destructuring
     legalComments: 'none',
     ...options,
   });
   return outputFiles[0].text.trim().replaceAll('</script', '<\\/script');
 }
 
-/** Leaves a file alone that says the same already, so that a running browser version needn't load it anew. */
+/** Writes a file only if its content has changed, so that a running dev server doesn't reload needlessly. */
 function write(file, text) {
   if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text);
 }
 
 for (const entry of globSync('src/**/page/index.ts')) {
-  // One letter beyond ASCII would double what the text takes in bytecode and in memory.
+  // A single non-ASCII character would double the string's size in bytecode and in memory.
   const text = await textOf(entry, { charset: 'ascii' });
   write(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
 }
 
 const reports = 'src/reports/pages';
 
-/** Layouts find the kit on the page instead of bringing it along. */
+/** An esbuild plugin that makes layouts use the page's global `kit` instead of bundling their own copy. */
 const sharedKit = {
   name: 'shared-kit',
   setup({ onResolve, onLoad }) {
@@ -51,9 +51,10 @@ for (const entry of globSync(`${reports}/page/layouts/*.ts`)) {
   const layout = basename(entry, '.ts');
   const code = await textOf(entry, { globalName: 'pages', plugins: [sharedKit] });
   layouts[layout] = `${code}kit.showPage(pages)`;
-  // What the head of a page says is read from the page itself.
+  // Evaluates the layout to read each page's metadata, such as its title and viewport.
   for (const [name, page] of Object.entries(runInNewContext(`${kit}${code}pages`))) {
-    if (pages[name]) throw new Error(`Two layouts have a page ${name}: ${pages[name].layout} and ${layout}`);
+    if (pages[name])
+      throw new Error(`Two layouts define the page ${name}: ${pages[name].layout} and ${layout}`);
     const { kind, title, takes, viewport, root, text } = page;
     pages[name] = { layout, kind, title, takes, viewport, root, text };
   }

@@ -1,6 +1,6 @@
-// Starts every service in the Android bundle, on a stand-in for the phone: what is built may still not run.
+// Starts every service from the Android bundle on a stand-in phone, since a bundle that builds can still fail to run.
 import { modulesOfAll } from '../bench/phone.mjs';
 
 const counts = await modulesOfAll();
 console.log(`${Object.keys(counts).length} services start in the Android bundle`);
-process.exit(); // their timers go on
+process.exit(); // the services' timers are still running

@@ -1,25 +1,25 @@
-// Keeps the house in order: subjects know each other by their faces and in no circle, the kit knows none of them, and
-// none of its rooms uses one above it. Types may name what stands above.
+// Checks the import rules: feature modules import each other only through their public API (index.ts) and without
+// cycles, the kit imports no feature module, and no kit layer imports a higher one (except for types).
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
-/** The kit's rooms, each above those that it may use. */
+/** The kit's layers, lowest first. A layer may import only those listed before it. */
 const rooms =
   'rules device storage service host views overlay request screens with-host form photos web names'.split(
     ' ',
   );
 
 const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
-/** Services have a host of their own, and never ask which one is in front. */
+/** Matches forbidden imports of the global `host` or the front service. Each service must use its own `host`. */
 const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
 const faults = [];
-/** What each subject knows, with a file that says so. */
+/** For each feature module, the modules that it imports, each with one importing file. */
 const known = {};
 for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (file.includes('.test.')) continue;
   const [, subject, room] = file.split(sep);
   const text = readFileSync(file, 'utf8');
-  if (subject !== 'shell' && ofTheKit.test(text)) faults.push(`${file}: take host from useService()`);
+  if (subject !== 'shell' && ofTheKit.test(text)) faults.push(`${file}: get host from useService()`);
   for (const [, isType, path] of text.matchAll(imports)) {
     const [root, other, otherRoom] = join(dirname(file), path).split(sep);
     if (root !== 'src') continue; // the browser version's stand-ins
@@ -27,16 +27,17 @@ for (const file of globSync('src/**/*.{ts,tsx}')) {
       known[subject] ??= {};
       known[subject][other] = file;
       const isOpen = other === 'trelliskit' || subject === 'shell';
-      if (!isOpen && otherRoom) faults.push(`${file}: take what the face of ${other} offers (its index.ts)`);
+      if (!isOpen && otherRoom)
+        faults.push(`${file}: import ${other} only through its public API (index.ts)`);
     } else if (subject === 'trelliskit' && !isType && !(rooms.indexOf(otherRoom) <= rooms.indexOf(room)))
-      faults.push(`${file}: the room ${otherRoom} isn't below ${room}`);
+      faults.push(`${file}: the kit layer ${room} may only import lower layers, not ${otherRoom}`);
   }
 }
 
-/** Follows what a subject knows until it comes back to where it began. */
+/** Follows a module's imports and returns an error message if they lead back to `start`. */
 function circleOf(start, subject = start, road = []) {
   for (const [other, file] of Object.entries(known[subject] ?? {})) {
-    if (other === start) return `${file}: a circle, ${[...road, subject, start].join(' > ')}`;
+    if (other === start) return `${file}: import cycle, ${[...road, subject, start].join(' > ')}`;
     const circle = !road.includes(other) && circleOf(start, other, [...road, subject]);
     if (circle) return circle;
   }
@@ -46,7 +47,7 @@ faults.push(...Object.keys(known).flatMap(subject => circleOf(subject) ?? []));
 const twins = readFileSync('playground/twins.ts', 'utf8');
 for (const file of globSync('src/**/*.web.{ts,tsx}'))
   if (existsSync(file.replace('.web', '')) && !twins.includes(file.replace(/\.tsx?$/, '')))
-    faults.push(`${file}: list it in playground/twins.ts`);
+    faults.push(`${file}: add this .web variant to playground/twins.ts`);
 
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length ? 1 : 0;

@@ -1,11 +1,11 @@
-// Makes a fresh checkout ready to run. Called before each command; quick when there is nothing to do.
+// Prepares a fresh checkout to run. Called before each command, and fast when everything is up to date.
 import { execSync } from 'node:child_process';
 import { lstatSync, statSync } from 'node:fs';
 
 const run = command => execSync(command, { stdio: 'inherit' });
 const time = file => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
-// Libraries that another checkout lends aren't ours to install anew.
+// A symlinked node_modules belongs to another checkout, so it is never reinstalled from here.
 const areLent = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
 if (!areLent && time('node_modules/.package-lock.json') < time('package-lock.json'))
   run('npm ci --loglevel error');

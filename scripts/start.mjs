@@ -1,4 +1,4 @@
-// Serves the browser version. Where it runs already, one sentence says where.
+// Serves the browser version. If a server is already running, prints its URL instead.
 import { spawn } from 'node:child_process';
 
 const env = { ...process.env, NO_COLOR: '1', VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
@@ -6,8 +6,8 @@ const server = spawn('vite', process.argv.slice(2), { env, stdio: ['inherit', 'i
 server.stderr.on('data', said => {
   const [, where] = /Found another Vite dev process .* at (\S+)/.exec(said) ?? [];
   const [, port] = /Port (\d+) is already in use/.exec(said) ?? [];
-  if (where) console.error(`It runs already: ${where}`);
-  else if (port) console.error(`Something else uses port ${port}: choose another with PORT=8080 npm start`);
+  if (where) console.error(`The server is already running: ${where}`);
+  else if (port) console.error(`Port ${port} is in use: choose another with PORT=8080 npm start`);
   else process.stderr.write(said);
 });
 server.on('exit', code => process.exit(code ?? 0));

@@ -1,9 +1,9 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-// biome-ignore lint/style/noRestrictedImports: nothing of the system belongs here
+// biome-ignore lint/style/noRestrictedImports: this baseline app must not use any of our own code
 import { AppRegistry, Text } from 'react-native';
 
-// The least that an app of these libraries can be: one screen with one line.
+// The baseline for the start-up benchmark: the smallest app using these libraries, one screen with one line of text.
 const Stack = createNativeStackNavigator();
 const Line = () => <Text>One line of text</Text>;
 

@@ -12,7 +12,7 @@ const grid = { left: 36, right: 16, top: 24, bottom: 52 };
 const days = Array.from({ length: 90 }, (_, day) => `${1 + Math.floor(day / 30)}-${1 + (day % 30)}`);
 const pressure = (base: number) => days.map((_, day) => base + Math.round(9 * Math.sin(day / 5) + (day % 7)));
 
-/** Ninety days of blood pressure: lines, a marked normal range and a zoom that starts on the last days. */
+/** A line chart of 90 days of blood pressure, with the normal range shaded, initially zoomed to the latest days. */
 export const pressures: ChartOption = {
   animation: false,
   grid,

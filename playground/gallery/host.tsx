@@ -29,7 +29,7 @@ const tellOf = async ({ toast }: Service, asked: Promise<Answer<unknown>>) => {
 const bill: Bill = { kind: 'consultation', orderId: 'c1', state: 'due', amount: 30 };
 const invoice: Payable<Bill> = { load: async () => answerWith(bill), billOf: order => order };
 
-/** What the host app does for services. */
+/** Shows buttons for trying out the features that the host app provides to services. */
 function HostPieces() {
   const { service, host, toast } = useService();
   const { pay, isPaying } = usePayment(invoice, { ended: how => toast(how) });

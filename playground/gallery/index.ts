@@ -4,15 +4,15 @@ import { add, addLinks } from '../elements';
 import { pieces } from './pieces';
 import { showPiece } from './showPiece';
 
-// The kit's pieces in every state, each on a phone of its own.
-//   /?gallery=kit&app=PAVEK&width=320   all of them in one edition's colours
-//   /?gallery=kit&piece=buttons         one of them in every edition's colours
-//   /?gallery=buttons&app=PAVEK         one alone, as wide as the window
-// `/?gallery=rules` compares what editions decide: see rules.ts.
+// A gallery of the kit's components ("pieces") in every state, each in its own phone frame.
+// - `/?gallery=kit&app=PAVEK&width=320`: all pieces in one edition's colours
+// - `/?gallery=kit&piece=buttons`: one piece in every edition's colours
+// - `/?gallery=buttons&app=PAVEK`: one piece alone, as wide as the window
+// - `/?gallery=rules`: a comparison of the editions' rules (see rules.ts)
 
 const widths = ['320', '375', '430'];
 
-/** Of editions that look alike, the first. */
+/** One edition for each distinct colour scheme. */
 const editions = (Object.keys(AppCode) as Edition[]).filter((edition, index, all) => {
   const colours = (other: Edition) => {
     const { mainColor, secondaryColor, TitleColor } = themeOf(AppCode[other]);

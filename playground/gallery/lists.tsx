@@ -10,7 +10,7 @@ import type { Piece } from './piece';
 const failure = { ok: false, code: '', message: '' } as const;
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
-/** Three pages of ten, of which one may never come. */
+/** Returns a loader for three pages of ten rows. Page number `broken`, if given, always fails. */
 const visits = (broken?: number) => async (page: number) => {
   await wait(600);
   if (page === broken) return failure;

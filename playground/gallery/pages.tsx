@@ -57,7 +57,7 @@ function GrowingPages() {
   );
 }
 
-/** The sheet on which the edition's hospital writes online orders. */
+/** Shows a sample online prescription in the layout used by the edition's hospital. */
 const OnlineOrder = () => {
   const service = useService();
   return <HtmlView html={originalPrescription(service, onlineOrder('short'))} scripts />;

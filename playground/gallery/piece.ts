@@ -5,10 +5,10 @@ import type { Service } from '../../src/trelliskit/service';
 export interface Piece {
   title: string;
   View?: ComponentType;
-  /** What opens above the screen. */
+  /** Opens the piece's overlay (such as a dialog or sheet) above the screen. */
   open?: (service: Service) => unknown;
-  /** In the header. */
+  /** The label of the header's right button. */
   right?: string;
-  /** The screens that it opens. */
+  /** The screens that the piece navigates to. */
   routes?: Routes;
 }

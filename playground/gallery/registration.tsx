@@ -16,7 +16,7 @@ const info = {
   patientHead: '',
 };
 
-/** Card binding registers adults only; this is how the other roads through a registration are tried. */
+/** Shows buttons for trying the registration flows that card binding, which only registers adults, doesn't reach. */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();
   const open = useOpen();

@@ -10,9 +10,10 @@ import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/en
 import { add, addLinks } from '../elements';
 import { launchParameters } from '../launch';
 
-// All that an edition has of its own, beside another one: the rules of every subject's rules.ts with their comments, and
-// what its other files hold for it.
-//   /?gallery=rules&app=VOMAR&beside=RILOM    without "beside", next to a hospital that has decided nothing yet
+// Compares two editions side by side: the rules in each feature module's rules.ts, with their comments, and the
+// edition-specific values in other files.
+// Open `/?gallery=rules&app=VOMAR&beside=RILOM`. Without `beside`, the comparison is with a new hospital that has only
+// the defaults.
 
 type Rule = (service: Service, about?: unknown) => unknown;
 
@@ -41,7 +42,7 @@ const certificates = {
 const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份证', 6: '体检', 7: '健康码', 8: '首诊' };
 const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
 
-/** What a rule is asked about beside the service, by its name or for all of its subject. */
+/** Sample values for a rule's second argument, keyed by the name of the rule or of its feature module. */
 const cases: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,
   patients: each('cardType', cards),
@@ -66,19 +67,22 @@ function saidOf(value: unknown, service: Service): string {
     .join('，');
 }
 
-/** What a rule says for an edition, with a line for each case where they differ. */
+/** Returns a rule's result for an edition as text, with one line per sample value if the results differ. */
 function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
   const { hospitalNo } = service.launch;
   const said = Object.entries(about).map(([name, one]) => {
     const given = typeof one === 'object' ? { ...one, hospitalNo } : one;
-    // Some rules take only what they are asked about.
+    // Some rules take the sample value as their only argument, so it is merged into the first one too.
     return [name, saidOf(rule({ ...service, ...Object(given) }, given), service)] as const;
   });
   if (new Set(said.map(([, words]) => words)).size === 1) return said[0]?.[1] ?? '';
   return said.map(([name, words]) => `${name}：${words}`).join('\n');
 }
 
-/** What nobody has yet, a new hospital could be the first to have. Else, where all are alike, nothing is decided. */
+/**
+ * Returns whether to list a rule: either its result differs between editions, or it is a constant (no parameters) that
+ * a new hospital could be the first to change.
+ */
 const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
 
 const pathOf = (file: string) => file.replace('../../src/', '');
@@ -108,7 +112,7 @@ const valuesOf = (file: File) =>
 const mapFiles = (files: Record<string, File>, read: (file: File) => Table) =>
   Object.fromEntries(Object.entries(files).map(([path, file]) => [pathOf(path), read(file)]));
 
-/** What files hold beside the rules. */
+/** Edition-specific values defined outside the rules.ts files, by file path. */
 const tables: Record<string, Table> = {
   'trelliskit/service/editions.ts': { of: ({ launch, theme }) => [launch.app, launch.hospitalNo, theme] },
   'hospital/introduction/records.ts': {
@@ -132,7 +136,7 @@ interface Row {
   said: string[];
 }
 
-/** A subject's rules, and what else it has for editions. */
+/** Returns the table rows for a feature module: its rules, then its other edition-specific values. */
 function rowsOf(subject: string, services: readonly Service[]): Row[] {
   const path = `../../src/${subject}/rules.ts`;
   const declared = texts[path]?.matchAll(/(?:\/\*\*([^/]*)\*\/\n)?export (?:const|function) (\w+)/g) ?? [];

@@ -29,7 +29,7 @@ function PieceScreen() {
   );
 }
 
-/** One piece as a screen of a running service, so that it looks and works as there. */
+/** Shows one gallery piece as a screen of a running service, so that it looks and behaves as in the app. */
 export function showPiece(name: string, app: string, element: HTMLElement) {
   bringBackKey();
   const parameters = launchParameters(new URL(`/?app=${app}`, location.href));
@@ -45,5 +45,5 @@ export function showPiece(name: string, app: string, element: HTMLElement) {
       <Service Parmas={parameters} />
     </ServiceProvider>
   ));
-  AppRegistry.runApplication('piece', { initialProps: {}, rootTag: element as unknown as RootTag }); // in a browser the element itself
+  AppRegistry.runApplication('piece', { initialProps: {}, rootTag: element as unknown as RootTag }); // in a browser, the root tag is the DOM element
 }

@@ -13,10 +13,12 @@ import { tellPlatform } from './tellPlatform';
 
 const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(event, news);
 
-/** Parts of an event are JSON text on Android. */
+/** Encodes a nested part of an event as the host does: as a JSON string on Android, unchanged on iOS. */
 const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
 
-/** The person at the screen decides how a payment ends; the platform hears of it first, or late. */
+/**
+ * Lets the user choose a payment's outcome. The platform is notified before the app or, in one case, 4 seconds later.
+ */
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
   const buttons = ['没有回应', '未支付', '已支付', '支付成功，医院稍后得知', '支付成功，但订单已超时'];
@@ -41,7 +43,7 @@ export async function openRoom({ doctorUserName = '' }: Room) {
     text: `医院 App 在这里打开${doctorUserName}医生的诊室。`,
     buttons: ['离开诊室'],
   });
-  emit('changeUnreadMsgCount', 2); // the doctor has written meanwhile
+  emit('changeUnreadMsgCount', 2); // simulates new messages from the doctor
   emit('popToChatList');
 }
 
@@ -52,7 +54,7 @@ export async function openEvaluation({ consultBillId }: Room) {
   emit('evaluateRefreshConsultList');
 }
 
-/** A phone that finds no position (`&position=none`) says nothing. */
+/** Emits the phone's position. With `&position=none` it emits no event, like a phone that can't find its position. */
 export function findPosition() {
   if (fieldsOf(front().launch).position === 'none') return;
   emit('getLocationInfo', { latitude: 31.3, longitude: 120.6, regeocodeDic: packed({ city: '云溪市' }) });
@@ -60,7 +62,7 @@ export function findPosition() {
 
 export const showWay = () => front().toast('医院 App 在这里打开地图');
 
-/** A picture from the browser's camera or files, as base64 text. */
+/** Returns a photo from the browser's camera or file picker, as base64. */
 export async function photograph(): Promise<string | undefined> {
   const [photo] = (await takePhoto({ quality: 0.4 })) ?? [];
   return photo && readPhoto(photo);
@@ -82,7 +84,7 @@ const readings = {
 };
 const timeNow = () => momentText(momentOf(new Date()));
 
-/** What the host does when it is asked for something that people would see. */
+/** The stand-in host's handlers for the operations that have a visible effect. */
 export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } = {
   weixinAppointment: pay,
   weixinPrescription: pay,

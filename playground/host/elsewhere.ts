@@ -5,9 +5,10 @@ import { tellPlatform } from './tellPlatform';
 const ids = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
 
 /**
- * Has something happen to the order that was looked at last, as on another phone or in the hospital:
- * `elsewhere('paid')`, "cancelled", "ranOut", "costs" with the sum; a consultation is also "moved", a prescription
- * "reopened", a nurse has "left", and "owes" comes with what is to be paid on top of her visit.
+ * Simulates an outside change (on another phone or at the hospital) to the most recently requested order, for example
+ * `elsewhere('paid')`. Other events are "cancelled", "ranOut" (expired) and "costs" (with the new amount); "moved" for
+ * a consultation; "reopened" for a prescription; and for home nursing "left" (the nurse has set off) and "owes" (with
+ * the surcharge).
  */
 export async function elsewhere(what: string, more: string | number = '') {
   const asked = hostLog.filter(({ op }) => op.startsWith('signParams')).map(({ arg }) => fieldsOf(arg));

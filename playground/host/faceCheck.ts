@@ -1,7 +1,7 @@
 import { front } from './front';
 import { tellPlatform } from './tellPlatform';
 
-/** In place of the host's camera: the person at the screen decides how the check ends. */
+/** Stands in for the host's face recognition: the user chooses whether the check passes. */
 export async function faceRecognition(token: string) {
   const pressed = await front().ask({
     title: '人脸识别',

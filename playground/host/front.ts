@@ -1,5 +1,8 @@
 import { startService } from '../../src/shell/startService';
 import { inFront } from '../../src/trelliskit/service/front';
 
-/** The service that the user sees: a host's own pages open above it. For tests, too, which needn't open one. */
+/**
+ * Returns the front service, over which the host's own pages open. Starts a blank one if none is open, as in some
+ * tests.
+ */
 export const front = () => inFront() ?? startService({});

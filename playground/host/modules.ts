@@ -6,7 +6,7 @@ import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
 import { answers, findPosition, openEvaluation, openRoom, photograph, showWay } from './answers';
 import { faceRecognition } from './faceCheck';
 
-/** Every call that the system made to native code, in order. */
+/** Every call that the app has made to native code, in order. */
 export const hostLog: { op: string; arg: unknown }[] = [];
 
 const heard = new Set<(op: string, arg: unknown) => void>();
@@ -29,13 +29,13 @@ const operate = (op: string, argument: string) => {
   answers[op as keyof HostOps]?.(argument);
 };
 
-/** The stand-in for the host app: it does what the system relies on and writes down what it was asked. */
+/** The stand-in host's native modules. They implement the behaviour that the app relies on and log the calls. */
 export const nativeModules: HostModules = {
   TaveloApp: {
     operateNative: operate,
     operateNativeForBack(op, fields) {
       log(op, fields);
-      if (op === 'scalePhoto') return { scaledBase64: fields.base64Str }; // the browser's photos are small already
+      if (op === 'scalePhoto') return { scaledBase64: fields.base64Str }; // photos taken in the browser are already scaled down
       return op === 'signParams_aes' ? signAndEncrypt(fields) : sign(fields);
     },
     decodeDicFromBase64String(data) {

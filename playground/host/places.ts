@@ -18,7 +18,7 @@ const places: PoiItem[] = kinds.flatMap((kind, row) =>
 
 const PAGE = 20;
 
-/** One page of the places nearby, or of those that a keyword names; a whole city has all of them. */
+/** Returns one page of the places whose name contains the keyword. An empty keyword or the city's name matches all. */
 export function findPlaces({ page, keywords, city }: { page: number; keywords: string; city: string }) {
   const found = keywords === city ? places : places.filter(({ name }) => name.includes(keywords));
   return found.slice((page - 1) * PAGE, page * PAGE);

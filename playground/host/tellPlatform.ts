@@ -1,7 +1,7 @@
 import { sign } from '../wire';
 import { front } from './front';
 
-/** What a host app tells the platform by itself; the system has no part in it. */
+/** Sends a request that a real host app would make to the platform directly, without involving our code. */
 export const tellPlatform = (operation: string, fields: Record<string, unknown>) =>
   fetch(`${front().launchText('msaHost')}/host/${operation}`, {
     method: 'POST',

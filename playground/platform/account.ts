@@ -2,28 +2,28 @@ import type { BoundCard } from '../../src/patients/members/detail/detailRecord';
 import { type Person, people } from './people';
 import { type Question, questions } from './questions';
 
-/** Everything the platform knows of one signed-in user. */
+/** The stand-in platform's data for one signed-in user. */
 export interface Account {
   members: Person[];
-  /** Hospitals that may show a member's records of other hospitals, by the member's card. */
+  /** Each member's settings for sharing records between hospitals, keyed by the member's card. */
   sharing: Record<string, Sharing>;
-  /** What the app may notify about, by the service's code: "1" it may, "2" it may not. */
+  /** Notification settings by service code: "1" is on, "2" is off. */
   notices: Record<string, string>;
-  /** Face checks by the record that their token names. */
+  /** Face checks, keyed by the record ID in their token. */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /**
-   * What has happened outside of the system: "paid" and an order's id (with " 2" for what came on top), "evaluated" and
-   * the id, and what `newsOf` tells.
+   * Events that happened outside the app, as strings: "paid <order ID>" (followed by " 2" for a surcharge), "evaluated
+   * <order ID>", and the events that `newsOf` handles.
    */
   doneByHost: Set<string>;
   /** The password's MD5 digest. */
   password: string;
-  /** What the user has asked the hospital, the latest first. */
+  /** The user's feedback questions to the hospital, newest first. */
   questions: Question[];
 }
 
 export interface Sharing {
-  /** "1" is on, "2" off; also that of each hospital. */
+  /** "1" is on, "2" is off. Each hospital's `status` uses the same values. */
   authStatus: string;
   hospitalCaseAuthVoList: { hospitalName: string; hospitalNo: string; status: string }[];
 }

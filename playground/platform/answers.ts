@@ -2,11 +2,11 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Endpoints } from '../../src/trelliskit/service/endpoints';
 import type { Account } from './account';
 
-/** What an operation answers: its data, or `refuse(code, message)`. */
+/** A stand-in operation's handler. Returns the response data, or a failure made with `refuse`. */
 export type Operation = (fields: Fields, account: Account) => unknown;
 export interface Answers {
   endpoints: Endpoints;
   operations: Record<string, Operation>;
-  /** Versions that are taken beside the table's. */
+  /** Operation versions that are accepted in addition to those in the endpoint table. */
   olderVersions?: Record<string, string>;
 }

@@ -1,7 +1,7 @@
 import { areaEndpoints } from '../../src/trelliskit/service/kitEndpoints';
 import type { Answers } from './answers';
 
-/** Provinces, their cities and their districts; one city has none. */
+/** Provinces with their cities and districts. One city has no districts. */
 const areas: Record<string, Record<string, string>> = {
   北京市: {
     北京市: '东城区 西城区 朝阳区 丰台区 石景山区 海淀区 门头沟区 房山区 通州区 顺义区 昌平区 大兴区',
@@ -15,7 +15,7 @@ const areas: Record<string, Record<string, string>> = {
 const listed = (names: string[], parent: string) =>
   names.map((areaName, i) => ({ areaCode: `${parent}${10 + i}`, areaName }));
 
-/** Codes grow by two digits a level, each the place in its parent's list. */
+/** Area lookup. An area's code is its parent's code plus two digits: 10 plus its index in the parent's list. */
 export const areaAnswers: Answers = {
   endpoints: areaEndpoints,
   operations: {

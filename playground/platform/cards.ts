@@ -7,7 +7,7 @@ import type { Answers } from './answers';
 import { drawing } from './drawing';
 import { refuse } from './refuse';
 
-/** How to meet each outcome of binding a card, for those who try it by hand. */
+/** Instructions for triggering each outcome of card binding in manual testing. */
 export const cardCases: readonly { title: string; how: string }[] = [
   { title: '短信验证码', how: '任何一步都用 123456，其他视为错误' },
   { title: '医院未开通绑卡', how: '更换医院时选择北院区' },
@@ -134,7 +134,7 @@ export const cardAnswers: Answers = {
   },
 };
 
-/** Settings that the platform keeps for each hospital. */
+/** Operations that return the platform's per-hospital settings. */
 export const settingAnswers: Answers = {
   endpoints: settingEndpoints,
   operations: {

@@ -13,7 +13,7 @@ import { perAccount } from './perAccount';
 import { portrait } from './portraits';
 import { refuse } from './refuse';
 
-/** How to meet each outcome, for those who try it by hand. */
+/** Instructions for triggering each outcome of a consultation booking in manual testing. */
 export const consultCases: readonly { title: string; how: string }[] = [
   { title: '不用付费，直接进入诊室', how: '下午两点的号' },
   { title: '号源刚被约走', how: '每天最后一个号' },
@@ -98,7 +98,7 @@ const doctors = Array.from({ length: 300 }, (_, index) => {
   };
 });
 
-/** When a consultation is, as its order says it. */
+/** Returns an order's schedule fields for the given day and appointment slot. */
 function timeOf(day: string, hour = ''): Fields {
   const [start = '', end] = hour.split('-');
   return {
@@ -112,16 +112,16 @@ interface Reservation {
   reserveId: string;
   price: string;
   day: string;
-  /** As "09:00-09:30". */
+  /** For example "09:00-09:30". */
   time: string;
 }
 
 interface State {
-  /** Ids of favourites by their doctors. */
+  /** Favourite IDs by doctor ID. */
   favourites: Map<unknown, string>;
-  /** Hours that the user has reserved. */
+  /** Appointment slots that the user has reserved. */
   reserved: Map<unknown, Reservation>;
-  /** Hours that somebody else has reserved before the user. */
+  /** Appointment slots that someone else reserved before the user could. */
   taken: Set<unknown>;
   orders: Fields[];
 }
@@ -168,7 +168,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
   ...fields,
 });
-/** What an order says of its doctor. */
+/** Returns an order's doctor fields for the doctor at `index`. */
 const seenBy = (index: number): Fields => {
   const { realName, userTitle, deptName, headIcon, dUserId } = doctors[index % names.length] ?? {};
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
@@ -208,7 +208,7 @@ const news: News = {
   moved: () => timeOf(dayIn(1), hours[5]),
 };
 
-/** An order as it is now: the host may have been paid meanwhile, and the doctor been rated. */
+/** Updates and returns an order, applying outside events (such as a payment or a rating) and the payment deadline. */
 function current(account: Account, kept: Fields): Fields {
   const { doneByHost } = account;
   Object.assign(kept, newsOf(account, kept.furthConsultOrderId, news));
@@ -229,7 +229,7 @@ const withFavourite = (account: Account, doctor: (typeof doctors)[number]) => {
   return { ...doctor, collectFlag: !!collectId, collectId: collectId ?? '' };
 };
 
-/** What the hospital has; nothing where somebody wants to see empty screens. */
+/** Returns `all`, or an empty list for an account without members, which is used to show empty screens. */
 const known = <T>({ members }: Account, all: readonly T[]) => (members.length ? all : []);
 
 const doctorList: Operation = (fields, account) => {
@@ -248,7 +248,7 @@ const doctorList: Operation = (fields, account) => {
 
 const [FREE, FULL, AWAY, NO_HOURS] = ['1', '2', '3', '4'];
 const DAY = 86400000;
-/** What a day of any doctor is like; the calendar and the hours say the same. */
+/** Returns a day's availability, the same for every doctor. Shared by the calendar and the slot list, so they agree. */
 const dayStatus = (day: string) =>
   [FREE, FULL, FREE, AWAY, NO_HOURS, FREE, NO_HOURS].at(((Date.parse(day) - Date.parse(dayIn(0))) / DAY) % 7);
 
@@ -277,7 +277,7 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
       source,
       serviceCode: '10049',
       sourceTypeStr: '专科复诊',
-      // The platform doesn't promise the id, so only the morning slots have it.
+      // The real platform doesn't guarantee `reserveId`, so only the morning slots include it.
       ...(mornings.includes(time) && { reserveId: reserveId ?? '' }),
     };
   });
@@ -300,7 +300,7 @@ const visits = (kind: string) =>
     visitDept: departments[index % 5]?.deptName,
     diagnosis: index % 5 === 3 ? '' : ['慢性非萎缩性胃炎', '上消化道出血', '高血压病2级'][index % 3],
     icons: 'examine:2,recipe:1',
-    // Some hospitals keep documents in place of visits.
+    // Fields for the hospitals that list documents instead of visits.
     reportType: '6',
     reportName: ['门诊病历', '出院小结'][index % 2],
     visitDateTime: `${dayIn(-index * 20 - 3)} 09:00:00`,
@@ -324,7 +324,7 @@ const document = (docId: string, reportName: string) => ({
   reportDateTime: dayIn(-3),
   existFlag: '1',
 });
-/** What comes of a visit. */
+/** The doctor's details, advice and documents included in a visit's details. */
 const written = {
   doctorName: '陈思远',
   eduationTitle: '主任医师',
@@ -352,12 +352,12 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // Documents name the hospital that keeps them, as the viewer knows it.
+    // Documents carry the requested hospital number, which is the one that the report viewer recognises.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };
 
-/** How many documents there are of each kind, and of its classes. */
+/** Report types as [code, name, classes]. The document counts are derived from the classes. */
 const reportTypes = [
   ['1', '检验', ['血常规', '肝功能']],
   ['2', '检查', ['超声', 'CT', '胃镜']],
@@ -526,7 +526,7 @@ export const consultAnswers: Answers = {
     Geteasyvisitdetail({ furthConsultOrderId }, account) {
       const kept = found(account, furthConsultOrderId);
       if (!kept) return refuse('未找到该预约');
-      // The platform promises these fields only in its lists.
+      // The real platform guarantees these fields only in list responses, so the detail omits them.
       const { evaluateFlag: _flag, scheduleEndTime: _end, sex: _sex, ...detail } = kept;
       return detail;
     },

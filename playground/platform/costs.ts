@@ -7,7 +7,7 @@ import { refuse } from './refuse';
 const day = (before: number) =>
   new Date(Date.UTC(2026, 11, 18) - before * 86400000).toISOString().slice(0, 10);
 
-/** Three years of visits: every seventh without costs, one very dear. */
+/** Returns up to three years of visits. Every seventh visit has no costs, and one is very expensive. */
 const visits = (visitType: string, patientId: string) =>
   Array.from({ length: visitType === '1' ? 8 : 45 }, (_, index) => ({
     visitDate: day(index * 23 + 15),
@@ -27,7 +27,7 @@ const charged = [
   ['注射用头孢曲松钠', '1.0g', '西药费', '12.80', '支', '甲类'],
 ] as const;
 
-/** 300 lines, among them returned goods and odd quantities. */
+/** 300 bill lines, including returns (negative quantities) and fractional quantities. */
 const lines = Array.from({ length: 300 }, (_, index) => {
   const [itemName, itemSpec, classOnRcpt, price, units, specialClass] =
     charged[index % charged.length] ?? charged[0];
@@ -79,7 +79,7 @@ const items = Array.from({ length: 2000 }, (_, index) => {
   };
 });
 
-/** Members without a card have no costs; who has is known by the card. */
+/** Returns a member's card number, which is the patient ID for costs, or '' if the member has no card. */
 const cardOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
   members.find(member => member.pid === pid)?.cardNo ?? '';
 

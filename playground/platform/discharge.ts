@@ -50,7 +50,7 @@ export const stays = Array.from({ length: 3 }, (_, index) => ({
   pdfFileIsExist: index ? '0' : '1',
 }));
 
-/** One member has records here, unless somebody wants to see empty screens. */
+/** Returns whether the member has discharge records. Only p-1001 does, and not in the "empty" scenario. */
 const hasBeenTreated = ({ pid }: Record<string, unknown>, { members }: Account) =>
   pid === 'p-1001' && members.length > 0;
 

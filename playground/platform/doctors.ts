@@ -4,7 +4,7 @@ import { pageOf } from './pages';
 import { departments, names, visitsTo } from './visitList';
 
 const titles = ['主任医师', '副主任医师', '主治医师', ''];
-/** The holder's many doctors, and a few of each other member with a card; the child has none. */
+/** Returns a member's doctors: 45 for the account holder, none for the child and 3 for everyone else. */
 const doctorsOf = (pid: unknown) =>
   Array.from({ length: pid === 'p-1001' ? 45 : pid === 'p-1002' ? 0 : 3 }, (_, place) => ({
     doctorId: `D${place}`,

@@ -1,4 +1,4 @@
-/** A picture in SVG as an address. */
+/** Returns an SVG image as a data URL. */
 export const addressOf = (svg: string) => `data:image/svg+xml,${encodeURIComponent(svg)}`;
 
 export const drawing = (width: number, height: number, shapes: string) =>
@@ -6,7 +6,7 @@ export const drawing = (width: number, height: number, shapes: string) =>
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${shapes}</svg>`,
   );
 
-/** Lines of writing, each from its left end, as wide as it says. */
+/** Returns SVG bars that look like lines of text, each with the given position and width. */
 export const writing = (color: string, lines: readonly (readonly [x: number, y: number, width: number])[]) =>
   lines
     .map(([x, y, width]) => `<rect x="${x}" y="${y}" width="${width}" height="6" rx="3" fill="${color}"/>`)

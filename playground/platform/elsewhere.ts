@@ -1,10 +1,16 @@
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 
-/** What becomes of an order by what happens to it, with what is said of that: `{ costs: payAmount => ({ payAmount }) }`. */
+/**
+ * Handlers by outside event. Each takes the event's argument and returns the order fields that change, for example
+ * `{ costs: payAmount => ({ payAmount }) }`.
+ */
 export type News = Record<string, (more: string) => Fields>;
 
-/** What has happened to an order on another phone or in the hospital since it was last asked for: "costs order-1 45". */
+/**
+ * Consumes an order's pending outside events (from another phone or the hospital, such as "costs order-1 45") and
+ * returns the fields that they change.
+ */
 export function newsOf({ doneByHost }: Account, id: unknown, news: News): Fields {
   const told: Fields = {};
   for (const deed of [...doneByHost]) {

@@ -42,7 +42,7 @@ export const faceAnswers: Answers = {
   },
 };
 
-/** What the host tells the platform; the system has no part in it. */
+/** Operations that the stand-in host calls on the platform directly. The app's own code never calls them. */
 export const hostAnswers: Answers = {
   endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'], Done: ['/host/done', '1.0.0'] } },
   operations: {

@@ -6,7 +6,7 @@ import { refuse } from './refuse';
 
 type Question = readonly [question: string, answer: string];
 
-/** What is often asked, by what it is about. */
+/** Frequently asked questions by category. */
 const common: Readonly<Record<string, readonly Question[]>> = {
   报告查询: [
     [

@@ -1,5 +1,6 @@
-// As a whole: the first page shares some of these modules, and a browser refuses any single name of this one.
+// A namespace import, because the start page also loads some platform modules, and a named import from `node:fs` fails
+// in a browser.
 import * as fs from 'node:fs';
 
-/** One of the platform's pictures and papers, as it sends them. */
+/** Returns one of the platform's image or PDF files as base64. */
 export const file = (name: string) => fs.readFileSync(`playground/platform/pictures/${name}`, 'base64');

@@ -43,7 +43,7 @@ const departments: Operation = () =>
     ),
   }));
 
-/** Nobody is on duty on Sundays. */
+/** Returns the doctors on duty on the requested day. There are none on Sundays. */
 const onDuty: Operation = ({ visitDateTime }) =>
   new Date(String(visitDateTime)).getUTCDay() === 0
     ? []
@@ -102,7 +102,7 @@ export const expertAnswers: Answers = {
   },
 };
 
-/** Each question finds the surgery one step further on, as a waiting family sees it. */
+/** Status requests so far, by account. The surgery advances one stage every two requests, to simulate progress. */
 const asked = new WeakMap<object, number>();
 export const surgeryAnswers: Answers = {
   endpoints: surgeryEndpoints,

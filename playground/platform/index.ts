@@ -60,11 +60,14 @@ const services: readonly Answers[] = [
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];
 
-/** What these do stays done when nobody hears of it. "GetReport" is how a patient checks in. */
+/**
+ * Operations that change data. In the "lost" scenario they take effect, but their response is lost. "GetReport" is
+ * included because it checks a patient in.
+ */
 const CHANGES =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
 
-/** These are told from which kind of phone they are asked, and these by which ticket. */
+/** Operations that require the `plat` field, the phone's OS (`PHONE`), or the `ticket` field (`TICKET`). */
 const PHONE =
   /^(Add(FeedBackQustion|Patient)|Bind(Card|Identity)|DeleteCard|EditPatient|Get(Ads|doctor(exportlist|info|list))|ResetPassWord|Token|Userloginoff|checkhospitalappservice)$/i;
 const TICKET = /^(QueryList|Queryvisitrecorddetailwithdocindexs|ResetPassWord)$/;
@@ -82,20 +85,20 @@ for (const { endpoints, operations } of services) {
   }
 }
 
-/** Services ask for the same operation in versions of their own. */
+/** Returns the API versions accepted at a path. Different services may call one operation with different versions. */
 const versionsOf = (path: string, app: string) =>
   services.flatMap(({ endpoints, olderVersions }) =>
     Object.keys(endpoints.rows)
       .filter(key => pathOf(endpoints, key) === path)
       .flatMap(key => [
         endpointVersion(endpoints, key, { app }),
-        // Nobody says here which hospital is asked.
+        // The target hospital isn't known here, so every hospital-specific version is accepted.
         ...Object.values(endpoints.hospitals ?? {}).flatMap(versions => versions[key] ?? []),
         ...[olderVersions?.[key] ?? []].flat(),
       ]),
   );
 
-// What people change stays for as long as the platform runs, separately for each account.
+// Accounts by user ID. Changes are kept in memory for as long as the stand-in platform runs.
 const accounts = new Map<string, Account>();
 const accountOf = (userId: string) => {
   const known = accounts.get(userId) ?? newAccount();
@@ -104,13 +107,16 @@ const accountOf = (userId: string) => {
 };
 
 interface PlatformRequest {
-  /** `/app code/user id/scenario` and the operation's address: the stand-in host puts the first three in `msaHost`. */
+  /**
+   * `/<app code>/<user ID>/<scenario>` followed by the operation's path. The stand-in host puts that prefix in
+   * `msaHost`.
+   */
   path: string;
   version?: string;
   body?: Fields;
 }
 
-/** A reply's text; nothing when the line is dead. */
+/** Returns the response body for a request, or `undefined` in the "offline" scenario. */
 export async function reply({ path, version = '', body = {} }: PlatformRequest): Promise<string | undefined> {
   const [place = '', query] = path.split('?');
   const [, app = '', userId = '', scenario = '', ...rest] = place.split('/');
@@ -122,7 +128,7 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const operation = `/${rest.join('/')}`;
   const asked = Object.fromEntries(new URLSearchParams(query));
   const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
-  // Nothing that can be read: a browser that gets no answer at all sends its request again by itself.
+  // Sends an empty body instead of dropping the connection, because a browser would then retry the request.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal
@@ -131,7 +137,7 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   );
 }
 
-/** A fault of the code that asks: developers read it where the platform runs, patients don't. */
+/** Rejects a malformed request: logs the detail to the platform's console and returns a generic error for the user. */
 function misdirected(fault: string, errCode: string) {
   console.error(fault);
   return refuse('服务暂不可用，请稍后再试', errCode);
@@ -154,7 +160,7 @@ function answer(
   const versions = versionsOf(path, app);
   if (!versions.includes(version))
     return misdirected(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
-  // Who sends nothing has nothing to sign, and asks by the address.
+  // A request without a body has no signature, and its fields come from the URL query.
   const fields = Object.keys(body).length ? opened(body) : query;
   if (!fields) return misdirected(`${path} 的签名无效`, '401');
   const { plat, ticket } = { ...query, ...fields };

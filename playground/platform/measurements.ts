@@ -6,7 +6,7 @@ import { dayIn } from './days';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** How to meet each outcome, for those who try it by hand. */
+/** Instructions for triggering each measurement outcome in manual testing. */
 export const measurementCases: readonly { title: string; how: string }[] = [
   { title: '三年每天的记录', how: '林知夏' },
   { title: '几条记录', how: '周桂芳' },
@@ -28,7 +28,7 @@ const idOf = { pressure: 'bloodPressureId', sugar: 'bloodSugarId', temperature: 
 const timeOf = (record: Stored) => String(record.measuringTime ?? record.measureTime);
 
 let made = 0;
-/** From yesterday on, so that what is measured now is the newest. */
+/** Returns a timestamp counted back from yesterday, so that a measurement entered today is always the newest. */
 const timeAt = (daysAgo: number, clock: string) => `${dayIn(-daysAgo - 1)} ${clock}`;
 
 const pressureAt = (
@@ -59,13 +59,13 @@ const temperatureAt = (daysAgo: number, value: string): Stored => ({
   measureTime: timeAt(daysAgo, daysAgo % 2 ? '18:20' : '08:05'),
 });
 
-/** Between `from` and `to`, up and down over the weeks. */
+/** Returns a value between `from` and `to` that rises and falls over the weeks. */
 const wave = (day: number, from: number, to: number) =>
   from + ((to - from) * (2 + Math.sin(day / 9) + Math.sin(day * 1.7))) / 4;
 const daysAgo = (count: number) => Array.from({ length: count }, (_, index) => count - 1 - index);
 
 const daily = (): Kept => ({
-  // Every third day also in the evening, and once a month far too high.
+  // One morning reading a day, plus an evening reading every third day, which is very high once a month.
   pressure: daysAgo(1095).flatMap(day =>
     (day % 3 === 1 ? [false, true] : [false]).map(late => {
       const [at, peak] = [day + (late ? 0.5 : 0), late && day % 30 === 4 ? 50 : 0];
@@ -99,7 +99,7 @@ const few = (): Kept => ({
   ),
 });
 
-/** The last normal value and the first that isn't, at each end. */
+/** Returns boundary values: the extreme blood pressures, and sugars and temperatures on either side of each limit. */
 const limits = (): Kept => ({
   pressure: [pressureAt(400, 70, 20, 30), pressureAt(0, 260, 160, 160)],
   sugar: [
@@ -134,7 +134,7 @@ const latest =
   ({ pid }, account) =>
     keptOf(account, pid)[kind].slice(-365);
 
-/** Unlike the paged list, this list has neither the pulse nor the ID or the measuring point. */
+/** Returns the latest blood pressures. Unlike the paged list, this one omits the pulse, ID and measuring point. */
 const latestPressures: Operation = ({ pid }, account) =>
   keptOf(account, pid)
     .pressure.slice(-365)
@@ -154,7 +154,7 @@ const page =
       )
       .filter(record => dataResource === '0' || record.dataResource === dataResource)
       .reverse()
-      // Here the platform has another name for it.
+      // The paged list uses a different field name for the diastolic pressure.
       .map(({ diastolicPressureVal: diastolicPressure, ...record }) => ({ ...record, diastolicPressure }));
     const end = Number(paging.currentPage ?? paging.pageNo) * 20;
     return { pages: String(Math.ceil(asked.length / 20)), list: asked.slice(end - 20, end) };
@@ -175,7 +175,7 @@ const add =
     return inOrder(records);
   };
 
-/** Does something with the record that a request names. */
+/** Returns an operation that finds the record with the request's ID and passes it to `work`. */
 const withRecord =
   (kind: Kind, work: (records: Stored[], at: number, fields: object) => unknown): Operation =>
   (fields, account) => {

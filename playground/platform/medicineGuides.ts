@@ -1,5 +1,5 @@
-// What the stand-in hospital says of each of its medicines: what for, when, what to heed, what it may do to one, what
-// else it works upon, where it is kept.
+// The stand-in hospital's medication guides. Each has six parts separated by "|": purpose, timing, precautions, side
+// effects, interactions and storage.
 
 const cool = '冷藏于2–8°C，不可冷冻；正在使用的可在室温下放四周。';
 const dry = '遮光、密封，放在25°C以下的干燥处。';
@@ -30,7 +30,10 @@ const guides: Readonly<Record<string, string>> = {
   生物合成人胰岛素注射液: insulin('三餐前半小时皮下注射。'),
 };
 
-/** The guidance of a medicine, under the names that its sheet has for it; its name may say more of the package. */
+/**
+ * Returns a medicine's guide under the platform's field names. `drugName` is matched by prefix, as it may end in
+ * package details.
+ */
 export function guideOf(drugName: string) {
   const known = Object.keys(guides).find(name => drugName.startsWith(name)) ?? '';
   const [mainPurpose = '', medicationTime = '', medicationUseNote = '', ...more] = (

@@ -4,7 +4,9 @@ import { drawing, writing } from './drawing';
 import { guideOf } from './medicineGuides';
 import { refuse } from './refuse';
 
-/** The medicines with guidance of every prescription, which stand on it too. The last one's guide can't be had. */
+/**
+ * The medicines that have a guide, listed on every non-herbal prescription. Loading the last one's guide always fails.
+ */
 export const medicines = [
   {
     drugCode: 'D1',
@@ -18,7 +20,7 @@ export const medicines = [
   { drugCode: 'FAILS', drugName: '双歧杆菌三联活菌肠溶胶囊' },
 ];
 
-/** What is special about the herbs of a prescription. */
+/** Special decoction instructions for a herbal prescription. */
 export const herbs = [
   { decoctedFirst: '制附子先煎30分钟', decoctedLater: '薄荷后下', wrapDecoct: '', yanghua: '', chongfu: '' },
 ];
@@ -38,7 +40,7 @@ const capsules = [0, 1, 2, 3, 4, 5, 6, 7]
   })
   .join('');
 const blister = `<g transform="rotate(-8 274 88)"><rect x="212" y="50" width="124" height="76" rx="8" fill="#f3f6fb" stroke="#b9c9e4"/>${capsules}</g>`;
-/** The second is the one to be shown first. */
+/** Pictures of a medicine's packaging. The second is the one flagged to be shown first (`firstShow` 1). */
 const packages = [
   `${table}<g transform="translate(75 0)">${box}</g>`,
   table + box + blister,
@@ -50,7 +52,7 @@ const guide = `<h3>本品用于胃酸过多引起的不适</h3><p>减少胃酸�
 <tr><th>出现头痛</th><td>多在用药初期出现，一般会自行减轻；持续不缓解请联系医生。</td></tr></table>
 <p>${'如需停药或延长疗程，请先咨询医生。'.repeat(6)}</p>`;
 
-/** The texts of a medicine's guide with the titles that they may have. */
+/** Returns the sections of a medicine's guide, each with its field name, optional title and text. */
 function titlesOf(drugName: string) {
   const { mainPurpose, medicationTime, medicationUseNote, ...more } = guideOf(drugName);
   return [
@@ -63,7 +65,7 @@ function titlesOf(drugName: string) {
   ].map(([titleField, titleName, value]) => ({ titleField, titleName, value }));
 }
 
-/** Much, little and hardly anything to say about a medicine. */
+/** Usage details by drug code: complete for D1, partial for D2 and minimal for D3. */
 const usages: Record<string, object> = {
   D1: {
     shieldfalg: '4',
@@ -95,7 +97,7 @@ const stores = [
   ['示范医院东院区便民药房', '福安街道江清北路558号'],
 ] as const;
 
-/** What patients take home from a stay, by their codes. */
+/** Names of the discharge medicines by drug code. */
 const takenHome: Readonly<Record<string, string>> = {
   H1: '阿司匹林肠溶片',
   H2: '硫酸氢氯吡格雷片',

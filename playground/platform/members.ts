@@ -6,14 +6,14 @@ import type { Answers } from './answers';
 import type { Person } from './people';
 import { refuse } from './refuse';
 
-/** How to meet each outcome, for those who try it by hand. */
+/** Instructions for triggering each outcome of member management in manual testing. */
 export const memberCases: readonly { title: string; how: string }[] = [
   { title: '证件号码已被使用', how: '添加或修改成员时，证件号码以 015 结尾' },
   { title: '成员已满', how: '添加到第 10 个成员' },
   { title: '人脸识别', how: '由模拟的医院 App 询问结果' },
 ];
 
-/** Certificates that the made-up hospitals take. */
+/** The ID document types that the stand-in hospitals accept. */
 const idTypes = [
   ['1', '居民身份证'],
   ['4', '居民户口簿'],
@@ -28,7 +28,7 @@ const find = ({ members }: Account, pid: unknown) => members.find(person => pers
 const unknown = () => refuse('未找到该成员', '37');
 const isTaken = (idNo: unknown) => String(idNo).endsWith('015');
 
-/** A person as lists carry it: without what only the detail tells. */
+/** Returns a member as in list responses, without the fields that only the detail response has. */
 function listed(person: Person) {
   const { listCardVos, aboBlood, height, weight, allergicHistory, criticalDiseases, ...rest } = person;
   return rest;

@@ -5,7 +5,7 @@ import { refuse } from './refuse';
 
 const nursing = '<p>护理服务须知：护士上门前请准备好病历和用药清单，并保证有家属陪同。</p>';
 
-/** What users are told and agree to, by the code that a screen asks for. */
+/** Notices and agreements as HTML, by template code. */
 const notices: Record<string, string> = {
   '10185_10001': nursing,
   '10070_10001': nursing,

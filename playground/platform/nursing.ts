@@ -15,10 +15,10 @@ import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** What a hospital shows for a kind of nursing. */
+/** Returns the icon of a nursing category or service as a data URL. */
 const pictureOf = (sign: string) => `data:image/png;base64,${file(`nursing/${sign}.png`)}`;
 
-/** What patients and nurses have photographed. */
+/** Returns a placeholder for a document photographed by a patient or nurse. */
 const paper = (ground: string, line: string) =>
   drawing(
     96,
@@ -94,7 +94,7 @@ const services = [
 ];
 
 const extras = [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)];
-/** What a service costs with the consumables that were chosen. */
+/** Returns the total price of a nursing service, including the chosen optional consumables. */
 const priceOf = (known: (typeof services)[number] | undefined, chosen: Fields[]) =>
   total([
     ...[known?.price, known?.visitPrice, known?.baseConsumPrice || 0],
@@ -183,7 +183,7 @@ const news: News = {
 function ordersOf(account: Account): Fields[] {
   const known = keptFor(account);
   for (const kept of known) Object.assign(kept, newsOf(account, kept.orderId, news));
-  // The host may have been paid meanwhile.
+  // Applies any payments made through the host since the last request.
   for (const kept of known) {
     if (kept.status === '1' && account.doneByHost.delete(`paid ${kept.orderId}`)) kept.status = '30';
     if (kept.status === '70' && account.doneByHost.delete(`paid ${kept.orderId} 2`)) kept.status = '200';
@@ -240,7 +240,7 @@ export const nursingAnswers: Answers = {
         clearMind: fields.clearMind,
         accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
-        // Only what was sent along.
+        // The new order has only the attachments and records that the request included.
         attaches: listOf(fields.attachIds).map(() => paper('#DCE6EF', '#6E8BA5')),
         questionAttachVos: fields.questionAttachDtos,
         records: fields.visits,
@@ -260,7 +260,7 @@ export const nursingAnswers: Answers = {
     NQuerynusringorderdetail({ orderId }, account) {
       const kept = found(account, orderId);
       if (!kept) return refuse('未找到该预约');
-      // The cost is optional in a detail: here only supplementary charges have it.
+      // `cost` is optional in the detail response, so the stand-in sends it only when a surcharge is due.
       return kept.status === '70' ? kept : { ...kept, cost: undefined };
     },
     NCancelorder({ orderId, cancelType }, account) {

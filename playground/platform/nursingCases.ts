@@ -1,6 +1,6 @@
-// By themselves: the start page shows them in a browser, which can't read the platform's pictures from files.
+// Kept apart from nursing.ts, which reads image files from disk and so can't be loaded by the start page in a browser.
 
-/** How to meet each outcome, for those who try it by hand. */
+/** Instructions for triggering each outcome of a nursing order in manual testing. */
 export const nursingCases: readonly { title: string; how: string }[] = [
   { title: '不用付费，直接申请成功', how: '免费的“健康指导”' },
   { title: '提交被拒绝', how: '症状描述里有“拒绝这次申请”' },

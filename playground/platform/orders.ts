@@ -11,7 +11,7 @@ import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** How to meet each outcome, for those who try it by hand. */
+/** Instructions for triggering each outcome of a prescription order in manual testing. */
 export const orderCases: readonly { title: string; how: string }[] = [
   { title: '没有可配送的药店', how: '由社会药房配送' },
   { title: '地址不在服务范围，也不能配送', how: '详细地址里有“偏远”' },
@@ -117,7 +117,7 @@ const priced = (amount: string, ...recipeDetailVos: Fields[]): Fields => ({
   recipeAmount: amount,
   payAmount: amount,
 });
-/** What was prescribed at the hospital itself, as some hospitals keep it: under names of its own. */
+/** Returns prescriptions from in-person visits, using the different field names that some hospitals have for them. */
 export const outpatientPrescriptions = (): Fields[] =>
   usual.map((fields, at) => {
     const { recipeDetailVos, recipeAmount, sex, ...order } = prescription('200', '已完成', fields);
@@ -129,7 +129,7 @@ export const outpatientPrescriptions = (): Fields[] =>
       durgTotalAmount: recipeAmount,
     };
   });
-/** What is prescribed again and again. */
+/** Typical repeat prescriptions, reused across the sample orders. */
 const usual: readonly Fields[] = [
   {
     ...person('林知夏', '2', '34'),
@@ -214,7 +214,7 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
     item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
     item('N末端B型钠尿肽前体测定', '180', '血清'),
     item('肝功能、血脂联合检测', '144', '血清'),
-    // An item may lack its price: then only the list has the order's total.
+    // One item of an unpaid order has no price, so the order's total is available only from the list response.
     item('尿微量白蛋白', orderStatus === '1' ? '' : '36', '尿液', '2'),
   ],
   applGuidanceList: [
@@ -266,10 +266,12 @@ interface State {
   inspections: Fields[];
   addresses: Fields[];
 }
-/** Numbers are the same for everybody, so that a push message's link works for each account. */
+/**
+ * Orders and delivery addresses per account. IDs are the same in every account, so push notification links work in all.
+ */
 const keptFor = perAccount(({ members }): State => {
   made = 0;
-  // Somebody wants to see empty screens.
+  // An account without members is used to show empty screens.
   if (!members.length) return { prescriptions: [], inspections: [], addresses: [] };
   return {
     prescriptions: firstPrescriptions(),
@@ -293,7 +295,7 @@ function stateOf(account: Account): State {
   for (const kept of known.prescriptions)
     Object.assign(kept, newsOf(account, kept.recipeOrderId, prescriptionNews));
   for (const kept of known.inspections) Object.assign(kept, newsOf(account, kept.orderId, inspectionNews));
-  // The host may have been paid meanwhile.
+  // Applies any payments made through the host since the last request.
   for (const kept of known.prescriptions)
     if (kept.status === '20' && account.doneByHost.delete(`paid ${kept.recipeOrderId}`))
       Object.assign(kept, { status: '30', statusDesc: '待取药', getDrugCode: '482 913' });
@@ -309,7 +311,10 @@ const found = (account: Account, id: unknown) =>
 const inspected = (account: Account, id: unknown) =>
   stateOf(account).inspections.find(({ orderId }) => orderId === id);
 
-/** The time to pay runs from the first look at an order. */
+/**
+ * Updates an order's time left to pay and cancels an overdue order. The countdown starts when the order is first
+ * fetched.
+ */
 function inTime(kept: Fields): Fields {
   kept.payUntil ??= Date.now() + Number(kept.payTimeOut) * 1000;
   const left = Math.max(0, Math.ceil((Number(kept.payUntil) - Date.now()) / 1000));
@@ -345,25 +350,25 @@ const drugstores = ['康禾大药房云栖店', '康禾大药房春和桥店', '
   ...maps,
 }));
 
-/** Prescriptions, inspections and addresses, which follow a consultation. */
-/** Where the user has things brought, or somebody come to. */
+/** Returns the account's saved address (for deliveries and nurse visits) with the given ID. */
 export const addressWith = (account: Account, id: unknown) =>
   stateOf(account).addresses.find(({ receiveAddressId }) => receiveAddressId === id);
 
+/** Operations for the prescriptions, test orders and delivery addresses that follow a consultation. */
 export const orderAnswers: Answers = {
   endpoints: orderEndpoints,
   operations: {
     Getunaccomplished: prescriptionsOf(false),
     Getcomplished: prescriptionsOf(true),
     Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
-    // Reports show orders of former years too; all are known but "none".
+    // The report viewer also opens older orders, so any unknown ID except "none" returns a sample order.
     GetPatrecipeorderdetail({ recipeOrderId }, account) {
       const kept = found(account, recipeOrderId);
       if (kept) return inTime(kept);
       return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
     },
     Getdrugstores(fields, account) {
-      // Who looks for a pharmacy without a prescription's order asks for the same.
+      // The nearby-pharmacy search, which has no prescription order, uses the same endpoint.
       if (!fields.supportGetSelf) return medicineAnswers.operations.getdrugstores?.(fields, account);
       return fields.latitude ? drugstores : refuse('缺少位置');
     },

@@ -1,4 +1,4 @@
-/** One page of a list, as the platform sends it. */
+/** Returns one page of a list in the platform's paging format. */
 export function pageOf<R>(rows: readonly R[], { pageNum, pageSize }: Record<string, unknown>) {
   const [page, size] = [Math.max(1, Number(pageNum) || 1), Number(pageSize) || 20];
   const pages = Math.ceil(rows.length / size);

@@ -1,6 +1,6 @@
 import type { Account } from './account';
 
-/** What a subject keeps for each account, made when it is first asked for: `const ordersOf = perAccount(() => [...])`. */
+/** Returns a getter for per-account data that is created on first use: `const ordersOf = perAccount(() => [...])`. */
 export function perAccount<T>(make: (account: Account) => T): (account: Account) => T {
   const kept = new WeakMap<Account, T>();
   return account => {

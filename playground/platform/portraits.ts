@@ -7,7 +7,7 @@ const looks = [
   ['#F6E9D3', '#DAB679'],
 ] as const;
 
-/** A drawn person, where a hospital has a photo. */
+/** Returns a placeholder portrait to use in place of a doctor's photo. */
 export function portrait(index: number): string {
   const [ground, person] = looks[index % looks.length] ?? looks[0];
   return addressOf(`<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 48 48">

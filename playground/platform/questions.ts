@@ -5,18 +5,18 @@ interface Attachment {
 }
 
 interface Said {
-  /** 1 by the user, 2 by the service. */
+  /** The author: 1 is the user, 2 is the support team. */
   type: number;
   content: string;
   attachs?: Attachment[];
   createTime: string;
 }
 
-/** What a user has asked the hospital. */
+/** A feedback question that a user has sent to the hospital. */
 export interface Question {
   questionId: string;
   orderNo: string;
-  /** 1 waits for an answer, 2 has one, 3 is closed. */
+  /** 1 is awaiting a reply, 2 is answered, 3 is closed. */
   questionStatus: number;
   content: string;
   createTime: string;
@@ -52,7 +52,7 @@ ${writing('#c4b28f', [
 ])}</g>`,
 );
 
-/** What every new account has asked already. */
+/** The feedback questions that every new account starts with. */
 export const questions: Question[] = [
   {
     questionId: 'q-3',

@@ -5,5 +5,5 @@ export class Refusal {
     readonly data?: unknown,
   ) {}
 }
-/** A failure, as an operation answers it. */
+/** Creates an error response for an operation to return. */
 export const refuse = (errMsg: string, errCode = '500', data?: unknown) => new Refusal(errCode, errMsg, data);

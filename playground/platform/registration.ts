@@ -6,7 +6,7 @@ import type { Answers } from './answers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** How to meet each outcome, for those who try it by hand. */
+/** Instructions for triggering each outcome of first-visit registration in manual testing. */
 export const registrationCases: readonly { title: string; how: string }[] = [
   { title: '证件照片模糊', how: '正反面选同一张照片' },
   { title: '拍了别人的证件', how: '为林知夏以外的成员建档' },
@@ -76,7 +76,7 @@ const config = {
     '请携带<b>患者身份证原件</b>，到<b>门诊一楼建卡窗口</b>办理建档。<br>窗口时间：周一至周日 7:30-17:00',
 };
 
-/** Of a hospital that wants no photos, names no certificates and has written nothing of its own. */
+/** The configuration of a hospital that requires no photos, lists no document types and has no custom texts. */
 const bareConfig = {
   firstVisitConfigTwoLevelCommonVos: [{ recordPatternType: '1', homepageButton: '成人建档' }],
   informationTopShowFlag: '1',
@@ -89,7 +89,7 @@ interface Kept {
 const keptFor = perAccount((): Kept => ({ registrations: new Map(), pictures: [] }));
 let made = 0;
 
-/** The review is as the last answer wants it. */
+/** Returns the review result, which a tester selects by typing "未通过" or "已通过" as the allergy history or employer. */
 const reviewOf = ({ allergicHistory, organizationName }: Fields) => {
   const wish = [allergicHistory, organizationName];
   if (wish.includes('未通过')) return { status: '7', rejectReason: '身份证人像面反光，证件号码无法辨认' };
@@ -153,7 +153,7 @@ export const registrationAnswers: Answers = {
       registration.status = '3';
       return '';
     },
-    /** Given on the second try. */
+    /** Returns the patient ID from the second request on, to simulate a delay in issuing it. */
     getpatientId({ firstVisitId }, account) {
       const registration = keptFor(account).registrations.get(String(firstVisitId));
       if (!registration) return refuse('未找到该登记');

@@ -4,7 +4,7 @@ const hospital = { treatmentPlat: '1', dataResource: '1', existFlag: '0' };
 const internet = { treatmentPlat: '2', dataResource: '1', existFlag: '0' };
 const uploaded = { treatmentPlat: '3', dataResource: '2', existFlag: '1' };
 
-/** One of every kind and from every source, as of a patient who comes often. */
+/** Sample reports of every type and from every source. */
 const kinds: readonly ReportRecord[] = [
   { ...hospital, reportType: '1', reportName: '血常规+C反应蛋白', pdfFileIsExist: '1' },
   {
@@ -34,11 +34,11 @@ const kinds: readonly ReportRecord[] = [
 
 const checks = ['血常规', '肝功能', '肾功能', '血脂四项', '甲状腺功能', '尿常规'];
 
-/** Days before the latest report, as "2026-12-20". */
+/** Returns the date `days` days before the latest report, formatted like "2026-12-20". */
 export const dayBefore = (days: number) =>
   new Date(Date.UTC(2026, 11, 20) - days * 86400000).toISOString().slice(0, 10);
 
-/** The 45 reports of one patient at a hospital. */
+/** Returns the 45 sample reports of one patient at a hospital. */
 export const reportsOf = (hospitalNo: unknown): ReportRecord[] =>
   Array.from({ length: 45 }, (_, index) => {
     const reportNo = `2026${String(45 - index).padStart(4, '0')}`;
@@ -54,7 +54,9 @@ export const reportsOf = (hospitalNo: unknown): ReportRecord[] =>
     };
   });
 
-/** What a host launches the reports with: the first page of the list, and how to load the others. */
+/**
+ * Returns the report viewer's launch parameters: the first page of the list, and the query for loading further pages.
+ */
 export function reportLaunch(hospitalNo: string): Record<string, unknown> {
   const records = reportsOf(hospitalNo);
   return {

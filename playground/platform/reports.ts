@@ -12,7 +12,9 @@ import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
 
-/** Who asks for all hospitals gets what the one of the app has. */
+/**
+ * Returns a page of the report list. A request without a hospital number gets the reports of the app's own hospital.
+ */
 const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fields }, { members }) => {
   const all = members.length ? reportsOf(hospitalNo ?? String(app).split('_')[0]) : [];
   const types = reportType ? [reportType] : textsOf(fields.reportTypes);
@@ -29,7 +31,7 @@ const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fi
 
 const images = { imageType: '1', imageUrl: 'https://example.com/images' };
 
-/** Those medicines of a prescription that come with guidance. */
+/** Returns a prescription's fields for the medicines that have a medication guide. */
 const guidedBy = (specialDrugs: readonly object[]) => ({
   specialDrugCount: specialDrugs.length,
   specialDrugs,
@@ -47,7 +49,7 @@ const kinds: Record<string, Kind> = {
 const keyOf = (hospitalNo: unknown) =>
   Object.entries(HospitalNo).find(([, number]) => number === hospitalNo)?.[0] ?? '';
 
-/** A report's data, with the name and number that it has in the list. */
+/** Returns an operation that sends a report's data, with the same name and number as in the report list. */
 const report =
   (type: string): Operation =>
   ({ hospitalNo, reportNo }) => {

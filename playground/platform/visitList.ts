@@ -18,7 +18,7 @@ const kinds = {
   7: 'physical_examination',
 };
 
-/** How many of the 45 documents there are of each kind. */
+/** Returns how many of the 45 sample reports are of each type, as "type:count" pairs separated by commas. */
 function countKinds() {
   const reports = reportsOf('');
   return Object.entries(kinds)
@@ -33,7 +33,7 @@ const diagnoses = [
   '',
 ];
 
-/** Visits of every kind; every tenth is hardly known, and every fourth a stay of a week. */
+/** Returns visits of every type. Every tenth lacks most details, and every fourth is a week-long stay. */
 export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
   const icons = countKinds();
   return Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, place) => {
@@ -60,7 +60,10 @@ export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
   });
 }
 
-/** The stay that hosts open the visit with: it can be evaluated, and its form is still to be filled in. */
+/**
+ * Returns the launch parameters for the visit details: a hospital stay that can be rated and has a follow-up form to
+ * fill in.
+ */
 export const visitLaunch = (hospitalNo: string) => ({
   VisiteDic: JSON.stringify({ ...visitsTo('D0', hospitalNo)[1], hospitalName: '示范医院东院区' }),
 });

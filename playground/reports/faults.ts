@@ -2,7 +2,10 @@ import { pages } from '../../src/reports/pages/pages.generated';
 import type { Length } from './records';
 import { samplePage } from './samples';
 
-/** The smallest phone and a usual one, then screens drawn like paper: the first, a lying phone and a tablet. */
+/**
+ * Widths to check: the smallest and a typical phone, then three with the paper layout (its minimum width, a phone in
+ * landscape and a tablet).
+ */
 const widths = [320, 375, 600, 700, 768];
 const smallestPrint = 13;
 
@@ -11,7 +14,7 @@ interface Line {
   at: DOMRect;
 }
 
-/** What is printed in a sheet, line by line. */
+/** Returns the rendered lines of text in a sheet, from top to bottom. */
 function linesOf(sheet: Element): Line[] {
   const lines: Line[] = [];
   const texts = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT);
@@ -25,14 +28,14 @@ function linesOf(sheet: Element): Line[] {
   return lines.sort((a, b) => a.at.top - b.at.top);
 }
 
-/** Whether one is printed over the other; lines below each other may touch. */
+/** Returns whether two lines of text overlap. Neighbouring lines that only touch don't count. */
 function cover({ at: a }: Line, { at: b }: Line): boolean {
   const across = Math.min(a.right, b.right) - Math.max(a.left, b.left);
   const down = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);
   return across > 1 && down > Math.min(a.height, b.height) / 2;
 }
 
-/** What can't be read in a sheet: print too small, and words beyond its edge or over others. */
+/** Yields a sheet's legibility problems: text that is too small, runs past the edge or overlaps other text. */
 function* faultsIn(sheet: Element, isPhone: boolean): Iterable<string> {
   const edge = sheet.getBoundingClientRect().right + 1;
   for (const part of Array.from(sheet.querySelectorAll('*'))) {
@@ -52,11 +55,11 @@ function* faultsIn(sheet: Element, isPhone: boolean): Iterable<string> {
     }
 }
 
-/** A page of another width grows its print first. */
+/** Waits for a resized page to adjust its font size and render again. */
 const drawnAnew = () =>
   new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(drawn, 50))));
 
-/** Draws a page with a made-up report as phones and a tablet do, and tells what can't be read there. */
+/** Renders a page with a sample report at phone and tablet widths, and returns its legibility problems. */
 async function faultsOn(name: string, length: Length): Promise<string[]> {
   const faults: string[] = [];
   const frame = document.createElement('iframe');
@@ -80,7 +83,7 @@ async function faultsOn(name: string, length: Length): Promise<string[]> {
   return faults;
 }
 
-/** The same of all pages, some at a time. */
+/** Returns the legibility problems of all report pages, checking 20 pages at a time. */
 export async function faultsOf(length: Length): Promise<string[]> {
   const names = Object.keys(pages);
   const faults: string[] = [];

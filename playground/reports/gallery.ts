@@ -4,7 +4,7 @@ import { add, addLinks } from '../elements';
 import { type Length, lengths } from './records';
 import { samplePage, samplesByHospital } from './samples';
 
-// Every report page with made-up reports, as a phone shows it: ?page=examineDEF&record=long&width=320
+// A gallery of every report page with sample data, as shown on a phone: ?page=examineDEF&record=long&width=320
 
 const asked = new URLSearchParams(location.search);
 const now = {

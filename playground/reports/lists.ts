@@ -1,6 +1,6 @@
-// What made-up reports list.
+// The test results, drugs and other entries listed in the sample reports.
 
-// Hospitals mark what is high or low with arrows or with letters.
+// Hospitals mark high and low results with either arrows or letters.
 
 const tests = `WBC 白细胞 11.20 10^9/L ↑ 3.50-9.50
 RBC 红细胞 4.62 10^12/L - 3.80-5.10
@@ -131,7 +131,7 @@ export const herbs = pieces.split('\n').map((line, index) => {
   };
 });
 
-/** Tests and examinations that a doctor asks for. */
+/** Tests and examinations ordered by a doctor. */
 export const requests = [
   { itemname: '上腹部彩超', amount: 1, sampleitem: '', totalPrice: 120 },
   { itemname: '幽门螺杆菌呼气试验', amount: 1, sampleitem: '呼出气体', totalPrice: 160 },

@@ -1,7 +1,7 @@
-/** Markup that would do harm if it took effect. */
+/** Hostile markup that wipes the page if it is ever rendered as HTML. */
 export const live = '<img src=x onerror="document.body.remove()">';
 
-/** A record as a hospital's own page. */
+/** A medical record supplied as a hospital's own HTML. */
 export const hospitalMarkup = `<body>
 <div style="text-align:center"><span style="font-size: 28px;font-weight: bold;">云溪市第一人民医院门诊病历</span></div>
 <table border="1" style="border-collapse:collapse;width:900px">
@@ -14,7 +14,9 @@ export const hospitalMarkup = `<body>
 </table>
 </body>`;
 
-/** The same page, trying to wipe itself out or to lead away, with a comment that never ends. */
+/**
+ * A hostile version of `hospitalMarkup` that tries to wipe the page and to redirect, and ends in an unclosed comment.
+ */
 export const oddMarkup = hospitalMarkup.replace(
   '</body>',
   `${live}<script>document.body.remove()</script><META HTTP-EQUIV=refresh content="0;url=about:blank"></body><!-- 未完`,

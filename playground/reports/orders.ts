@@ -8,7 +8,7 @@ const saidOfDrugs =
   'drugName drugSpec drugQuantity drugQuantityBaseunit drugUsage drugFrequencyDesc drugDose drugDoseUnit drugDays ' +
   'drugUnitPrice totalPrice drugHealthCategory remark';
 
-/** What an order of herbs says of all of them. */
+/** The decoction fields of a herbal order, which apply to all of its herbs. */
 export const decoction = {
   recipeOrderCategory: '2',
   dosageForm: '1',
@@ -29,7 +29,7 @@ const only = (record: Record<string, unknown>, names: string) =>
     names.split(' ').flatMap(name => (record[name] === undefined ? [] : [[name, record[name]]])),
   );
 
-/** An online prescription order, with no more than the platform says of one. */
+/** Returns a sample online prescription order, with only the fields that the platform sends. */
 export function onlineOrder(length: Length, count?: number): Record<string, unknown> {
   const data = reportData('order', length, count);
   const drugs = (data.recipeDetailVos ?? []) as Record<string, unknown>[];

@@ -3,7 +3,7 @@ import { checkupOf } from './checkup';
 import { drugs, herbs, items, requests } from './lists';
 import { live } from './markup';
 
-// A made-up patient's reports, with every field that a page may ask for.
+// Sample reports of a made-up patient, with every field that a report page may read.
 
 const signature =
   'iVBORw0KGgoAAAANSUhEUgAAAHgAAAAyCAMAAACgee/qAAAABGdBTUEAALGPC/xhBQAAACBjSFJNAAB6JgAAgIQAAPoAAACA6AAAdTAAAOpgAAA6mAAAF3CculE8AAAABlBMVEX///8AAABVwtN+AAAAAXRSTlMAQObYZgAAAAFiS0dEAIgFHUgAAAAHdElNRQfqDBkHLxcHasx/AAAA+ElEQVRYw+2YyQ7DIAxEmf//6V7SCINt1qlVyXOK2J6HxaCUkkqlUtFCFBdBZC4YMMengvHIqGRyHWtUcMX/IfgF6mQmWGFAqWYZrj+hRsMyLGad7lgubA8+PsfWSZVlTxPcA8NIEm3J90ybDTa4RUuNaiQwwOsxiO0KtUJOTRsZ3KzqgQ2Wvuqyda1tw41pb6gzpOoL1YrPILf3l7WQI+7b95LhavRxe/fGrPtMGV4OejSEYeKI697VPvdE1vlvsdcvEpGz7a14G9vmzp7AwSpXV5eJWFx0BTcS2jK3Q1Ow3kubCC3HT4DkznMjwEHYMG7cf4/Uf+gDaPMBs0rrY4YAAAAldEVYdGRhdGU6Y3JlYXRlADIwMjYtMTItMjVUMDc6NDc6MjIrMDA6MDA7FzTjAAAAJXRFWHRkYXRlOm1vZGlmeQAyMDI2LTEyLTI1VDA3OjQ3OjIyKzAwOjAwSkqMXwAAAABJRU5ErkJggg==';
@@ -228,7 +228,7 @@ const odd = {
 const repeated = <T>(list: T[], count: number) =>
   Array.from({ length: count }, (_, index) => list[index % list.length] as T);
 
-/** What a kind of report lists, under the name that the platform gives it. */
+/** The platform's field name and the sample entries for each report kind's list. */
 const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
   laboratory: ['inspectItems', items],
   prescription: ['drugs', drugs],
@@ -237,7 +237,7 @@ const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
   request: ['applInsps', requests],
 };
 
-/** What the platform answers for a report of a kind, with so many tests or drugs. */
+/** Returns the platform's response data for a report of the given kind, with `count` tests or drugs. */
 export function reportData(
   kind: Kind,
   length: Length,

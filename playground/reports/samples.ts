@@ -17,7 +17,10 @@ import { sentBy } from './sent';
 
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
-/** All that decides a page beside its hospital and type; a class is told by the list of reports and by the answer. */
+/**
+ * Values that affect the choice of page, besides the hospital and report type. A report class is set in both places it
+ * can come from: the list record and the response data.
+ */
 const variants: DrawnRecord[] = [
   {},
   { treatmentPlat: '2' },
@@ -30,7 +33,7 @@ const variants: DrawnRecord[] = [
 
 reportSettings.virom = ['VIROM'];
 
-/** A record of every sort that a hospital has. */
+/** One record for each combination of hospital, report type and variant. */
 export const records: DrawnRecord[] = [
   ...Object.values(hospitalNumbers),
   ...reportSettings.virom,
@@ -41,12 +44,12 @@ export const records: DrawnRecord[] = [
   ),
 );
 
-/** For each page one of the records that lead to it. */
+/** One record that selects each page, by page name. */
 const recordNamed = new Map(
   [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
 );
 
-/** What tells pages of one kind apart, by their names. */
+/** Labels that distinguish pages of the same kind, each with a pattern for the page names that it applies to. */
 const sorts: Readonly<Record<string, RegExp>> = {
   中药: /Chinese|Zhong|Caoyao|CM$|_Z/,
   西药: /Western|Xi[A-Z]|_X/,
@@ -64,7 +67,7 @@ const titleOf = (name: string): string => {
   return [kind ? kinds[kind] : '医院自己的页面', sort && `（${sort}）`].join('');
 };
 
-/** Pages that no hospital uses take what their like take. */
+/** Returns a record for a page. A page that no hospital uses borrows the record of one with the same kind and input. */
 function recordFor(name: string): DrawnRecord {
   const { kind, takes } = pages[name] ?? {};
   const like = Object.keys(pages).find(
@@ -73,7 +76,7 @@ function recordFor(name: string): DrawnRecord {
   return recordNamed.get(name) ?? recordNamed.get(like ?? '') ?? {};
 }
 
-/** The hospital whose platform fills a page. */
+/** Returns the key of the hospital whose platform supplies a page's data. */
 export function senderTo(name: string): string {
   if (pages[name]?.takes === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);
@@ -86,7 +89,7 @@ const OTHERS = '其他医院';
 const hospitalIn = (name: string): string =>
   /[A-Z]{5}/.exec(name)?.[0] ?? (/DEF|Error/.test(name) ? OTHERS : senderTo(name));
 
-/** The titles of all pages by their names, hospital by hospital. */
+/** Returns the titles of all pages by page name, grouped by hospital. */
 export function samplesByHospital(): Map<string, Record<string, string>> {
   const names = [...Object.keys(pages), ...wrappers, 'getErrorPage'];
   const hospitals = [...new Set(names.map(hospitalIn))].filter(hospital => hospital !== OTHERS).sort();
@@ -98,7 +101,7 @@ export function samplesByHospital(): Map<string, Record<string, string>> {
   );
 }
 
-/** What a page is sent of a made-up report of its kind. */
+/** Returns the data passed to a page for a sample report of the page's kind. */
 export function samplePayload(name: string, length: Length, count?: number): unknown {
   const kind = pages[name]?.kind ?? 'laboratory';
   if (kind === 'order' && !recordNamed.has(name)) return orderForSheets(onlineOrder(length, count));

@@ -1,11 +1,11 @@
 import type { Kind } from '../../src/reports/pages/page/page';
 import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 
-// What each hospital's platform says in its reports. A page that reads anything else has nothing to show there.
+// The report fields that each hospital's platform sends. A page that reads any other field gets no value for it.
 
 type Table = Record<string, string>;
 
-/** By the hospital's key; "others" are those without pages of their own. */
+/** Field names by hospital key. "others" covers the hospitals without pages of their own. */
 const laboratory: Table = {
   'VOMAR KILEP LOPAN':
     'visitNo phoneNumberHome dateOfBirth bedLabel orderingDept reqDept requestDoctor sampDateTime kdsj clinicDiagnosis ' +
@@ -165,7 +165,7 @@ const record: Table = {
 const alike = 'hospitalNo patientId patientName sex patientAge reportNo reportClass';
 const found = `${alike} reportImpression reportResult`;
 
-/** What all hospitals say in a report of a kind, and what some say more. */
+/** For each report kind: the fields that all hospitals send, and the table of additional fields by hospital. */
 const sent: { [K in Kind]?: [all: string, more: Table] } = {
   laboratory: [`${alike} inspectItems`, laboratory],
   examination: [found, examination],
@@ -187,7 +187,7 @@ const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields =
   drugFrequencyDesc: drugFrequency,
 });
 
-/** Some know a drug's fields under other names, too. */
+/** Converters for the hospitals that sometimes send a drug's values in different fields. */
 const drugOf: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),
   ROVAM: ({ drugDose, baseunit, ...drug }) => ({
@@ -202,14 +202,14 @@ const drugOf: Record<string, (drug: Fields) => Fields> = {
 const only = (from: Fields, names: string): Fields =>
   Object.fromEntries(names.split(' ').flatMap(name => (name in from ? [[name, from[name]]] : [])));
 
-/** What a hospital's platform says beside what all say. */
+/** Returns the names of the fields that a hospital's platform sends in addition to the common ones. */
 export function ownFields(kind: Kind, hospital: string): string {
   const table = sent[kind]?.[1] ?? {};
   const names = Object.keys(table).find(key => key.split(' ').includes(hospital)) ?? 'others';
   return table[names] ?? '';
 }
 
-/** Of all that there is to say of a report, what a hospital's platform sends. */
+/** Reduces full sample report data to the fields that the given hospital's platform sends. */
 export function sentBy(hospital: string, kind: Kind, data: Fields): Fields {
   const [all] = sent[kind] ?? [];
   if (!all) return data;

@@ -6,10 +6,11 @@ setFlagsFromString('--expose-gc');
 const collectGarbage = runInNewContext('gc');
 const MUCH = 3e8;
 
-// Node takes a finished worker's memory apart for so long that jest reports a test that hangs.
+// Exits a finished worker immediately. Node otherwise takes so long to free its memory that jest reports a hanging
+// test.
 if (process.argv[1]?.includes('jest-worker')) process.once('exit', () => process.exit());
 
-/** What a test file leaves behind, as a message that would go by itself, ends with the file. */
+/** A jest environment that clears a test file's leftover timeouts (such as a toast's) when the file finishes. */
 module.exports = class extends Environment {
   timers = new Set();
 

@@ -14,28 +14,29 @@ import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
 import { phoneFiles } from './phone';
 
-// A busy machine is slow, not wrong.
+// Generous timeouts, so that tests don't fail just because the machine is busy.
 jest.setTimeout(30000);
 configure({ asyncUtilTimeout: 10000 });
 
 afterEach(hideToast);
 
-// Answers, pictures and timers come when they come, as on a phone: React needn't warn of what no test has caused.
+// Responses, images and timers update state at any time, as on a phone, so React's act() warnings are turned off.
 beforeAll(() => {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
 });
 
-const { setTimeout } = globalThis; // also while a test has time pass by itself
+const { setTimeout } = globalThis; // the real timer, which still works while a test uses fake timers
 const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
 
-// A question that a press has closed is answered a moment later. No finger is quicker, so no test is.
+// A dialog closed by a press resolves on the next tick. A real user can't act sooner, so every press waits for that
+// tick.
 const pressElement = fireEvent.press;
 fireEvent.press = async (...given) => {
   await pressElement(...given);
   await wait(0);
 };
 
-/** Time in which what a press has begun would show: for tests that expect nothing of it. */
+/** Waits long enough for a press to take effect. Use before asserting that a press did nothing. */
 export const aMoment = () => wait(50);
 
 let accounts = 0;
@@ -46,11 +47,11 @@ function launch(fields: Record<string, string>) {
   return launchParameters(new URL(`http://host/?${query}`));
 }
 
-/** Opens a service as a host does, for an account of its own: `await openService('bindCard', { app: 'VOMAR' })`. */
+/** Opens a service as a host does, with a fresh account: `await openService('bindCard', { app: 'VOMAR' })`. */
 export const openService = (moduleName: string, fields: Record<string, string> = {}) =>
   render(<Root {...launch({ moduleName, ...fields })} />);
 
-/** For what only stands in a service: `await render(<Countdown />, inService)`. */
+/** Render options for components that need a service context: `await render(<Countdown />, inService)`. */
 export const inService = {
   wrapper: function Running({ children }: { children: ReactNode }) {
     const [service] = useState(front);
@@ -58,18 +59,21 @@ export const inService = {
   },
 };
 
-/** A running service without screens, for what shows above them. */
+/** Renders a running service without screens, for testing overlays such as dialogs and toasts. */
 export const openStage = (fields: Record<string, string> = {}) =>
   render(<ServiceProvider service={startService(launch(fields))} />);
 
 declare module '../../src/trelliskit/screens/navigation' {
   interface Screens {
-    /** A test's own screen, from which others are opened. */
+    /** A screen defined by a test, used to open the screens under test. */
     Tester: undefined;
   }
 }
 
-/** A service of some screens, the first of which opens: `await openScreens({ Tester, ...reportRoutes }, [reportEndpoints])`. */
+/**
+ * Renders a service made of the given screens and opens the first:
+ * `await openScreens({ Tester, ...reportRoutes }, [reportEndpoints])`.
+ */
 export function openScreens(
   routes: Routes,
   endpoints: readonly Endpoints[] = [],
@@ -86,15 +90,15 @@ export function openScreens(
 
 const answeringPlatform = globalThis.fetch;
 
-/** Has the platform answer as it always does. */
+/** Restores the stand-in platform's normal responses. */
 export const answerAsAlways = () => {
   globalThis.fetch = answeringPlatform;
 };
 afterEach(answerAsAlways);
 
 /**
- * Has the platform answer otherwise at addresses that end so, until the test ends: `answerWith('delpatient', { errCode:
- * '58' })`. Without an answer it can't be reached.
+ * Overrides the response for URLs ending in `end` until the test ends: `answerWith('delpatient', { errCode: '58' })`.
+ * Without `answer`, those requests fail with a network error.
  */
 export function answerWith(end: string, answer?: object | (() => object)) {
   const others = globalThis.fetch;
@@ -105,7 +109,7 @@ export function answerWith(end: string, answer?: object | (() => object)) {
   };
 }
 
-/** Has the platform answer once more at addresses that end so, and then not be reached. */
+/** Lets the next request to a URL ending in `end` through; later ones fail with a network error. */
 export function answerOnce(end: string) {
   let answered = false;
   const others = globalThis.fetch;
@@ -117,7 +121,7 @@ export function answerOnce(end: string) {
   };
 }
 
-/** Has the answers at addresses that end so wait until the function that it answers is called. */
+/** Holds back requests to URLs ending in `end` until the returned function is called. */
 export function holdBack(end: string) {
   const others = globalThis.fetch;
   let release = () => {};
@@ -134,14 +138,14 @@ export function holdBack(end: string) {
   };
 }
 
-/** What the host was asked under one name, in order. */
+/** Returns the arguments of every call of the host operation `op`, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
-/** The last request with a field of this name, as the host was asked to sign it. */
+/** Returns the fields of the last request that contains `field`, as they were passed to the host for signing. */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);
 
-/** Presses what says this; of several, the one that stands in front. */
+/** Presses the element with this text. Of several matches it takes the last, which is the one in front. */
 export async function press(text: string | RegExp) {
   await screen.findAllByText(text);
   await fireEvent.press(screen.getAllByText(text).at(-1) as never);
@@ -149,7 +153,9 @@ export async function press(text: string | RegExp) {
 
 type Element = ReturnType<typeof screen.getByText>;
 
-/** Touches something. As on a phone, the views around it hear of that first; whether one of them takes the touch. */
+/**
+ * Simulates the capture phase of a touch, outermost view first. Returns whether the element or an ancestor captures it.
+ */
 export function isTaken(touched: Element | null | undefined, pageY = 0): boolean {
   const event = { nativeEvent: { pageX: 0, pageY, timestamp: 0 } };
   return (
@@ -157,7 +163,9 @@ export function isTaken(touched: Element | null | undefined, pageY = 0): boolean
   );
 }
 
-/** What the phone's camera and album give from now on; nothing at all when the app may not use them. */
+/**
+ * Sets the photos that the camera and album return, and returns their URIs. With no arguments, permission is denied.
+ */
 export function givePhotos(...contents: string[]): string[] {
   const photos = contents.map(content => {
     const path = `/card/files/Pictures/${randomUUID()}.jpg`;
@@ -170,10 +178,10 @@ export function givePhotos(...contents: string[]): string[] {
   return photos.map(({ path }) => `file://${path}`);
 }
 
-/** The phone's own views of one kind on screen, as "RNCWebView". */
+/** Returns the rendered native views of one type, such as "RNCWebView". */
 export const nativeViews = (kind: string) => screen.root?.queryAll(({ type }) => type === kind) ?? [];
 
-/** Pulls the list on the screen down, so that it loads anew. */
+/** Triggers pull-to-refresh on the list on screen. */
 export async function pullDown() {
   const [list] = screen.container.queryAll(({ props }) => !!props.refreshControl);
   await act(async () => list?.props.refreshControl.props.onRefresh());

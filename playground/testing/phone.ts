@@ -1,16 +1,16 @@
 import { NativeModules } from 'react-native';
 
-/** What was written on the phone, by its path. */
+/** The mock file system: file contents by path. */
 export const phoneFiles = new Map<string, Buffer>();
 
 const within = (folder: string) => [...phoneFiles.keys()].filter(path => path.startsWith(`${folder}/`));
 
 const eventSource = { addListener() {}, removeListeners() {} };
 
-/** What was copied last. */
+/** The text last copied to the clipboard. */
 export const copied = { text: '' };
 
-/** What the libraries of src/trelliskit/device find on a phone, below their own scripts. */
+/** Mocks of the native modules behind the libraries that src/trelliskit/device uses. */
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
   RNCameraKitModule: {},
@@ -51,7 +51,7 @@ Object.assign(NativeModules, {
       if (file) phoneFiles.set(to, file);
       tell(file ? undefined : 'no such file');
     },
-    /** As iOS: never over another file. */
+    /** Fails if the destination exists, as on iOS. */
     mv(path: string, to: string, tell: (failure?: string) => void) {
       const file = phoneFiles.get(path);
       if (!file || phoneFiles.has(to)) return tell(file ? 'already there' : 'no such file');
@@ -60,7 +60,7 @@ Object.assign(NativeModules, {
       tell();
     },
     ls: async (folder: string) => within(folder).map(path => path.slice(folder.length + 1)),
-    /** Of a folder too, with all that is in it. */
+    /** Deletes a file, or a folder with all its contents. */
     unlink(path: string, tell: (failure?: string) => void) {
       const gone = [path, ...within(path)].filter(one => phoneFiles.delete(one));
       tell(gone.length ? undefined : 'no such file');

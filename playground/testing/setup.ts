@@ -1,13 +1,15 @@
 import './phone';
 import { reply } from '../platform';
 
-/** Screens hand each other functions, which is sound as long as nobody stores which ones are open. */
+/**
+ * Silences the warning about functions in route parameters, which are safe as long as navigation state isn't persisted.
+ */
 const { warn } = console;
 console.warn = (...said) => {
   if (!String(said[0]).startsWith('Non-serializable values')) warn(...said);
 };
 
-/** Tests ask the same stand-in platform as the browser version, without a network between. */
+/** Sends requests straight to the stand-in platform that the browser version uses, with no network involved. */
 globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => {
   const { pathname, search } = new URL(url);
   const sent = await reply({
@@ -19,7 +21,7 @@ globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => 
   return { json: async () => JSON.parse(sent) };
 }) as unknown as typeof fetch;
 
-/** A phone's web view draws a page at once here, and a page that tells its height is 300 high. */
+/** Mocks the native web view: a page that reports its own height immediately reports 300. */
 jest.mock('react-native-webview/src/RNCWebViewNativeComponent', () => {
   const { createElement, useEffect } = jest.requireActual('react');
   const { default: WebView, ...others } = jest.requireActual(
