@@ -65,7 +65,8 @@ const platform: Plugin = {
 };
 
 /**
- * Regenerates the script strings of web view pages (scripts/page-texts.mjs) whenever one of their source files changes.
+ * Regenerates the script strings of web view pages (scripts/page-texts.mjs) when a file in a `page` folder changes.
+ * Changes to shared code that the pages import are not detected.
  */
 const pageTexts: Plugin = {
   name: 'page-texts',

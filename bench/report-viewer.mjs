@@ -56,7 +56,8 @@ export async function bench(browser, { url, brief }) {
   const atEnd = await heap();
   await page.close();
 
-  // Skips uploaded documents, which need no request, and the first report of each list page, which needs two.
+  // Count only page turns with one request. Uploaded documents make none; reports 21 and 41 (indexes 19 and 39) also
+  // load the next page of the list.
   const asked = turns.filter(({ request }, index) => request && index !== 19 && index !== 39);
   const shown = median(asked.map(each => each.shown));
   const request = median(asked.map(each => each.request));

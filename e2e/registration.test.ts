@@ -9,7 +9,8 @@ async function begin(app: string) {
 }
 
 /**
- * Presses a footer button after a pause. Each step's button is in the same place, so a quicker tap would be ignored.
+ * Waits 500 ms, then presses a footer button. A quicker tap in the same place as the previous step's button would be
+ * ignored as a double tap.
  */
 async function pressFoot(page: Page, text: string) {
   await page.waitForTimeout(500);

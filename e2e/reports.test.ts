@@ -50,7 +50,7 @@ test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
     const report = await openReport(name, 'long&width=768');
     const result = report.getByText('碱性磷酸酶', { exact: true });
     const { height = 0 } = (await result.boundingBox()) ?? {};
-    expect(height).toBeGreaterThan(24); // a 14-point line including its spacing
+    expect(height).toBeGreaterThan(24); // with line spacing and cell padding, a row of 14-point text is taller than 24 px
   },
 );
 

@@ -24,7 +24,7 @@ const entries = [areaList.city_list, areaList.county_list].flatMap((list, level)
   Object.entries(list).map(([code, name]) => ({
     name,
     letters: letters(name),
-    // Searches find only cities, not their districts.
+    // Marks cities, including those governed directly by a province. The app's city search skips all other entries.
     isCity: level === 0 || isOwnCity(code),
     code,
   })),

@@ -229,7 +229,7 @@ const withFavourite = (account: Account, doctor: (typeof doctors)[number]) => {
   return { ...doctor, collectFlag: !!collectId, collectId: collectId ?? '' };
 };
 
-/** Returns `all`, or an empty list for an account without members, which is used to show empty screens. */
+/** Returns `all`, or an empty list if the account has no members. Such accounts demonstrate the empty screens. */
 const known = <T>({ members }: Account, all: readonly T[]) => (members.length ? all : []);
 
 const doctorList: Operation = (fields, account) => {

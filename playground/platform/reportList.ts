@@ -4,7 +4,7 @@ const hospital = { treatmentPlat: '1', dataResource: '1', existFlag: '0' };
 const internet = { treatmentPlat: '2', dataResource: '1', existFlag: '0' };
 const uploaded = { treatmentPlat: '3', dataResource: '2', existFlag: '1' };
 
-/** Sample reports of every type and from every source. */
+/** Sample reports of various sources and types. */
 const kinds: readonly ReportRecord[] = [
   { ...hospital, reportType: '1', reportName: '血常规+C反应蛋白', pdfFileIsExist: '1' },
   {

@@ -21,7 +21,7 @@ export const MeasuringPointNames = [
   '睡前',
 ] as const;
 
-/** The time of day at which each measuring point ends, inclusive. */
+/** The last minute of each period in `MeasuringPointNames`, in the same order. */
 const lastMinutes = ['04:44', '07:45', '10:15', '12:45', '15:45', '18:45', '21:00', '23:59'];
 
 const minutesOf = (clock: string) => {

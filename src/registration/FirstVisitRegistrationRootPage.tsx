@@ -45,8 +45,9 @@ async function isRegistered(service: Service, hospitalNo: string, patient: Membe
 }
 
 /**
- * The entry screen of first-visit registration, which loads the hospital's configuration. When opened for a known
- * patient, it continues straight to the first step.
+ * The entry screen of first-visit registration. Loads the hospital's configuration, then opens the given registration,
+ * or the history if a member binding a card is already registered. Otherwise shows the start page, or skips to the
+ * first step when opened from another flow.
  */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { service, call } = useService();

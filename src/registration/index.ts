@@ -107,7 +107,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The feedback screens in the same services open pictures under these route names.
+  // Services that include these routes also include the feedback screens, which open pictures under the two names
+  // below.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

@@ -81,7 +81,7 @@ export const mayChoose = ({ launchText, is }: Service, page = '') =>
   launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
 export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
-/** Whether reports are read-only in this app, with no toolbar buttons. */
+/** Whether the report toolbar has no buttons. True if the launch parameter `app` is "2" (TEPOM) or "3". */
 export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 
 /** The actions that the report toolbar can offer. */

@@ -129,7 +129,7 @@ export function loadRecords(
     ...(sendsServiceCode(service) && { serviceCode: launchText('serviceCode') }),
     ...fields,
   };
-  // Prescriptions arrive as a plain array, not a page. Prescriptions and documents keep all fields for the viewer.
+  // Prescriptions arrive as a plain array, not as a page.
   const read =
     tab.kind === 'prescriptions'
       ? (sent: unknown) => ({ rows: listOf(sent).map(row => choiceOf(readVisit(row), platformOf(tab))) })

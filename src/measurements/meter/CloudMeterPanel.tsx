@@ -82,7 +82,10 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
   );
 }
 
-/** Rates a blood pressure reading, checking systolic first. Returns `undefined` if either value isn't a number. */
+/**
+ * Rates a reading as high if systolic is above 140, otherwise low if diastolic is below 60, otherwise normal. Returns
+ * `undefined` if either value isn't a number.
+ */
 export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
   if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;
   if (Number(systolic) > 140) return '偏高';

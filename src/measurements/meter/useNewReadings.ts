@@ -13,7 +13,10 @@ interface Taking {
   again(): void;
 }
 
-/** Passes new meter readings to `taking`, if given. Returns a ref that is true once the meter has sent a reading. */
+/**
+ * Passes new meter readings to `taking`. Returns a ref that is true once the meter has reported a result, even a failed
+ * one. Without `taking`, readings are ignored.
+ */
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();
   const isUsed = useRef(false);

@@ -19,7 +19,7 @@ interface PatientHealthProps {
   name?: string;
 }
 
-/** Shows a read-only view of the measurements of an order's patient. */
+/** Shows a patient's measurements read-only, for example from a nursing order or in a staff app. */
 export function PatientHealthPage({ kind, pid: given, name }: PatientHealthProps) {
   const { service, launchText } = useService();
   const pid = given ?? launchText('pid');

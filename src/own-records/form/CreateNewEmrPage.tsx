@@ -69,7 +69,10 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
 
   /** The record's ID, set once the record exists on the platform. */
   const visitId = useRef(record?.visitId);
-  /** The draft of each save attempt, used to recognise a new record whose response was lost. */
+  /**
+   * The drafts submitted so far. If a create request gets no response, these drafts are used to find the record on the
+   * platform.
+   */
   const tries = useRef<Draft[]>([]);
 
   const finish = () => {

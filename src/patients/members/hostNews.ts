@@ -7,7 +7,10 @@ import { isHolder, type MemberInfo } from './member';
 // Notifications to the host about member changes. A request may finish while another service is in front, so each
 // notification's data is prepared before the request is sent.
 
-/** Returns a function that notifies the host, if it opted in, whether the account holder is among the members. */
+/**
+ * Returns a function that notifies the host whether the account holder is a member. Nothing is sent unless the launch
+ * parameter `judgeIsHaveSelf` is "1".
+ */
 export function newsOfHolder({ launchText, host }: Service, members: readonly MemberInfo[]) {
   const isWanted = launchText('judgeIsHaveSelf') === '1';
   const isHaveSelf = members.some(isHolder) ? '1' : '0';

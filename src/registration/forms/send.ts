@@ -11,7 +11,7 @@ import type { Answers } from './items';
 export const InsertType = { Store: '1', Commit: '2' } as const;
 export type InsertType = (typeof InsertType)[keyof typeof InsertType];
 
-/** Fields that no form shows. A draft may still contain them, so they are sent back unchanged. */
+/** Fields that the user can't edit in any form. A draft may still contain them, so they are sent back unchanged. */
 const unasked = [
   ...['localExceptTransaction', 'temporaryCardCode', 'whetherAppointment', 'whetherSeeBreast'],
   ...['provinceAreaCode', 'provinceAreaName', 'cityAreaCode', 'cityAreaName'],

@@ -25,8 +25,8 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // Entries of `drugs` are treated as order lines only if one has `drugDoseUnit`. Otherwise the dose unit is in the
-  // hospital-specific field that the page reads from `drugs`.
+  // Pages read the dose unit of `recipeDetailVos` entries from `drugDoseUnit`. Copy `drugs` there only if an entry has
+  // that field; otherwise the page reads `drugs` itself, using the hospital's own unit field.
   const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
   const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };

@@ -26,7 +26,10 @@ type ByType<T> = { [Type in ReportType]?: T };
 
 interface Hospital {
   pages: ByType<PageChoice>;
-  /** Report types without a page for which the type's title is returned instead. */
+  /**
+   * If one of these report types has no page, `getTemplate` returns the type's name instead of an empty string.
+   * Defaults to types 0, 7 and -1.
+   */
   titled?: readonly ReportType[];
   /** Compares report types as numbers: "01" matches "1", and an empty string matches "0". */
   looseTypes?: true;

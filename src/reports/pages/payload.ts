@@ -12,7 +12,10 @@ interface Answered extends ReportAnswer {
   data: Fields;
 }
 
-/** Converts the platform's response to the payload that is embedded between the two halves of a page template. */
+/**
+ * Converts the platform's response to the data that a report page renders. The data is inserted between the template's
+ * `temPre` and `temEnd`.
+ */
 export interface Shape {
   /** The payload type, which must match the page's `takes`. `undefined` for ordinary reports. */
   takes?: Page['takes'];

@@ -29,9 +29,9 @@ interface Running {
   /** Hides the host's own spinner, once the online hospital's first screen is ready. */
   hideLoadView: '' | 'popView_push';
   /**
-   * Reports that the account's ticket is no longer valid, with the platform's message. The service only shows that its
-   * data failed to load: the host must inform the user, close every service and ask the user to sign in. The host may
-   * receive this operation several times. A service left open sends no requests until the user touches it.
+   * Reports an invalid ticket; the argument is the platform's message. May be sent several times. The host must inform
+   * the user, close every service and prompt for sign-in, because the service shows only a load error. Requests stay
+   * blocked until one of the account's services is touched, shown or started.
    */
   ticketError: string;
   /**

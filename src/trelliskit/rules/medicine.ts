@@ -64,7 +64,10 @@ export function alike(herbs: readonly Read[], name: Shared): string {
   return all.find(said => all.filter(other => other === said).length > all.length / 2) ?? '';
 }
 
-/** Instructions that always apply to single herbs, even on a sheet that lists no other herbs of the prescription. */
+/**
+ * Instructions for an individual herb, such as "先煎" (boil first). They never count as instructions for the whole
+ * prescription, even if every herb on a sheet has the same one.
+ */
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
 /**
@@ -87,7 +90,7 @@ export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const common = uses.map(use => commonUse(medicines, use));
   return medicines.map(medicine => ({
     ...medicine,
-    /** Herbs only: the instructions for this herb that don't apply to all herbs, such as "先煎" (boil first). */
+    /** This herb's own instructions, such as "先煎" (boil first). Excludes the shared instructions (see `commonUse`). */
     ownUsage: uses
       .map(use => medicine[use])
       .filter((said, at) => isWorded(said) && said !== common[at])

@@ -34,7 +34,10 @@ export function priceText(sent: unknown): string {
   return finer ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
-/** Formats an amount with "¥" and at least two decimals, without rounding. Text without digits ("面议") is unchanged. */
+/**
+ * Adds "¥" to text that contains a digit. Plain numbers get at least two decimals, without rounding. Other text ("面议")
+ * is unchanged.
+ */
 export const asWritten = (amount: string): string => (/\d/.test(amount) ? `¥${priceText(amount)}` : amount);
 
 /** Sums amounts, rounding to the cent so that 0.1 + 0.2 is 0.3. Returns NaN if any value is not an amount. */

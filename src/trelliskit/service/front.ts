@@ -3,8 +3,8 @@ import { platform } from '../device/platform';
 import type { Service } from '.';
 import { markSessionActive, sessionFor } from './session';
 
-// Several services can be open at once, stacked, but they share one back key, one display and one host. Only code that
-// uses these checks which service is in front; everything else keeps running in a covered service.
+// Open services form a stack and share the back key, the display and the host. Code that needs one of those three must
+// check that its service is in front. All other code keeps running while the service is covered.
 
 /** The open services, from bottom to top. The front service is last. */
 const running: Service[] = [];

@@ -17,8 +17,8 @@ const enqueue = createTaskQueue();
 let hasBegun = false;
 
 /**
- * Records that this account now uses the phone, and deletes the previous account's data. At app start, also deletes
- * photos that aren't pending upload, such as those from a form that was open when the system killed the app.
+ * Records the current account and, if the account changed, deletes the previous account's data. The first call after
+ * app start also deletes leftover photos, except those awaiting upload.
  */
 export const beginAccount = (userId: string) =>
   enqueue(async () => {

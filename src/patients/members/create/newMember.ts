@@ -35,7 +35,10 @@ export const emptyDraft: Draft = {
 export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
 
-/** Returns the sex and birthday to show and send. Values derived from the ID number disappear when it is cleared. */
+/**
+ * Returns the sex and birthday to show and send: the user's choice where the form allows one, otherwise the values in
+ * the current ID number.
+ */
 export function personOf(service: Service, draft: Draft) {
   const { idType, idNo, sex, birthday } = draft;
   const told = toldByNumber(idType, idNo);

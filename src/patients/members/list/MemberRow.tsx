@@ -25,7 +25,10 @@ const InsuranceVoucherEntry = lazily(
 
 interface MemberRowProps {
   member: MemberInfo;
-  /** Provided when the host requested a member selection. Tapping the row then selects the member. */
+  /**
+   * Provided when the host requested a member selection. Tapping the row then selects the member, if the member has a
+   * hospital card.
+   */
   select?(): void;
   /** True when the host opened the list for face checks. Verification is then the primary button. */
   verifying?: boolean;

@@ -47,7 +47,10 @@ function clearTables(): void {
   }
 }
 
-/** Inserts the hospital's HTML, embedded as inert JSON, into the sheet. `innerHTML` doesn't run the HTML's scripts. */
+/**
+ * Inserts the hospital's HTML, embedded as JSON, into the sheet. `innerHTML` doesn't run `<script>` elements, and the
+ * page's Content Security Policy blocks inline event handlers.
+ */
 function fillSheet(sheet: HTMLElement): void {
   const report = sheet.querySelector('pre') as HTMLElement;
   const sent = document.getElementById('payload')?.textContent ?? '';

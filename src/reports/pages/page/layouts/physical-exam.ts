@@ -30,7 +30,10 @@ const found = (...parts: Part[]) => about(r => r.dataInfo, ...parts);
 const masked = (number: Text) =>
   textOf(number).replace(/^(.{0,3}).*?(.{0,3})$/, (_, first, last) => first && `${first}************${last}`);
 
-/** Converts a text to markup only if it has tags or entities, since table layout can only measure plain text. */
+/**
+ * Renders text containing `<` or `&` as sanitised HTML. Other text stays a string, so that the table can measure its
+ * width.
+ */
 const formatted = (text: Text): Content => (/<|&/.test(textOf(text)) ? rich(text) : text);
 
 /** Renders a group's results in two columns, adding flag, range and unit columns if any item has such a value. */
