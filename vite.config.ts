@@ -9,7 +9,8 @@ import { barcodePicture } from './playground/platform/barcode';
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
 
 /**
- * Serves the images that report pages request. Any origin may read them, because those pages run in sandboxed iframes.
+ * Serves the images and barcodes that report pages request. Image files allow any origin, because report pages run in
+ * sandboxed iframes.
  */
 function picture(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const { pathname, searchParams } = new URL(request.url ?? '', 'http://platform');
@@ -119,9 +120,9 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // The code that every service needs at start-up is split into chunks that load in parallel: the libraries, and
-      // `frame` with the kit layers that all services use. Code shared by many screens goes into one chunk instead of
-      // dozens, and each of its modules runs only when needed.
+      // Start-up code is split into chunks that load in parallel: the libraries, and `frame` (the kit layers that all
+      // services use). Code shared by many screens goes into one `shared` chunk instead of dozens of small ones. A
+      // module in that chunk still runs only when it is needed.
       output: {
         strictExecutionOrder: true,
         codeSplitting: {

@@ -2,7 +2,7 @@
 // up with fast scrolling.
 import { limited, median } from './figures.mjs';
 
-/** Runs in each chart's iframe. Once the values are painted, posts the chart's input message to the parent page. */
+/** Runs in each chart's iframe. Once the chart is painted, posts the chart's JSON input to the parent page. */
 function tellDrawn() {
   if (window === parent) return;
   const look = order => {

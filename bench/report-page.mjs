@@ -40,7 +40,7 @@ async function measure(rounds) {
     await new Promise(done => {
       frame.onload = done;
     });
-    finished ||= withoutScripts(frame.contentDocument); // happens during the warm-up rounds, which aren't counted
+    finished ||= withoutScripts(frame.contentDocument); // the static copy is made in the first round, which isn't counted
     await new Promise(done => requestAnimationFrame(() => setTimeout(done)));
     const time = performance.now() - start;
     frame.remove();

@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** Makes `Date` parse only the standard formats, as on a phone. Browsers also accept non-standard date strings. */
+/** Makes `Date` reject non-standard date strings, as a phone does. A browser would accept them. */
 function readDatesAsPhones() {
   const Guessing = Date;
   const standard =
@@ -54,7 +54,7 @@ export async function openService(
   return page;
 }
 
-/** Clicks the element with exactly this text. Of several matches it takes the last, which is the one in front. */
+/** Clicks the element with exactly this text. If several match, clicks the last, as the front screen renders last. */
 export const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
 
 export const type = (page: Page, label: string, text: string) =>

@@ -30,7 +30,7 @@ const settled = (page: Page) => page.waitForTimeout(700);
 
 test('double-tapping "稍后" after creating a member opens the member list, not another member\'s cards', async () => {
   const page = await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1' });
-  await page.setViewportSize({ width: 375, height: 972 }); // puts another member's "绑卡" directly behind "稍后"
+  await page.setViewportSize({ width: 375, height: 972 }); // at this height, another member's "绑卡" (bind card) button is directly behind the dialog's "稍后" (later) button
   await page.getByLabel('姓名').fill('林小月');
   await page.getByRole('radio', { name: '女' }).click();
   await page.getByText('出生年月日').click();

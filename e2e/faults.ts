@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 
 type Found = { violations: { id: string; nodes: { html: string; failureSummary?: string }[] }[] };
 
-/** Returns the page's accessibility violations under WCAG 2.2 AA. */
+/** Returns the WCAG 2.2 AA violations that axe-core finds on the page. The contents of iframes are not checked. */
 export async function faultsOf(page: Page): Promise<string[]> {
   await page.evaluate(source);
   const found = await page.evaluate<Found>(`axe.run(document, {

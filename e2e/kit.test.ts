@@ -2,7 +2,7 @@ import { openPage, openService } from './browser';
 
 const openPiece = (gallery: string) => openService('', { gallery });
 
-test("shows a hospital's HTML with its scripts, frames and links disabled, while our own page exchanges messages with the screen", async () => {
+test("disables scripts, frames and links in a hospital's HTML, but lets the app's own HTML exchange messages with its screen", async () => {
   const page = await openPiece('html');
   const [sent, ours] = [page.frameLocator('iframe').nth(0), page.frameLocator('iframe').nth(1)];
   await sent.getByText('请携带身份证与医保卡').waitFor();

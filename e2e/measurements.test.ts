@@ -7,7 +7,7 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
-  await page.waitForTimeout(600); // the first row appears where the button was, so an immediate tap would be ignored
+  await page.waitForTimeout(600); // the form's first row appears where "记血压" was, so a quicker tap would be ignored as a double tap
   for (const [row, value] of [
     ['收缩压', '124'],
     ['舒张压', '64'],
@@ -19,7 +19,7 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByText('保存').click();
   await page.getByTitle(/124\/64 mmHg$/).waitFor();
 
-  const second = { x: 112, y: 60 }; // inside the second column, but off the plotted line
+  const second = { x: 112, y: 60 }; // a point in the chart's second column that the plotted line doesn't cross
   const isMarked = () =>
     chart
       .contentFrame()

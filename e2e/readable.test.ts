@@ -1,7 +1,7 @@
 import { openService } from './browser';
 import { faultsOf } from './faults';
 
-// The editions with the lightest colours, plus one darker edition.
+// Four editions with a light main colour, where contrast is most at risk, and one with a dark colour (VOMAR).
 test.each(['RILOM', 'NAPEL', 'LOPAN', 'VEKOR', 'VOMAR'])(
   'the member list and form have no accessibility violations in %s',
   async app => {

@@ -18,8 +18,8 @@ async function pressFoot(page: Page, text: string) {
 }
 
 /**
- * Goes to the next step: from the photos to the personal details, or from there (confirming them) to the hospital's
- * form.
+ * Goes to the step titled `to`: the personal details (首诊建档) or the hospital's form (首诊建档登记表). Going to the form also
+ * confirms the personal details.
  */
 async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await pressFoot(page, '下一步');
@@ -27,7 +27,7 @@ async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await page.getByText(to, { exact: true }).waitFor();
 }
 
-/** Adds a generated photo of one side of the document. Different colours give different image files. */
+/** Adds a generated photo of one side of the ID document. Different colours give different image files. */
 async function addPhoto(page: Page, side: string, color: string) {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="250"><rect width="400" height="250" fill="${color}"/></svg>`;
   await page.getByLabel(`添加${side}`).click();

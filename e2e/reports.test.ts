@@ -54,7 +54,10 @@ test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
   },
 );
 
-/** Returns the height of the patient's name and the width of the page, both as fractions of the screen width. */
+/**
+ * Measures the text height of the patient's name (`print`) and the page's scrollable width (`reach`). Both are relative
+ * to the viewport width.
+ */
 const sizes = () => {
   const { clientWidth, scrollWidth } = document.documentElement;
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);

@@ -1,4 +1,4 @@
-// Starts the browser version with `npm start` on a free port, and stops it after the tests.
+// Starts the browser version with `npm start` on a free port. `stop.mjs` stops the server after the tests.
 import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
 import { chromium } from '../scripts/chromium.mjs';
@@ -13,7 +13,7 @@ const freePort = () =>
 
 export default async function start() {
   const PORT = String(await freePort());
-  // Bypasses the lock, since the developer may already have a server running.
+  // `--bypass-lock` lets Vite start even if the developer already has a dev server running.
   const server = spawn('npm', ['start', '--', '--bypass-lock'], {
     env: { ...process.env, PORT },
     detached: true,

@@ -21,7 +21,7 @@ test('an unknown service can be closed', async () => {
   expect(await askedOfHost(page, 'popView')).toEqual(['popView']);
 });
 
-test('the member list shows an error when offline, and reloads once the network is back', async () => {
+test('the member list shows an error when offline, and loads on retry once the network is back', async () => {
   const page = await openService('Mine_ManageMember');
   await page.getByText('林知夏').waitFor();
   await page.route('**/querypatientlist', route => route.abort());

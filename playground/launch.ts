@@ -45,7 +45,7 @@ const faceIntroduction = `<html lang="zh-CN"><meta name="viewport" content="widt
 <body style="font:15px/1.7 sans-serif;padding:8px"><h3>什么是实人认证</h3>
 <p>通过人脸识别确认是您本人在操作，保护您和家人的就诊信息。</p>`;
 
-/** Builds the launch parameters from a page URL. Only `moduleName` is required in its query. */
+/** Builds the launch parameters from a page URL's query, filling in sample values for those that are left out. */
 export function launchParameters(address: URL): Record<string, unknown> {
   const given = Object.fromEntries(address.searchParams);
   const { scenario = '', platform, ...fields } = given;

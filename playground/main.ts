@@ -3,7 +3,7 @@ import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
 import { isPhone, showOnPhone } from './phone';
 
-// A function instead of top-level await: the dynamically imported chunks import from this one, which would deadlock.
+// Top-level await would deadlock here: the dynamically imported chunks import this module and would wait for it.
 async function show(address: URL, rootTag: HTMLElement) {
   const pages = `${address.origin}/platform`;
   medicineSettings.map = { host: pages, key: 'demo' };

@@ -14,7 +14,7 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
 export async function start(initialProps: Record<string, unknown>, element: HTMLElement) {
   bringBackKey();
   const failed = () => {}; // `Root` reports the failure and retries
-  const late = new Promise(done => setTimeout(done, 1000)); // after that, `Root` shows a loading screen with a back button
+  const late = new Promise(done => setTimeout(done, 1000)); // after one second, `Root` starts anyway and shows a loading screen
   await Promise.race([loadModuleJs(String(initialProps.moduleName)).catch(failed), late]);
   const rootTag = element as unknown as RootTag; // in a browser, the root tag is the DOM element
   // On the web, `runApplication` returns the rendered root, which the React Native types don't declare.

@@ -1,4 +1,5 @@
-// Request signing and response encoding shared by the stand-in host and platform. Real ones use their own schemes.
+// Request signing and response encoding for the stand-in host and platform. The real host and platform use their own
+// schemes.
 import {
   fromBase64 as bytesFromBase64,
   toBase64 as bytesToBase64,

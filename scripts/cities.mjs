@@ -14,8 +14,8 @@ const letters = text =>
     .replace(/ü/g, 'v');
 
 /**
- * Returns whether a county-level code is a city governed directly by its province. The source data lists such cities
- * under a placeholder name.
+ * Returns whether a county-level code belongs to a city governed directly by its province. The source data lists such
+ * cities as counties of a placeholder city, whose code has "90" as its third and fourth digits.
  */
 const isOwnCity = code => code.slice(2, 4) === '90';
 const isPlace = name => !/^(县|市辖区)$|直辖/.test(name);

@@ -1,5 +1,5 @@
 // Bundles the scripts of web view pages into string constants: each src/**/page/index.ts becomes a page.generated.ts
-// next to its folder. The many report pages share one kit script, so each page adds only its own layout.
+// next to its folder. The report pages share one script (page/kit.ts), so each page adds only its own layout.
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
@@ -15,7 +15,7 @@ async function textOf(entry, options) {
     format: 'iife',
     charset: 'utf8',
     target: ['chrome69', 'safari12'], // the oldest web views on supported phones
-    supported: { destructuring: true }, // those web views lack only an obscure edge case of destructuring
+    supported: { destructuring: true }, // keeps destructuring, which those web views support except for an edge case
     legalComments: 'none',
     ...options,
   });

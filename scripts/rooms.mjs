@@ -3,7 +3,7 @@
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
-/** The kit's layers, lowest first. A layer may import only those listed before it. */
+/** The kit's layers, lowest first. A layer must not import from a later layer, except for types. */
 const rooms =
   'rules device storage service host views overlay request screens with-host form photos web names'.split(
     ' ',

@@ -10,7 +10,7 @@ const areLent = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolic
 if (!areLent && time('node_modules/.package-lock.json') < time('package-lock.json'))
   run('npm ci --loglevel error');
 
-// React Native's tools need a newer Node than some machines have; npm scripts find the local one first.
+// React Native's tools need Node 22.13 or later. If Node is older, installs a local copy, which npm scripts then use.
 const [major, minor] = String(execSync('node -p process.versions.node')).split('.').map(Number);
 if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24');
 

@@ -4,10 +4,10 @@ import { add, addLinks } from '../elements';
 import { pieces } from './pieces';
 import { showPiece } from './showPiece';
 
-// A gallery of the kit's components ("pieces") in every state, each in its own phone frame.
+// A gallery of examples ("pieces") of the kit's components, each in its own phone frame.
 // - `/?gallery=kit&app=PAVEK&width=320`: all pieces in one edition's colours
-// - `/?gallery=kit&piece=buttons`: one piece in every edition's colours
-// - `/?gallery=buttons&app=PAVEK`: one piece alone, as wide as the window
+// - `/?gallery=kit&piece=basics`: one piece in each colour scheme
+// - `/?gallery=basics&app=PAVEK`: one piece alone, as wide as the window
 // - `/?gallery=rules`: a comparison of the editions' rules (see rules.ts)
 
 const widths = ['320', '375', '430'];

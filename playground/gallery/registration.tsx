@@ -16,7 +16,7 @@ const info = {
   patientHead: '',
 };
 
-/** Shows buttons for trying the registration flows that card binding, which only registers adults, doesn't reach. */
+/** Shows buttons that open the first-visit registration flows which can't be reached from card binding. */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();
   const open = useOpen();

@@ -72,7 +72,7 @@ function decided(rule: Rule, service: Service, about: Record<string, unknown> = 
   const { hospitalNo } = service.launch;
   const said = Object.entries(about).map(([name, one]) => {
     const given = typeof one === 'object' ? { ...one, hospitalNo } : one;
-    // Some rules take the sample value as their only argument, so it is merged into the first one too.
+    // Some rules expect the sample as their first argument, so the sample's fields are also merged into `service`.
     return [name, saidOf(rule({ ...service, ...Object(given) }, given), service)] as const;
   });
   if (new Set(said.map(([, words]) => words)).size === 1) return said[0]?.[1] ?? '';
@@ -80,8 +80,8 @@ function decided(rule: Rule, service: Service, about: Record<string, unknown> = 
 }
 
 /**
- * Returns whether to list a rule: either its result differs between editions, or it is a constant (no parameters) that
- * a new hospital could be the first to change.
+ * Returns whether to list a rule. A rule is listed if its results (`said`) differ between editions. A rule without
+ * parameters is listed too, because it is a setting that a new hospital may want to change.
  */
 const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
 

@@ -17,7 +17,8 @@ const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(ev
 const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
 
 /**
- * Lets the user choose a payment's outcome. The platform is notified before the app or, in one case, 4 seconds later.
+ * Simulates a payment, with a dialog in which the tester chooses the outcome. One choice notifies the platform 4
+ * seconds after the app, to simulate a late confirmation.
  */
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';

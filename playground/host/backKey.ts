@@ -5,8 +5,8 @@ const handlers: Handler[] = [];
 const pressed = new Event('hardwareBackPress') as unknown as Parameters<Handler>[0];
 
 /**
- * Simulates the Android back key: tries the handlers, newest first. If none handles it, clicks the header's back
- * button.
+ * Simulates the Android back key: calls the handlers, newest first. If no handler consumes the key press, clicks the
+ * last visible back or cancel button.
  */
 function pressBackKey() {
   if (handlers.toReversed().some(handler => handler(pressed))) return;

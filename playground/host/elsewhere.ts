@@ -5,10 +5,12 @@ import { tellPlatform } from './tellPlatform';
 const ids = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
 
 /**
- * Simulates an outside change (on another phone or at the hospital) to the most recently requested order, for example
- * `elsewhere('paid')`. Other events are "cancelled", "ranOut" (expired) and "costs" (with the new amount); "moved" for
- * a consultation; "reopened" for a prescription; and for home nursing "left" (the nurse has set off) and "owes" (with
- * the surcharge).
+ * Simulates a change made on another phone or at the hospital, for example `elsewhere('paid')`. The change applies to
+ * the order that the app most recently named in a request. The events are:
+ * - "paid", "cancelled", "ranOut" (expired) and "costs" (`more` is the new amount)
+ * - for a consultation: "moved" (rescheduled)
+ * - for a prescription: "reopened"
+ * - for home nursing: "left" (the nurse has set off) and "owes" (`more` is the surcharge)
  */
 export async function elsewhere(what: string, more: string | number = '') {
   const asked = hostLog.filter(({ op }) => op.startsWith('signParams')).map(({ arg }) => fieldsOf(arg));

@@ -2,7 +2,7 @@ import { startService } from '../../src/shell/startService';
 import { inFront } from '../../src/trelliskit/service/front';
 
 /**
- * Returns the front service, over which the host's own pages open. Starts a blank one if none is open, as in some
- * tests.
+ * Returns the service in front, which the stand-in host uses to show its own dialogs. If no service is visible, as in
+ * some tests, starts an empty service.
  */
 export const front = () => inFront() ?? startService({});

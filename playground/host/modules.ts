@@ -6,7 +6,7 @@ import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
 import { answers, findPosition, openEvaluation, openRoom, photograph, showWay } from './answers';
 import { faceRecognition } from './faceCheck';
 
-/** Every call that the app has made to native code, in order. */
+/** A log of the app's calls to the stand-in host, oldest first. */
 export const hostLog: { op: string; arg: unknown }[] = [];
 
 const heard = new Set<(op: string, arg: unknown) => void>();

@@ -5,15 +5,15 @@ import { type Question, questions } from './questions';
 /** The stand-in platform's data for one signed-in user. */
 export interface Account {
   members: Person[];
-  /** Each member's settings for sharing records between hospitals, keyed by the member's card. */
+  /** Each member's settings for sharing records between hospitals, keyed by the request's `patientId`. */
   sharing: Record<string, Sharing>;
   /** Notification settings by service code: "1" is on, "2" is off. */
   notices: Record<string, string>;
   /** Face checks, keyed by the record ID in their token. */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /**
-   * Events that happened outside the app, as strings: "paid <order ID>" (followed by " 2" for a surcharge), "evaluated
-   * <order ID>", and the events that `newsOf` handles.
+   * Events that happened outside the app, such as "paid <order ID>" or "evaluated <order ID>". A paid surcharge is
+   * "paid <order ID> 2". See `newsOf` for other events.
    */
   doneByHost: Set<string>;
   /** The password's MD5 digest. */
@@ -34,7 +34,7 @@ export const newAccount = ({ empty = false } = {}): Account => ({
   faceChecks: {},
   notices: { 100008: '2', 10011: '2' },
   doneByHost: new Set(),
-  password: 'e10adc3949ba59abbe56e057f20f883e', // 123456
+  password: 'e10adc3949ba59abbe56e057f20f883e', // the MD5 digest of "123456"
   questions: empty ? [] : structuredClone(questions),
 });
 

@@ -7,7 +7,7 @@ import type { Answers } from './answers';
 import { drawing } from './drawing';
 import { refuse } from './refuse';
 
-/** Instructions for triggering each outcome of card binding in manual testing. */
+/** Instructions for triggering different outcomes of card binding in manual testing. */
 export const cardCases: readonly { title: string; how: string }[] = [
   { title: '短信验证码', how: '任何一步都用 123456，其他视为错误' },
   { title: '医院未开通绑卡', how: '更换医院时选择北院区' },
@@ -134,7 +134,7 @@ export const cardAnswers: Answers = {
   },
 };
 
-/** Operations that return the platform's per-hospital settings. */
+/** Handlers for the kit's `settingEndpoints`: two hospital settings and the member list. */
 export const settingAnswers: Answers = {
   endpoints: settingEndpoints,
   operations: {

@@ -13,7 +13,7 @@ import { perAccount } from './perAccount';
 import { portrait } from './portraits';
 import { refuse } from './refuse';
 
-/** Instructions for triggering each outcome of a consultation booking in manual testing. */
+/** Instructions for triggering different outcomes of a consultation booking in manual testing. */
 export const consultCases: readonly { title: string; how: string }[] = [
   { title: '不用付费，直接进入诊室', how: '下午两点的号' },
   { title: '号源刚被约走', how: '每天最后一个号' },
@@ -277,7 +277,7 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
       source,
       serviceCode: '10049',
       sourceTypeStr: '专科复诊',
-      // The real platform doesn't guarantee `reserveId`, so only the morning slots include it.
+      // The real platform may omit `reserveId`. To exercise both cases, only morning slots include the field.
       ...(mornings.includes(time) && { reserveId: reserveId ?? '' }),
     };
   });
@@ -324,7 +324,7 @@ const document = (docId: string, reportName: string) => ({
   reportDateTime: dayIn(-3),
   existFlag: '1',
 });
-/** The doctor's details, advice and documents included in a visit's details. */
+/** Extra fields for a visit's details: the doctor, the doctor's advice and the visit's documents. */
 const written = {
   doctorName: '陈思远',
   eduationTitle: '主任医师',
@@ -352,7 +352,8 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // Documents carry the requested hospital number, which is the one that the report viewer recognises.
+    // A request with `reportTypes` lists documents. They get the requested hospital number, because the report viewer
+    // doesn't know the sample campus numbers.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };

@@ -1,5 +1,5 @@
-// A namespace import, because the start page also loads some platform modules, and a named import from `node:fs` fails
-// in a browser.
+// The launch page imports some stand-in platform modules in the browser, where a named import from `node:fs` would
+// fail. A namespace import avoids that error.
 import * as fs from 'node:fs';
 
 /** Returns one of the platform's image or PDF files as base64. */

@@ -67,7 +67,10 @@ const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0
 const CHANGES =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
 
-/** Operations that require the `plat` field, the phone's OS (`PHONE`), or the `ticket` field (`TICKET`). */
+/**
+ * `PHONE` matches the operations that require the `plat` field (the phone's OS). `TICKET` matches those that require
+ * the `ticket` field.
+ */
 const PHONE =
   /^(Add(FeedBackQustion|Patient)|Bind(Card|Identity)|DeleteCard|EditPatient|Get(Ads|doctor(exportlist|info|list))|ResetPassWord|Token|Userloginoff|checkhospitalappservice)$/i;
 const TICKET = /^(QueryList|Queryvisitrecorddetailwithdocindexs|ResetPassWord)$/;
@@ -128,7 +131,7 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const operation = `/${rest.join('/')}`;
   const asked = Object.fromEntries(new URLSearchParams(query));
   const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
-  // Sends an empty body instead of dropping the connection, because a browser would then retry the request.
+  // Simulates the lost response with an empty body. Dropping the connection would make a browser retry the request.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal

@@ -6,7 +6,7 @@ import { dayIn } from './days';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** Instructions for triggering each measurement outcome in manual testing. */
+/** Instructions for triggering different measurement outcomes in manual testing. */
 export const measurementCases: readonly { title: string; how: string }[] = [
   { title: '三年每天的记录', how: '林知夏' },
   { title: '几条记录', how: '周桂芳' },
@@ -134,7 +134,7 @@ const latest =
   ({ pid }, account) =>
     keptOf(account, pid)[kind].slice(-365);
 
-/** Returns the latest blood pressures. Unlike the paged list, this one omits the pulse, ID and measuring point. */
+/** Returns the latest blood pressures with only their time and values. The paged list has the remaining fields. */
 const latestPressures: Operation = ({ pid }, account) =>
   keptOf(account, pid)
     .pressure.slice(-365)
@@ -175,7 +175,7 @@ const add =
     return inOrder(records);
   };
 
-/** Returns an operation that finds the record with the request's ID and passes it to `work`. */
+/** Returns an operation that finds the record with the request's ID and calls `work` with its list and index. */
 const withRecord =
   (kind: Kind, work: (records: Stored[], at: number, fields: object) => unknown): Operation =>
   (fields, account) => {

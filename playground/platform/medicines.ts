@@ -4,9 +4,7 @@ import { drawing, writing } from './drawing';
 import { guideOf } from './medicineGuides';
 import { refuse } from './refuse';
 
-/**
- * The medicines that have a guide, listed on every non-herbal prescription. Loading the last one's guide always fails.
- */
+/** The medicines with a medication guide in the sample prescription reports. The guide for "FAILS" fails to load. */
 export const medicines = [
   {
     drugCode: 'D1',

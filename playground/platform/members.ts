@@ -6,7 +6,7 @@ import type { Answers } from './answers';
 import type { Person } from './people';
 import { refuse } from './refuse';
 
-/** Instructions for triggering each outcome of member management in manual testing. */
+/** Instructions for triggering different outcomes of member management in manual testing. */
 export const memberCases: readonly { title: string; how: string }[] = [
   { title: '证件号码已被使用', how: '添加或修改成员时，证件号码以 015 结尾' },
   { title: '成员已满', how: '添加到第 10 个成员' },

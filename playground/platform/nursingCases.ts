@@ -1,6 +1,6 @@
-// Kept apart from nursing.ts, which reads image files from disk and so can't be loaded by the start page in a browser.
+// The launch page imports this list in the browser. It can't import nursing.ts, which reads image files from disk.
 
-/** Instructions for triggering each outcome of a nursing order in manual testing. */
+/** Instructions for triggering different outcomes of a nursing order in manual testing. */
 export const nursingCases: readonly { title: string; how: string }[] = [
   { title: '不用付费，直接申请成功', how: '免费的“健康指导”' },
   { title: '提交被拒绝', how: '症状描述里有“拒绝这次申请”' },

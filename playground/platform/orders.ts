@@ -11,7 +11,7 @@ import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** Instructions for triggering each outcome of a prescription order in manual testing. */
+/** Instructions for triggering different outcomes of a prescription order in manual testing. */
 export const orderCases: readonly { title: string; how: string }[] = [
   { title: '没有可配送的药店', how: '由社会药房配送' },
   { title: '地址不在服务范围，也不能配送', how: '详细地址里有“偏远”' },
@@ -117,7 +117,7 @@ const priced = (amount: string, ...recipeDetailVos: Fields[]): Fields => ({
   recipeAmount: amount,
   payAmount: amount,
 });
-/** Returns prescriptions from in-person visits, using the different field names that some hospitals have for them. */
+/** Returns sample prescriptions from in-person visits. Some of their field names differ from those of online orders. */
 export const outpatientPrescriptions = (): Fields[] =>
   usual.map((fields, at) => {
     const { recipeDetailVos, recipeAmount, sex, ...order } = prescription('200', '已完成', fields);
@@ -267,7 +267,8 @@ interface State {
   addresses: Fields[];
 }
 /**
- * Orders and delivery addresses per account. IDs are the same in every account, so push notification links work in all.
+ * Orders and delivery addresses per account. Resetting `made` gives each account's sample orders the same IDs, so a
+ * push notification's link to a sample order works in any account.
  */
 const keptFor = perAccount(({ members }): State => {
   made = 0;
@@ -389,7 +390,7 @@ export const orderAnswers: Answers = {
         drugstoreName: fields.drugstoreName ?? '示范医院药房',
         receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
         deliveryAmount: sentTo ? String(fee) : '',
-        // Not every order's `payAmount` includes the delivery fee.
+        // `payAmount` may or may not include the delivery fee. To exercise both cases, only "recipe-1" includes it.
         payAmount: String(Number(kept.recipeAmount) + (kept.recipeOrderId === 'recipe-1' ? fee : 0)),
         ...(kept.costType === '1'
           ? { status: '25', statusDesc: '待结算' }

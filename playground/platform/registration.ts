@@ -6,7 +6,7 @@ import type { Answers } from './answers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** Instructions for triggering each outcome of first-visit registration in manual testing. */
+/** Instructions for triggering different outcomes of first-visit registration in manual testing. */
 export const registrationCases: readonly { title: string; how: string }[] = [
   { title: '证件照片模糊', how: '正反面选同一张照片' },
   { title: '拍了别人的证件', how: '为林知夏以外的成员建档' },
@@ -89,7 +89,10 @@ interface Kept {
 const keptFor = perAccount((): Kept => ({ registrations: new Map(), pictures: [] }));
 let made = 0;
 
-/** Returns the review result, which a tester selects by typing "未通过" or "已通过" as the allergy history or employer. */
+/**
+ * Returns a registration's review result. A tester chooses the result by entering "未通过" (rejected) or "已通过" (approved)
+ * as the allergy history or employer.
+ */
 const reviewOf = ({ allergicHistory, organizationName }: Fields) => {
   const wish = [allergicHistory, organizationName];
   if (wish.includes('未通过')) return { status: '7', rejectReason: '身份证人像面反光，证件号码无法辨认' };

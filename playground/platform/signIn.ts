@@ -3,7 +3,7 @@ import type { Answers } from './answers';
 import { SMS_CODE } from './cards';
 import { refuse } from './refuse';
 
-/** Instructions for triggering each outcome of the account screens in manual testing. */
+/** Instructions for triggering different outcomes of the account screens in manual testing. */
 export const accountCases: readonly { title: string; how: string }[] = [
   { title: '短信验证码', how: `${SMS_CODE}，其他视为错误` },
   { title: '当前登录密码', how: '123456，直到修改为止' },

@@ -33,7 +33,7 @@ const diagnoses = [
   '',
 ];
 
-/** Returns visits of every type. Every tenth lacks most details, and every fourth is a week-long stay. */
+/** Returns sample visits to a doctor. Every fourth is a week-long stay; every tenth lacks the fields in `known`. */
 export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
   const icons = countKinds();
   return Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, place) => {

@@ -3,8 +3,8 @@ import type { Length } from './records';
 import { samplePage } from './samples';
 
 /**
- * Widths to check: the smallest and a typical phone, then three with the paper layout (its minimum width, a phone in
- * landscape and a tablet).
+ * The screen widths to check. 320 and 375 are phones. From 600 up (a phone in landscape, a tablet), reports are laid
+ * out like the paper document.
  */
 const widths = [320, 375, 600, 700, 768];
 const smallestPrint = 13;
@@ -35,7 +35,7 @@ function cover({ at: a }: Line, { at: b }: Line): boolean {
   return across > 1 && down > Math.min(a.height, b.height) / 2;
 }
 
-/** Yields a sheet's legibility problems: text that is too small, runs past the edge or overlaps other text. */
+/** Yields a report sheet's legibility problems: text that overflows, overlaps or is too small for a phone. */
 function* faultsIn(sheet: Element, isPhone: boolean): Iterable<string> {
   const edge = sheet.getBoundingClientRect().right + 1;
   for (const part of Array.from(sheet.querySelectorAll('*'))) {

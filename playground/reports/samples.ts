@@ -18,8 +18,8 @@ import { sentBy } from './sent';
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
 /**
- * Values that affect the choice of page, besides the hospital and report type. A report class is set in both places it
- * can come from: the list record and the response data.
+ * Record fields that affect the choice of page, besides the hospital and report type. `reportClass` is set twice,
+ * because it can be read from the list record or from the response (`_reportData`).
  */
 const variants: DrawnRecord[] = [
   {},
@@ -67,7 +67,10 @@ const titleOf = (name: string): string => {
   return [kind ? kinds[kind] : '医院自己的页面', sort && `（${sort}）`].join('');
 };
 
-/** Returns a record for a page. A page that no hospital uses borrows the record of one with the same kind and input. */
+/**
+ * Returns a record that selects the named page. If no hospital uses the page, returns the record of another page with
+ * the same `kind` and `takes`.
+ */
 function recordFor(name: string): DrawnRecord {
   const { kind, takes } = pages[name] ?? {};
   const like = Object.keys(pages).find(

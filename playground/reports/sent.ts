@@ -5,7 +5,7 @@ import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 
 type Table = Record<string, string>;
 
-/** Field names by hospital key. "others" covers the hospitals without pages of their own. */
+/** Laboratory report fields by hospital. A key can name several hospitals; "others" covers those not listed. */
 const laboratory: Table = {
   'VOMAR KILEP LOPAN':
     'visitNo phoneNumberHome dateOfBirth bedLabel orderingDept reqDept requestDoctor sampDateTime kdsj clinicDiagnosis ' +
@@ -187,7 +187,7 @@ const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields =
   drugFrequencyDesc: drugFrequency,
 });
 
-/** Converters for the hospitals that sometimes send a drug's values in different fields. */
+/** Converters for hospitals that may send a drug's values in other fields. Applied to every second sample drug. */
 const drugOf: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),
   ROVAM: ({ drugDose, baseunit, ...drug }) => ({

@@ -145,7 +145,7 @@ export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);
 
-/** Presses the element with this text. Of several matches it takes the last, which is the one in front. */
+/** Presses the element with this text. If several match, presses the last, which is normally the one in front. */
 export async function press(text: string | RegExp) {
   await screen.findAllByText(text);
   await fireEvent.press(screen.getAllByText(text).at(-1) as never);
@@ -181,7 +181,7 @@ export function givePhotos(...contents: string[]): string[] {
 /** Returns the rendered native views of one type, such as "RNCWebView". */
 export const nativeViews = (kind: string) => screen.root?.queryAll(({ type }) => type === kind) ?? [];
 
-/** Triggers pull-to-refresh on the list on screen. */
+/** Triggers pull-to-refresh on the first rendered list that has a refresh control. */
 export async function pullDown() {
   const [list] = screen.container.queryAll(({ props }) => !!props.refreshControl);
   await act(async () => list?.props.refreshControl.props.onRefresh());

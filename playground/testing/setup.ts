@@ -2,7 +2,8 @@ import './phone';
 import { reply } from '../platform';
 
 /**
- * Silences the warning about functions in route parameters, which are safe as long as navigation state isn't persisted.
+ * Silences React Navigation's warning about functions in route parameters. Such functions are safe as long as the
+ * navigation state isn't persisted.
  */
 const { warn } = console;
 console.warn = (...said) => {
@@ -21,7 +22,7 @@ globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => 
   return { json: async () => JSON.parse(sent) };
 }) as unknown as typeof fetch;
 
-/** Mocks the native web view: a page that reports its own height immediately reports 300. */
+/** Mocks the native web view. If a page's HTML contains "setHeight", the mock reports a page height of 300. */
 jest.mock('react-native-webview/src/RNCWebViewNativeComponent', () => {
   const { createElement, useEffect } = jest.requireActual('react');
   const { default: WebView, ...others } = jest.requireActual(

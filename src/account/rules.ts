@@ -3,11 +3,11 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 
 /**
- * Whether this is the feedback service itself. Card binding reuses the feedback screens, but without frequently asked
- * questions and full-size pictures.
+ * Whether the running service is the feedback service. Card binding and member management reuse the feedback screens,
+ * but without frequently asked questions and full-size pictures.
  */
 export const isFeedbackService = ({ launchText }: Service) => launchText('moduleName') === 'MyFeedBack';
-/** Whether the host opens the feedback form directly, which it does for complaints. */
+/** Whether the host requested the feedback form as the first screen, instead of the feedback start page. */
 export const startsWithForm = ({ launchText }: Service) => launchText('isComplaint') === '0';
 /** Whether the host specifies the hospital that feedback is about. The form then has no card fields. */
 export const hostNamesHospital = inEditions('TEPOM');

@@ -21,7 +21,7 @@ export function ProtocolDocumentPage() {
     [templateCode],
   );
   const { data } = template;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: report each document once, even if it is reloaded
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reloading the same document must not report it as read again
   useEffect(() => {
     if (!data?.content || !tellsWhatWasRead(service) || !service.launchText('userId')) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(confirmed => {

@@ -93,7 +93,7 @@ test('keeps, counts and sends ticked visits that a filter has hidden', async () 
   await openPage('RootRecord');
   const tick = async (name: RegExp) => fireEvent.press(await screen.findByLabelText(name));
   await tick(/^选择.*头痛/);
-  await fireEvent.press(screen.getAllByText('住院')[0] as never); // a row shows the same text as the filter
+  await fireEvent.press(screen.getAllByText('住院')[0] as never); // the filter, not a row's tag
   await waitFor(() => expect(screen.queryByText('头痛')).toBeNull());
   await tick(/^选择.*骨折/);
   await screen.findByText('已选择2条');
@@ -133,7 +133,7 @@ test("requests the records of the patient named in the doctor's order", async ()
 });
 
 test.each(['NOVAL_Doctor', 'LOPAN_DOCTOR'])(
-  'does not suggest photographing paper records to staff when the patient has no records (%s)',
+  'shows the staff version of the empty state when no patient is given (%s)',
   async app => {
     await openPage('RootRecord', { app, pid: '' });
     await screen.findByText('暂未获取到该患者在医院的就诊记录');

@@ -6,7 +6,7 @@ export const choosingEndpoints = endpoints({
   rows: {
     /** Returns whether a consultation or nursing visit requires a member with a hospital card. */
     GetBindcardConfig: ['/furthnursing/patientorder/getbindcardconfig', '2.0.0'],
-    /** Returns the token that questionnaires and visit document requests require. */
+    /** Returns the token needed to request nursing questionnaires and the documents of a hospital visit. */
     Token: ['/token?partner=qv100000', ''],
     /** Not called anywhere yet. */
     Querypatientbindcard: ['/patientuser/patient/querypatientbindcard', '2.0.0'],
@@ -20,8 +20,8 @@ const ofRILOM = {
 } as const;
 
 /**
- * Endpoints for browsing earlier visits and their documents. This table is never installed in a service, because other
- * services use the same operation names with different versions.
+ * Endpoints for browsing earlier visits and their documents. Services don't list this table in their `endpoints`,
+ * because some operation names also occur in other tables. Use `browse` to look up an operation.
  */
 export const browseEndpoints = endpoints({
   rows: {

@@ -14,7 +14,8 @@ export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/r
 export { loadToken } from './token';
 
 /**
- * Route parameters of the record screens. When a host opens a screen, missing values come from the launch parameters.
+ * Route parameters of the record screens. A missing `sourceModule`, `pid` or `visit` is read from the launch
+ * parameters.
  */
 interface RecordsAsked {
   /** Code of the module that requested the records. Empty or "2" when the records are only viewed. */
@@ -28,7 +29,10 @@ interface DocumentsAsked extends RecordsAsked {
 interface VisitsAsked extends RecordsAsked {
   pid?: string;
   acidAssay?: string;
-  /** Receives the selection made in the list or on a screen opened from the list. Those screens then close. */
+  /**
+   * Receives the records selected in the list or on a screen opened from the list. The list and any screens above it
+   * close first.
+   */
   callBack?(selection: MedicalRecordSelection): void;
 }
 
@@ -37,7 +41,9 @@ declare module '../trelliskit/screens/navigation' {
     /** `callBack` receives the selected member, or `undefined` when the previous selection is no longer valid. */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
     CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;
-    /** `callBack` is called when the member may have changed, which invalidates the previous selection. */
+    /**
+     * `callBack` is called when the member's details may have changed, so that the caller can discard its selection.
+     */
     EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
     RootRecord: VisitsAsked | undefined;
     /** A simpler record picker with only hospital visits and the patient's self-entered records. */

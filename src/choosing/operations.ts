@@ -6,7 +6,9 @@ export const choosing = operationsOf(choosingEndpoints);
 
 type BrowseKey = keyof typeof browseEndpoints.rows;
 
-/** Returns the URL and version of a record-browsing operation. The version depends on the edition and hospital. */
+/**
+ * Returns the URL and version of a record-browsing operation. The default version depends on the edition and hospital.
+ */
 export const browse = (
   { launch, launchText }: Service,
   key: BrowseKey,

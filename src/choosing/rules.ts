@@ -8,10 +8,15 @@ import { tabsOfDocuments, tabsOfOrder, tabsWithOwn, usualTabs } from './records/
 export const isConsulting = ({ launchText }: Service) => launchText('moduleName') === 'InternetHospital';
 const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
-/** Editions whose member picker highlights instructions and missing cards in red, and puts the add button first. */
+/**
+ * Editions whose member picker highlights instructions and missing cards in red, and shows the add button above the
+ * list.
+ */
 export const explainsMembers = inEditions('RILOM');
 
-/** Returns whether the user is hospital staff. Staff view their patients' records through separate endpoints. */
+/**
+ * Returns whether the record lists treat the user as hospital staff. Several lists have separate endpoints for staff.
+ */
 export const isStaff = ({ launchText, is }: Service) =>
   isCode(launchText('app'), '3') ||
   is('TEPOM', 'RILOM_NURSE', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor');
@@ -21,7 +26,7 @@ export const filtersVisits = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DO
 export const choosesCampus = ({ service, is }: Service) => is('RILOM') && isNursing(service);
 export const sendsServiceCode = ({ service, is }: Service) => is('RILOM_NURSE') || choosesCampus(service);
 export const namesHospitals = inEditions('RILOM', 'RILOM_NURSE');
-/** Editions in which physical exams can be viewed and attached to a consultation. */
+/** Editions whose record lists let the user open or select physical exams. */
 export const takesExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
 /** Editions that hide online visits without any documents. */
 export const leavesOutEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');

@@ -2,7 +2,10 @@ import { fieldsOf, textOf } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { choosing } from './operations';
 
-/** Loads the platform token that questionnaires and visit document requests need, unless a token is already set. */
+/**
+ * Loads the platform token into `launch.tokenStr`, unless a token is already set. Requests for nursing questionnaires
+ * and for the documents of a hospital visit need the token.
+ */
 export async function loadToken({ service, launch, launchText, call }: Service) {
   if (launchText('tokenStr')) return;
   const { url, version } = choosing.Token(service);

@@ -34,7 +34,10 @@ async function openHospital(fields: Record<string, string> = {}) {
   await press('同意以上内容');
 }
 
-/** Books the first doctor's first available slot, or the free-of-charge slot if `hours` is in the afternoon. */
+/**
+ * Opens the application form for the first doctor's 09:00 slot. If `hours` is in the afternoon ("下午"), books the
+ * free-of-charge 14:00 slot instead.
+ */
 async function book(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
   await openHospital(fields);
   await press('陈思远');
@@ -64,7 +67,7 @@ async function endQuestionnaire(data: string) {
   await screen.findByText('（已填写）');
 }
 
-test('asks each account for consent once', async () => {
+test('does not ask the same account for consent again, but asks a different account', async () => {
   await openHospital({ userId: 'one' });
   await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
   await screen.findByText('陈思远');
@@ -244,7 +247,7 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  // Here the consultation form sends birthday and sex only because no resident ID number provides them.
+  // In this edition, birthday and sex are sent because the member has no resident ID number to derive them from.
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
 ])('editing a member keeps the details stored on the platform (%s)', async (app, sent) => {
   await book(undefined, { app });
@@ -294,7 +297,7 @@ test("lets a child's parent open the privacy policy from the consent prompt", as
   await screen.findByText('隐私政策');
 });
 
-test('attaches one or two visits, taken only from the current tab', async () => {
+test('accepts only one or two ticked visits, and ignores visits ticked on another tab', async () => {
   await book();
   await fillIn('胃痛三天了');
   await press('请选择');
@@ -334,7 +337,7 @@ test('books a slot for the selected day, doctor and doctor category', async () =
     scheduleId: `doc-0-${day}-2`,
   });
   await fillIn('慢性胃炎三年，想续开一个月的药');
-  // The platform's amount overrides the slot's price.
+  // The payment screen must show the order's `payAmount`, not the slot's price.
   answerWith('/geteasyvisitdetail', { errCode: '0', data: { status: '1', payAmount: '180' } });
   await press('自费支付');
   await screen.findByText('¥180.00');
@@ -403,7 +406,7 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
   await screen.findByText('取消预约');
 });
 
-test('does not offer payment after a cancellation whose response was lost', async () => {
+test('does not offer payment for a cancelled order, even if the cancel request got no response', async () => {
   await openHospital({ scenario: 'lost' });
   await press('我的就诊');
   await press('待支付');
@@ -453,7 +456,7 @@ test.each([
     await openService('InternetHospital', { app });
     const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
     expect(Object.fromEntries(told)).toEqual(versions);
-    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // the reports module uses other versions
+    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // overrides the reports module's version
     expect(front().addresses.GetBindcardConfig?.url).toMatch(
       /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
     );
@@ -620,20 +623,23 @@ test('submits a free-of-charge slot without payment, even when the reservation i
 test.each([
   ['of the slot', '45', ['陈思远'], '¥45.00'],
   ['of a famous doctor', undefined, ['名医名家', '消化内科', '陈思远'], '¥200.00'],
-])('charges the price %s when the order detail fails to load', async (_, price, way, amount) => {
-  answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
-  answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
-  answerWith('/geteasyvisitdetail');
-  await openHospital();
-  for (const step of way) await press(step);
-  await screen.findByText('上午09:00-09:30');
-  await fireEvent.press(screen.getAllByText('预约')[1] as never);
-  await screen.findByText('复诊申请');
-  await fillIn('慢性胃炎三年，想续开一个月的药');
-  await press('自费支付');
-  await screen.findByText(amount);
-  await screen.findByText('确定并支付'); // the payment deadline has not passed
-});
+])(
+  'shows the price %s on the payment screen when the order detail fails to load',
+  async (_, price, way, amount) => {
+    answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
+    answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
+    answerWith('/geteasyvisitdetail');
+    await openHospital();
+    for (const step of way) await press(step);
+    await screen.findByText('上午09:00-09:30');
+    await fireEvent.press(screen.getAllByText('预约')[1] as never);
+    await screen.findByText('复诊申请');
+    await fillIn('慢性胃炎三年，想续开一个月的药');
+    await press('自费支付');
+    await screen.findByText(amount);
+    await screen.findByText('确定并支付'); // the payment deadline has not passed
+  },
+);
 
 test.each([
   ['without an ID', undefined, 'reserve-here', '¥45.00'],
@@ -673,7 +679,7 @@ test('blocks the application and offers a retry when the visit purposes fail to 
   await screen.findByText(/就诊目的/);
 });
 
-test('finds the existing reservation and order instead of duplicating them when responses are lost', async () => {
+test('lets the user find the reservation and the order when the requests that created them get no response', async () => {
   await openHospital({ scenario: 'lost' });
   await press('陈思远');
   await screen.findByText('上午09:00-09:30');
@@ -777,7 +783,7 @@ test('reports failed check-ins, and shows the visit as checked in after a succes
   expect(screen.getAllByText('已报到')).toHaveLength(2);
 });
 
-test('opens the consultation named in a push message and reloads it when the host signals a change', async () => {
+test('opens the consultation named in a push message', async () => {
   const targetPageParams = JSON.stringify({
     targetPage: 'VisitInfoDetailPage',
     furthConsultOrderId: 'order-none',

@@ -10,7 +10,7 @@ import type { ScheduleSlot } from './doctors/schedule';
 export { consultEndpoints } from './endpoints';
 export { tabPageName } from './home/tabSpace';
 
-/** Route parameters that describe how a booking started. Each booking screen passes them to the next. */
+/** Route parameters that describe how a booking started. The department screens pass them on to the doctor list. */
 interface Booking {
   titleName?: string;
   isFamousDoctors?: BookingKind;
@@ -21,7 +21,7 @@ declare module '../trelliskit/screens/navigation' {
     MyTabNavigator: undefined;
     DepartmentListPage: Booking | undefined;
     SearchDepartmentListPage: Booking;
-    /** `launched` is true if the service was opened only for this list. Leaving the list then closes the service. */
+    /** `launched` is true if the service was opened only for this list. Going back then closes the service. */
     DoctorListPage: (Booking & { item?: Department; launched?: boolean }) | undefined;
     SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;
     MyDoctorListPage: undefined;

@@ -10,7 +10,7 @@ export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
 /** The title of the price service. Hospitals that must publish their prices call it a public notice. */
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 
-/** Whether an item's details show all published fields, including empty ones, as QUNOR requires. */
+/** Whether an item's details show the full set of fields, including empty ones. The QUNOR hospital requires this. */
 export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
 /** Whether invoices are listed in the app. PELOV shows the QR code of its WeChat service account instead. */

@@ -27,7 +27,7 @@ export const qunorScheduleEndpoints = endpoints({
 /** Operations for discharge medicines and their usage instructions. */
 export const dischargeEndpoints = endpoints({
   rows: {
-    /** This service always uses this version, even if the edition uses another version in other services. */
+    /** The discharge service uses version 2.0.0 in every edition, even where other services use a different version. */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],
     OutHospiInfo: ['/case/outhosmedicine/getouthospitalmedicine', '2.0.0'],

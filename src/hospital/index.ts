@@ -30,7 +30,7 @@ declare module '../trelliskit/screens/navigation' {
     DoctorHomePage: { item: DutyDoctor; deptName: string; firstDeptName: string };
     /** A hospital stay and the patient's name. */
     OutHospitalInfoPage: { item: DischargeStay; name: string };
-    /** A discharge medicine and the number of the hospital where the stay took place. */
+    /** A discharge medicine, and the ID of the hospital where the patient stayed. */
     UsageDetailPage: { item: DischargeDrug; hospitalNo: string };
     UsageDiscription: { html: string };
     MedicationGuide: undefined;
@@ -65,7 +65,7 @@ export const dischargeRoutes = {
   PDFDisplayPage: reportRoutes.PDFDisplayPage,
 } satisfies Routes;
 
-/** Returns the route of the stay that the host passed at launch, if any. Some hosts list the stays themselves. */
+/** Returns the route of the stay that the host passed at launch, if any. Some hosts show their own list of stays. */
 export function dischargeStart(launch: LaunchRecord): RouteTarget | undefined {
   const stay = handedStay(launch);
   if (!Object.keys(stay).length) return undefined;

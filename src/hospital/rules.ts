@@ -16,7 +16,7 @@ export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
 /** Whether the platform sends a medicine's guide texts as a list with the hospital's own headings. */
 export const titlesGuides = inEditions('TIGAM');
 
-/** The medication guide's own theme colour, used in nearly all editions. */
+/** The theme colour of the medication guide service in editions where `hasGuideColor` is true. */
 export const GUIDE = '#6D99ED';
 export const hasGuideColor = exceptIn('VOMAR');
 

@@ -32,11 +32,11 @@ declare module '../trelliskit/screens/navigation' {
     TemperatureRecordPage: Measured;
     BindDevicePage: Measured;
     UsingHelpPage: undefined;
-    /** Read-only screens for the measurements of an order's patient. */
+    /** The next three screens show a patient's measurements read-only. */
     HealthBloodPressureRecord: Looked;
     HealthBloodSugarRecord: Looked;
     HealthTemperatureRecord: Looked;
-    /** The screen for choosing health records to send with an order. */
+    /** Lists a patient's health records, for the patient to share or for staff to view. */
     HealthRecordsList: { pid?: string; callBack?(chosen: readonly HealthRecordItem[]): void } | undefined;
   }
 }

@@ -22,7 +22,7 @@ export interface Kind {
   unit: string;
   entryPage: 'AddBloodPressurePage' | 'AddBloodSugarPage' | 'AddTemperaturePage';
   listPage: 'BloodPressureRecordPage' | 'BloodSugarRecordPage' | 'TemperatureRecordPage';
-  /** The read-only screen. */
+  /** The route of the screen that shows this kind's measurements read-only. */
   healthPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
   values: readonly Value[];
   /** Returns the normal range for a measurement, if there is one. */
@@ -119,8 +119,8 @@ export const missingIn = ({ values }: Kind, measurement: Measurement) =>
 type Judgement = 'low' | 'normal' | 'high';
 
 /**
- * Rates a measurement against its normal range, bounds included. Returns `undefined` if there is no range or the value
- * isn't a number, such as "HI".
+ * Rates a measurement as low, normal or high. The bounds of the normal range count as normal. Returns `undefined` if
+ * there is no range, or if the value is text such as "HI".
  */
 export function judge(kind: Kind, measurement: Measurement): Judgement | undefined {
   const range = kind.normal?.(measurement);

@@ -7,12 +7,13 @@ export interface Measurement {
   /** The platform's ID, exactly as received. `undefined` for a new measurement. */
   id?: unknown;
   /**
-   * The time, e.g. "2026-12-20 08:05". A loaded record keeps the platform's format, so edits send it back unchanged.
+   * The time, e.g. "2026-12-20 08:05". A loaded record keeps the platform's format, so that editing its values doesn't
+   * alter its time.
    */
   time: string;
   /** Systolic pressure, diastolic pressure and pulse for blood pressure; a single value for the other kinds. */
   values: readonly string[];
-  /** The measuring point's code, for blood sugar. */
+  /** For blood sugar, the time of day as an index into `MeasuringPointNames`. */
   point?: number;
   /** A label for the time of day, such as "上午" (morning). */
   moment: string;

@@ -54,7 +54,7 @@ test('groups measurements by day in order of first appearance, and counts 12:00 
   ]);
 });
 
-test('sorts, groups and formats times correctly in any date format', () => {
+test('finds the newest measurement, groups by day and formats times when date formats are mixed', () => {
   const list = ['2026/9/30 9:05:00', '2026/10/1 9:05:00', '2026-10-01T13:00:00', '2026/10/1 8:00'].map(
     measureTime => readTemperature({ measureTime }),
   );
@@ -107,7 +107,7 @@ test('shows a placeholder for a missing value', () => {
   expect(valueText(kinds.pressure, readPressure({ systolicPressureVal: 130 }))).toBe('130/--');
 });
 
-test("labels bars with their rating, or with the meter's text when the value isn't a number", () => {
+test("labels a high value's bar with an arrow, and a non-numeric value's bar with the meter's text", () => {
   const list = ['HI', '5', '12'].map(bloodSugarVal => readSugar({ bloodSugarVal, measuringPoint: 1 }));
   const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
   expect(barOption(kinds.sugar, list).series).toMatchObject([{ data }]);

@@ -75,7 +75,7 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   await press('周桂芳');
   await press('记血糖');
   await screen.findByText('记录血糖');
-  screen.getByText('周桂芳'); // the member is named because meter readings are saved without confirmation
+  screen.getByText('周桂芳'); // the header names the member, since meter readings save automatically
   await press('保存');
   await screen.findByText('请录入血糖值');
   await press('血糖值');
@@ -117,7 +117,7 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
 
 const reading = { low: 91, height: 151, heat: 77, date: '2026-12-20 08:00' };
 
-/** Returns each submitted blood pressure as "systolic diastolic source". */
+/** Returns each submitted blood pressure as "systolic diastolic source". Source 1 is the meter, 2 is the user. */
 const pressures = () =>
   sent()
     .filter(({ systolicPressureVal }) => systolicPressureVal)
@@ -261,7 +261,7 @@ test('offers to check the list when a save gets no response, and keeps the readi
   await screen.findByText('近期血压');
 });
 
-test('removes a reading that was saved without a response from the form once the next reading is saved', async () => {
+test('after the next save, clears an earlier reading that the platform stored without responding', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');

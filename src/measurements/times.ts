@@ -71,7 +71,7 @@ const lastYear = (): Day => {
   return [year - 1, month, day];
 };
 
-/** A list's period filter. Temperature requests send `code`; the other kinds send the start date. */
+/** A list's period filter. Temperature requests send `code`; the other kinds send the start date given by `from`. */
 export interface Span {
   title: string;
   code: string | number;
@@ -79,7 +79,7 @@ export interface Span {
 }
 
 const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
-/** A list's initial period. The platform receives its code as a string until the user chooses a period. */
+/** A list's initial period, one year. Its `code` is a string, unlike the number sent when the user picks one year. */
 export const firstSpan: Span = { ...oneYear, code: '1' };
 export const spans: readonly Span[] = [
   oneYear,
@@ -91,5 +91,8 @@ export const spans: readonly Span[] = [
 
 export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
 
-/** Returns the end date of every period: tomorrow, because a relative may measure in a time zone further east. */
+/**
+ * Returns the end date for period filters. The date is tomorrow, because a relative may record measurements in a time
+ * zone that is ahead of this device's.
+ */
 export const lastDay = () => dayText(dayOf(new Date(Date.now() + DAY * 60000)));

@@ -5,7 +5,7 @@ import type { Routes } from '../trelliskit/screens/navigation';
 export { medicineEndpoints } from './endpoints';
 export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
 
-/** Route parameters of the medicine screens: the medicine and prescription fields, and the hospital's number. */
+/** Route parameters of the medicine screens. `otherParam` holds fields of the medicine and of its prescription. */
 interface MedicineAsked {
   otherParam: Fields;
   hospitalNo: string;
@@ -27,7 +27,7 @@ declare module '../trelliskit/screens/navigation' {
 const pharmacy = screensOf(() => import('./pharmacies/screens'));
 const medicine = screensOf(() => import('./usage/screens'));
 
-/** The screens that can be opened from a prescription. Every service that shows reports needs these routes. */
+/** The pharmacy and medicine screens that a prescription leads to. `reportRoutes` includes these routes. */
 export const prescriptionRoutes = {
   NearHosPage: pharmacy('NearHosPage'),
   NearByHospitalsRILOM: pharmacy('NearByHospitalsRILOM'),

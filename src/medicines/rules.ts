@@ -4,7 +4,7 @@ import { colors } from '../trelliskit/views/theme';
 import { medicineSettings } from './settings';
 import { type GuidePart, RED, usualParts } from './usage/guide';
 
-/** Whether the edition has its own list of nearby pharmacies. Other editions show a web map. */
+/** Whether the edition has its own list of nearby pharmacies. Other editions show a web map, if one is configured. */
 export const listsPharmacies = inEditions('RILOM');
 export const findsPharmacies = (service: Service) => listsPharmacies(service) || !!medicineSettings.map.host;
 

@@ -2,7 +2,10 @@
 export const medicineSettings = {
   /** The base URL and API key of the mobile web map that searches for pharmacies around a position. */
   map: { host: '', key: '' },
-  /** Base URLs of the medicine video page, each paired with a substring of the platform's URL. The last match wins. */
+  /**
+   * Base URLs of the medicine video page. The last entry whose first string occurs in the platform's URL (`msaHost`) is
+   * used.
+   */
   videoHosts: [
     ['dev-msa', ''],
     ['test-msa', ''],

@@ -12,7 +12,7 @@ export const nursingEndpoints = endpoints({
     Queryservicedetail: ['/furthnursing/consum/queryservicedetail', '2.0.0'],
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
-    /** The assessment list for the read-only assessment service, which uses version 2.0.0 in every edition. */
+    /** The same path as above, for the read-only assessment list. This entry uses version 2.0.0 in every edition. */
     NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],
     nurseUploadattach: ['/furthnursing/nursingorder/uploadattach', '2.0.0'],
@@ -23,7 +23,7 @@ export const nursingEndpoints = endpoints({
     NQueryconsumedetail: ['/furthnursing/consumdetail/queryconsumedetail', '2.0.1'],
     NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
     QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
-    /** `AddPatient` and `GetCredentials` use different versions than member management in some editions. */
+    /** In some editions, home nursing uses other versions of these two endpoints than member management does. */
     AddPatient: ['/patientuser/patient/addpatient', '2.0.0'],
     GetCredentials: ['/patientuser/patient/getCredentials', '2.0.0'],
   },

@@ -331,7 +331,10 @@ async function openPayment() {
   await screen.findByText('请选择支付方式');
 }
 
-/** Pays for an order without the host reporting a result. Returns a function that marks it paid on the platform. */
+/**
+ * Starts a payment for which the host never reports a result. Returns a function that marks the order as paid on the
+ * platform.
+ */
 async function payWithoutResult() {
   jest.useFakeTimers();
   await openNursing();
@@ -433,7 +436,7 @@ test('does not pay for an order that was cancelled elsewhere', async () => {
 test.each([
   [undefined, /^费用暂时无法确认/, []],
   ['1,280.00', '¥1280.00', [{ payAmount: '1280' }]],
-])('pays exactly the stated cost, and never 0, when the cost is %s', async (totleFree, told, asked) => {
+])('pays a surcharge only if its cost is known (cost: %s)', async (totleFree, told, asked) => {
   const order = { orderId: 'order-1', status: '70', cost: { paymentPayWay: '1', totleFree } };
   answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
   answerWith('querynusringorderdetail', { errCode: '0', data: order });
@@ -548,7 +551,7 @@ test("pays the total returned on submission when the form's total is zero and ne
   expect(paidSums()).toEqual(['30']);
 });
 
-test('does not pay the total returned on submission once the list has shown a different cost, even if the list then fails', async () => {
+test("stops using the submission's total once the order list has returned a cost, even if the list later fails to load", async () => {
   listing({ ...detailWithoutCost('1'), ...costing('45') });
   await openForm();
   await submitForm({ totalFree: '30' });
@@ -663,7 +666,7 @@ test('lets the host open the record picker directly', async () => {
   await screen.findByText('全部院区');
   await press('确定');
   await screen.findByText('请选择一个或多个就诊记录');
-  // Consent is only needed for booking a nurse.
+  // The record picker loads no consent notice, because consent is needed only for booking a nurse.
   expect(asked('templateCode')).toBeUndefined();
 });
 

@@ -26,7 +26,7 @@ interface OrderCardProps {
   stale?: boolean;
 }
 
-/** A list card for a prescription or test order. */
+/** A list card for a prescription, or for an order of tests or examinations. */
 export function OrderCard({
   doctor,
   profession,

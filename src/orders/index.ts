@@ -34,13 +34,19 @@ declare module '../trelliskit/screens/navigation' {
       titleName?: AddressKind;
       /** The previously selected address, if the caller stores one. */
       chosen?: ReceiveAddress;
-      /** Receives the selected address, or `undefined` if the previous selection is, or may be, no longer valid. */
+      /**
+       * Receives the selected address. Receives `undefined` if the `chosen` address was moved or deleted, or may have
+       * been.
+       */
       callBack(address?: ReceiveAddress): void;
     };
     EditConsigneeAddressPage: {
       titleName?: AddressKind;
       params?: ReceiveAddress;
-      /** Receives the address selected in the list that the form opens to check whether a new address was saved. */
+      /**
+       * If saving a new address gets no response, the form offers to open the address list. This callback receives the
+       * address that the user selects there.
+       */
       callBack(address: ReceiveAddress): void;
     };
     ChooseConsigneeAddressPage: { titleName?: AddressKind; callBack(place: PoiItem): void };
@@ -72,7 +78,7 @@ export const medicineRecordRoutes = {
   MedicineRecordPage: screensOf(() => import('./prescriptions/MedicineRecordPage'))('MedicineRecordPage'),
 } satisfies Routes;
 
-/** Screens for the results of a consultation: prescriptions, test orders and medical records. */
+/** Screens for the results of a consultation: prescriptions, test and examination orders, and medical records. */
 export const orderRoutes = {
   InternetPrescriptionPage: screen('InternetPrescriptionPage'),
   InspectionListPage: screen('InspectionListPage'),

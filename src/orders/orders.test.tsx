@@ -154,7 +154,7 @@ test('charges medicines plus delivery fee for a delivered prescription, regardle
   await screen.findByText('支付确认中');
 });
 
-test('a reopened prescription counts the delivery once', async () => {
+test('adds the delivery fee only once to the total of a reopened prescription', async () => {
   const reopened = { status: '-500', payAmount: '9630.40', deliveryAmount: undefined };
   sayOtherwise('getpatrecipeorderdetail', () => reopened);
   await openPrescription();
@@ -364,7 +364,7 @@ test('lets the user find and select a new address in the list when the save resp
   expect(screen.queryByText(/^(新增|我的)收货地址/)).toBeNull();
 });
 
-test('a cancelled prescription stays open with its new status and disappears from the list', async () => {
+test('a cancelled prescription stays on screen with its new status and leaves the list of unfinished orders', async () => {
   await openPrescription();
   const number = screen.getAllByText(/^CF/)[0]?.props.children;
   await press('到店自取');
@@ -577,7 +577,7 @@ test.each([
   [{ recipeAmount: '1280.500', payAmount: '1292.50', deliveryAmount: 12 }, 1280.5],
   [{ recipeAmount: '1280.500', payAmount: '1292.50', getDrugWay: '2' }, 1280.5],
   [{ recipeAmount: '1280.500' }, 1280.5],
-])('for order %j, the medicines cost %s before a delivery is selected', (sent, cost) => {
+])('for order %j, the medicines cost %s for pick-up', (sent, cost) => {
   expect(costOf(readOrder(sent))).toBe(cost);
 });
 
@@ -586,7 +586,7 @@ test("keeps the platform's amount format for the original prescription", () => {
   expect([sheet, recipeAmount]).toEqual([{ recipeAmount: '118.30', diagnosis: '高血压,高脂血症' }, 118.3]);
 });
 
-test('opens the prescription from a push message, unless the user taps a different one', async () => {
+test('opens the prescription named in a push message, unless the user taps a different prescription', async () => {
   const pushed = { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-5' };
   await openService('InternetHospital', { ...pushed, isInternetPrescription: '1' });
   await screen.findAllByText('查看详情');
@@ -615,7 +615,7 @@ test('does not offer payment again when a payment finishes after its screen has 
   await screen.findByText('查看物流详情');
 });
 
-test('updates a list that was behind another screen when the app returned to the foreground', async () => {
+test('shows the new order status in the list if the app returned to the foreground while the detail screen covered the list', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');
   listen.mockClear();
   await openPrescription();
@@ -655,7 +655,7 @@ test.each([
   },
 );
 
-test('does not offer payment again for a possibly paid test order, and can still cancel another order', async () => {
+test('does not offer payment again for an inspection order that may be paid, and can still cancel another order', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await press('去支付');
   await press('没有回应');
@@ -673,7 +673,7 @@ test('does not offer payment again for a possibly paid test order, and can still
   expect(screen.queryByText('取消订单')).toBeNull();
 });
 
-test('does not pay a cancelled test order from a list that failed to reload', async () => {
+test('does not pay a cancelled inspection order from a list that failed to reload', async () => {
   await openOrder('isInspectionList', 0, '');
   await press('取消订单');
   answerWith('queryorderlist');
@@ -703,7 +703,7 @@ test.each([
   expect(askedOfHost(operation)).toHaveLength(1);
 });
 
-test('pays a test order with an unpriced item at the current total from the list', async () => {
+test('charges the current total from the order list when an inspection order has an item without a price', async () => {
   await openOrder('isInspectionList', 0, '');
   await screen.findByText('立即支付(¥1640.00)');
   sayOtherwise('queryorderlist', ({ list }) => ({
@@ -730,7 +730,7 @@ test('opens the detail screen instead of paying when a listed order was already 
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
-test('submits a free-of-charge test order without payment', async () => {
+test('submits a free inspection order without payment', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await screen.findAllByText('查看详情');
   await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
@@ -747,19 +747,22 @@ test.each([
   ['1280元', '立即支付(¥1280.00)', 1],
   ['面议', '立即支付', 0],
   [undefined, '立即支付', 0],
-])('never submits a test order priced "%s" as free of charge', async (totalPrice, button, payments) => {
-  const applInsps = totalPrice ? [{ itemname: '冠状动脉CT血管成像', amount: '1', totalPrice }] : [];
-  sayOtherwise('queryorderdetail', () => ({ applInsps, totalPrice: undefined }));
-  sayOtherwise('queryorderlist', ({ list }) => ({
-    list: (list as Fields[]).map(order => ({ ...order, totalPrice: undefined })),
-  }));
-  await openOrder('isInspectionList', 0, '');
-  await press(button);
-  if (payments) await screen.findByText('未支付');
-  expect(askedOfHost('weixinInspection')).toHaveLength(payments);
-  expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!payments);
-  expect(asked('wechatTradeType')).toBeUndefined();
-});
+])(
+  'does not submit an inspection order priced "%s" as free of charge',
+  async (totalPrice, button, payments) => {
+    const applInsps = totalPrice ? [{ itemname: '冠状动脉CT血管成像', amount: '1', totalPrice }] : [];
+    sayOtherwise('queryorderdetail', () => ({ applInsps, totalPrice: undefined }));
+    sayOtherwise('queryorderlist', ({ list }) => ({
+      list: (list as Fields[]).map(order => ({ ...order, totalPrice: undefined })),
+    }));
+    await openOrder('isInspectionList', 0, '');
+    await press(button);
+    if (payments) await screen.findByText('未支付');
+    expect(askedOfHost('weixinInspection')).toHaveLength(payments);
+    expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!payments);
+    expect(asked('wechatTradeType')).toBeUndefined();
+  },
+);
 
 test.each([
   ['isInternetPrescription', '历史处方', '已完成'],

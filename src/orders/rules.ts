@@ -1,7 +1,8 @@
 import { byEdition, exceptIn } from '../trelliskit/service/editions';
 
 /**
- * Editions whose iOS host shows prescriptions and medical records in a report browser, which needs its own close call.
+ * Editions whose iOS host shows prescriptions and medical records inside its own report browser. The browser is closed
+ * with `closeInBrowser`.
  */
 export const standsInBrowser = exceptIn('TEPOM', 'RILOM_DOCTOR');
 

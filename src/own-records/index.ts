@@ -10,7 +10,7 @@ export { groupsByType } from './record';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     SelfCreateMedRecordPage: undefined;
-    /** Edits `record`, or creates a new record. `older` lists the IDs of the member's existing records. */
+    /** Edits `record`, or creates a new record. `older` holds the IDs of the member's records loaded so far. */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
     /** Classifies new photos. `sorted` receives one choice per photo, in order, or `undefined` if the user cancels. */
     ReportNoUploadAllImage: { photos: readonly string[]; sorted(choices?: ReportClassChoice[]): void };

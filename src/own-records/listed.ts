@@ -30,7 +30,7 @@ export async function findRecord(
   return answerWith();
 }
 
-/** The draft fields that are also present in list rows. */
+/** The fields that `findNew` compares between a draft and a list row. */
 const told = [
   'visitType',
   'startDateTime',

@@ -32,7 +32,10 @@ export interface NewPhoto extends ReportClassChoice {
 }
 export type EmrDocument = StoredDocument | NewPhoto;
 
-/** Returns whether a document is a local photo. Stored documents always have a `docId`, whatever their other fields. */
+/**
+ * Returns whether a document is a local photo. Tests for `docId`, because a stored document could also have a `photo`
+ * field.
+ */
 export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
 
@@ -72,7 +75,9 @@ const readWhole = recordOf({
 /** A record with its documents. */
 export type WholeRecord = ReturnType<typeof readWhole>;
 
-/** Parses a record with its documents. Throws if the response has no fields, since it can't be the requested record. */
+/**
+ * Parses a record with its documents. Throws if the response has no fields, so that it isn't taken for an empty record.
+ */
 export const readDetail = (sent: unknown): WholeRecord => {
   if (!Object.keys(fieldsOf(sent)).length) throw new Error('no record');
   return readWhole(sent);
@@ -89,8 +94,8 @@ interface Group {
 }
 
 /**
- * Returns a record's documents grouped by type. The platform's first group contains all documents, so it is reduced to
- * the documents that are in no other group, and dropped if there are none.
+ * Returns a record's documents grouped by type. The platform's first group repeats the documents of all other groups.
+ * The repeats are removed from the first group, which is omitted if it is then empty.
  */
 export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
   if (!all) return [];

@@ -22,7 +22,7 @@ import { findNew } from './listed';
 import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
 import { useUploads } from './uploads';
 
-/** Returns all requests that contain the given field. */
+/** Returns the fields of each signed request that contains `field`. */
 const asked = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
 
@@ -100,7 +100,7 @@ test('keeps the record and its photos in the form when the platform rejects it',
   expect(asked('diagnosis')[0]).not.toHaveProperty('doctorViewFlag');
 });
 
-test('finds a new record after its response is lost, and uploads its photos', async () => {
+test('finds the new record and uploads its photos when the create request succeeds but gets no response', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
@@ -130,7 +130,7 @@ test('saves later edits to the same record when the first save got no response',
   expect(screen.queryByText('头痛')).toBeNull();
 });
 
-test('uploads new photos after an update gets no response only if the platform has the edited record', async () => {
+test('checks that an update without a response was stored before uploading the new photos', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('急性荨麻疹');
   await press('更多');
@@ -255,10 +255,10 @@ test('sends a photo again when the first upload never reached the platform', asy
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   expect(asked('doc')).toHaveLength(2);
   await press('咳嗽');
-  expect(await screen.findAllByText('未分类')).toHaveLength(2); // the class label and its only document
+  expect(await screen.findAllByText('未分类')).toHaveLength(2); // one match is the type's tab, the other is the document
 });
 
-test('keeps a photo when a response without the record leaves the document count unknown', async () => {
+test('keeps a photo pending when the request for the document count returns no record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('咳嗽');
   await addPhoto('one', '下一步');
@@ -270,7 +270,7 @@ test('keeps a photo when a response without the record leaves the document count
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // Only the first request for the document count returns no record. All uploads fail.
+  // The first request for the document count returns no record. Later ones succeed, but photo uploads fail.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
     answerWith('uploaddoc');
@@ -313,10 +313,10 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await addPhoto(['refused', 'too'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
-  await act(async () => front().withdrawSheets()); // as happens when another screen closes
+  await act(async () => front().withdrawSheets()); // dismisses the prompt without an answer
   await screen.findByText('2张照片未上传');
 
-  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // iOS can change paths
+  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // no paths: iOS may change them
   await act(async () => useUploads.setState({}, true)); // simulates an app restart
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
@@ -630,7 +630,7 @@ test.each([{ errCode: '9', errMsg: '病历加载失败' }, { errCode: '0' }])(
   },
 );
 
-test('allows deleting but not editing a record that a hospital already uses', async () => {
+test('allows deleting but not editing a RILOM record that a hospital already uses', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM' });
   await press('右膝半月板损伤，关节镜术后');
   await press('更多');

@@ -12,7 +12,10 @@ import { records } from './operations';
 import { documentsOf, type NewPhoto, readDetail } from './record';
 
 interface Upload extends NewPhoto {
-  /** The record's document count when this photo was sent. A higher count later means that the upload succeeded. */
+  /**
+   * The record's document count just before this photo was sent. If the upload gets no response, a higher count later
+   * is taken as proof that the photo arrived.
+   */
   had?: number;
 }
 
@@ -21,7 +24,10 @@ export interface Waiting {
   left: readonly Upload[];
   /** The total number of photos, including those already uploaded. */
   all: number;
-  /** Whether an upload is in progress. If not, the user must choose to retry or discard the remaining photos. */
+  /**
+   * Whether the upload is queued or in progress. If not, the remaining photos wait for the user to retry or discard
+   * them.
+   */
   sending?: boolean;
   /** The member's ID, if the photos belong to a newly created record. */
   newFor?: string;
@@ -51,14 +57,14 @@ function change(service: Service, visitId: string, to: Partial<Waiting>) {
   JsonStorage.update(photoNotes(service.launch.userId), notes).catch(() => {});
 }
 
-/** Uploads one record's photos at a time, since parallel uploads would only slow each other down. */
+/** The queue that makes records upload one after another, since parallel uploads would only slow each other down. */
 const enqueue = createTaskQueue();
 
 const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，请重新添加' };
 
 /**
- * Uploads a record's photos one by one, so that only one is in memory. Returns a failure if there was one, except when
- * the platform merely rejected a photo, which then stays pending.
+ * Uploads a record's photos one by one, so that only one is in memory. A photo that the platform rejects stays pending
+ * and is skipped. Other failures, including an expired session, are returned.
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
@@ -102,7 +108,10 @@ async function sendAll({ service, call }: Service, visitId: string) {
   return failed;
 }
 
-/** Uploads a record's pending photos in the background, then prompts about any that failed. */
+/**
+ * Uploads a record's pending photos in the background. Then offers to retry any that remain, unless the session has
+ * expired.
+ */
 async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });
   const failed = await enqueue(() => sendAll(service, visitId)).finally(() => {
@@ -137,7 +146,8 @@ export const RecordUploads = {
   },
 
   /**
-   * Prompts the user to retry or discard failed uploads. An unanswered prompt is shown again when the record is opened.
+   * Prompts the user to retry or discard a record's failed uploads. Also called when the record is opened, in case an
+   * earlier prompt went unanswered.
    */
   async offer({ service, ask }: Service, visitId: string) {
     const { left = [], sending } = getState()[visitId] ?? {};

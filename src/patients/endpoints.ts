@@ -1,7 +1,7 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
-/** Operations on an account's members. Other services, such as the doctor and notification services, use them too. */
+/** The operations on an account's members, plus others that the account, doctor and notification services use. */
 export const memberEndpoints = endpoints({
   rows: {
     ...faceEndpoints.rows,

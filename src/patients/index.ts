@@ -39,7 +39,7 @@ declare module '../trelliskit/screens/navigation' {
     CreateMemberPage:
       | {
           previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
-          /** Receives the new member when the form was opened to create a member for selection. */
+          /** Receives the new member if `previousPage` is `Host` or `SelectConsultMember`. */
           callBack?(member: MemberInfo): void;
         }
       | undefined;
@@ -47,9 +47,9 @@ declare module '../trelliskit/screens/navigation' {
     EditPersonDataPage: {
       item: MemberInfo;
       detail: DetailRecord;
-      /** Limits the form to the fields that a doctor needs. */
+      /** True when editing a member for a consultation, which uses a shorter form (see `scopeOf`). */
       forConsultation?: boolean;
-      /** Called when the platform has saved a change, or may have saved it without answering. */
+      /** Called after an edit request succeeds or gets no response, since the member may have changed in both cases. */
       changed?(): void;
     };
     PrivacyPolicyAge: undefined;

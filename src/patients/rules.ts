@@ -29,7 +29,7 @@ export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新�
 export const explainsMemberList = inEditions('RILOM');
 /** Whether the edit button is shown below the bound cards instead of on the member's identity panel. */
 export const editsBelowCards = inEditions('RILOM');
-/** Whether members can authorise hospitals to show their records from other hospitals. */
+/** Whether users can authorise the sharing of a member's medical records across hospitals. */
 export const sharesRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
@@ -42,28 +42,28 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 /** Whether a member's row offers the medical insurance voucher. No edition does yet. */
 export const showsInsuranceVoucher = () => false;
 
-/** Whether sex and birthday can be picked manually: when there is no resident ID number, and always in RILOM. */
+/** Whether a new member's sex and birthday can be picked: if no resident ID number is entered, or in RILOM. */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
 /** Whether an edit request includes sex and birthday even when they are derived from the ID number. */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
-/** Whether the edition has a single list of ID document types. Otherwise each hospital has its own list. */
+/** Whether the ID document types are loaded with `GetCredentials` instead of `gethospitalcertificatetype`. */
 export const hasOwnIdTypes = inEditions('RILOM');
 /** Whether the new member form offers a choice of ID document type. The ID number is required only in that case. */
 export const newMemberChoosesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
-/** Whether one request updates all of a member's ID documents. Otherwise each document needs its own request. */
+/** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
-/** Whether an edit request includes an unchanged ID document of any type. Otherwise only a resident ID is included. */
+/** Whether an edit that changes no ID document resends one of any type. Otherwise only a resident ID is resent. */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
 /** Whether the user must accept the hospital's consultation notice before binding a card. */
 export const asksForConsent = inEditions('PAVEK');
 /** Whether the host has its own page for first-visit registration. */
 export const hostRegistersFirstVisits = inEditions('VOMAR');
-/** Whether the card help page opens our own feedback screens. Otherwise the host handles feedback. */
+/** Whether the card help page opens the built-in feedback screens. Otherwise the host handles feedback. */
 export const takesFeedback = inEditions('TIGAM', 'VOMAR');
 export const showsSampleCards = exceptIn('RILOM');
 /** Whether the card help page mentions only visit cards (就诊卡) and no other card types. */
@@ -77,7 +77,7 @@ export const takesCardsOver = inEditions('PAVEK');
 /** Whether the edition uses its own platform operation to bind cards. */
 export const hasOwnBinding = inEditions('RILOM');
 
-/** Whether a card type uses the ordinary card form, which all types do except ID cards and health codes. */
+/** Whether a card is an ordinary card, meaning any type other than an ID card or a health code. */
 export const isOrdinary = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
   cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE;
 export const encryptsBinding = ({ is }: Service, card: Pick<HospitalCardType, 'cardType'>) =>

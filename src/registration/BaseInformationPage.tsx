@@ -43,12 +43,12 @@ import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTe
 /** Returns the name of an ID document type. Defaults to the ID card if the hospital's configuration has no name. */
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
 
-/** Returns whether the document type is a passport or travel permit, which has its own number. */
+/** Returns whether the document type is a passport or travel permit. Their numbers aren't resident ID numbers. */
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
 /**
- * The maximum length of a name that wasn't prefilled. Chinese names have a lower limit, unless they consist of parts
- * joined by a dot, such as "阿卜杜拉·买买提".
+ * The maximum length of a name that wasn't prefilled. The limit is 10 instead for a Chinese name or a name on an ID
+ * card, unless the name has parts joined by a dot, such as "阿卜杜拉·买买提".
  */
 const LONGEST = 20;
 const PARTED = /[·•・]/;
@@ -101,7 +101,8 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const isChild = type === RegistrationPeopleType.Child;
   const isPhotographed = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
   const isFixed = !!draft || isPhotographed;
-  // A child needs a resident ID number whichever document was photographed, except a passport or travel permit.
+  // The number field takes a resident ID number for an ID card, and also for a child's photographed document other than
+  // a passport or travel permit.
   const isIdNumber =
     certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
   /** The sex and birthday derived from a valid resident ID number. */

@@ -33,10 +33,16 @@ import {
 } from './registration';
 import { findUnderWay } from './stored';
 
-/** Timeout in ms for finding an existing registration. Giving up is safe: the hospital also checks for duplicates. */
+/**
+ * The time in ms to wait for the search for an existing registration. After a timeout the registration continues, since
+ * a later step checks for duplicates.
+ */
 const LONGEST_LOOK = 3000;
 
-/** Returns whether the member already has a pending or completed registration. Card binding then opens the history. */
+/**
+ * Returns whether the member already has a pending or completed registration. Returns false if the search fails or
+ * times out.
+ */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
   const birthday = patient.birthday || holderOf(residentNumber(patient))?.birthday;
   const found = findUnderWay(service, { hospitalNo }, patient.name, birthday);
@@ -45,9 +51,11 @@ async function isRegistered(service: Service, hospitalNo: string, patient: Membe
 }
 
 /**
- * The entry screen of first-visit registration. Loads the hospital's configuration, then opens the given registration,
- * or the history if a member binding a card is already registered. Otherwise shows the start page, or skips to the
- * first step when opened from another flow.
+ * The entry screen of first-visit registration. Loads the hospital's configuration, then does the first that applies:
+ * - opens the registration given by `firstVisitId`;
+ * - opens the history, if a member binding a card is already registered;
+ * - skips to the first step, if opened from card binding or a consultation;
+ * - shows the start page.
  */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { service, call } = useService();
@@ -109,7 +117,7 @@ function Start({ registration, choose }: StartProps) {
   const service = useService();
   const { ink, tint } = usePalette();
   const hasAgreed = useRef(false);
-  // Show the terms only on focus: a registration opened from a push message may cover this page and is read first.
+  // Show the terms each time this page gains focus, until the user accepts them.
   useFocusEffect(
     // biome-ignore lint/correctness/useExhaustiveDependencies: runs each time the screen gains focus
     useCallback(() => {

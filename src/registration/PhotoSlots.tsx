@@ -104,7 +104,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   );
 }
 
-/** A placeholder sketch of an ID card: the portrait on the right of one side, the emblem on the left of the other. */
+/** A placeholder sketch of one side of an ID card, with either the portrait on the right or the emblem on the left. */
 function CardLines({ withPortrait }: { withPortrait: boolean }) {
   const themed = useSlotStyles();
   return (

@@ -21,7 +21,10 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Refused]: ['未通过', 'theme'],
 };
 
-/** Lists the account's registrations at the hospital. A draft opens for editing; any other entry opens its status. */
+/**
+ * Lists the account's registrations at the hospital. Tapping a draft resumes it; tapping any other entry shows its
+ * status.
+ */
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
   const { service, showError, busy, toast } = useService();
   const { registration, endsSteps } = route.params;
@@ -42,7 +45,7 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
     if (!answer.ok) return showError(answer);
     const draft = answer.data;
     if (!draft) return toast('未找到该登记');
-    if (draft.status !== FormStatus.Draft) return follow(); // submitted in the meantime, perhaps on another phone
+    if (draft.status !== FormStatus.Draft) return follow(); // the status changed after the list loaded
     const own = { ...registration, type: draft.recordPatternType };
     open('FirstVisitRegistration_VEKOR', { registration: own, photos: [], draft });
   });

@@ -33,7 +33,10 @@ import {
 } from './registration';
 import { withPhoto } from './stored';
 
-/** Returns whether to continue: true if the ID document matches the selected member, otherwise the user decides. */
+/**
+ * Returns whether to continue. If the recognised name or ID number differs from the selected member's, the user is
+ * prompted to retake the photos or continue.
+ */
 async function isHis({ ask }: Service, { patient }: Registration, { patientName, identityCard }: Recognised) {
   const { name = patientName } = patient ?? {};
   const number = patient && holderOf(identityCard) ? residentNumber(patient) : '';
@@ -43,7 +46,10 @@ async function isHis({ ask }: Service, { patient }: Registration, { patientName,
   return (await ask({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }
 
-/** The step for photographing the ID document. The next step shows the text recognised by the platform for review. */
+/**
+ * The step for photographing the ID document. If text recognition is enabled for the document type, the recognised
+ * details prefill the next step.
+ */
 export function UploadingCertificatePage({ route }: StepProps<'UploadingCertificate_VEKOR'>) {
   const { service, showError, busy } = useService();
   const { registration } = route.params;
@@ -54,7 +60,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const faults = useFaults({ photos });
   const [reading, setReading] = useState(false);
-  const own = useOwnPhotos(); // the later steps that show the photos are stacked above this screen
+  const own = useOwnPhotos(); // this screen stays mounted while the later steps show its photos
   useHeader({
     title: '上传证件照',
     right: useHistoryLink(registration, origin === OriginalPage.BindCard),

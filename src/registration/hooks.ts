@@ -4,7 +4,10 @@ import { useOpen } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import type { Registration } from './registration';
 
-/** Returns the header button that opens the registration history, for the first page of a registration only. */
+/**
+ * Returns the header button that opens the registration history, or `undefined` unless the calling screen is the
+ * registration's first page (`isBeginning`).
+ */
 export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
   const open = useOpen();
   const look = () => registration && open('RegistrationHistory', { registration });

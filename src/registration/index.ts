@@ -48,7 +48,10 @@ interface Steps {
     draft?: StoredRegistration;
   };
   RegistrationForm_VEKOR: FormAsked;
-  /** `isFromHistory` is set when opened from the history or a push message, so that going back returns there. */
+  /**
+   * `isFromHistory` is set when the screen is opened from the history or a push message. Going back then leaves only
+   * this screen.
+   */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
     firstVisitId: string;
@@ -65,7 +68,9 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens extends Steps, ByOlderName {
     RegistrationHistory: {
       registration: Registration;
-      /** True if the steps that led here are finished, so that going back skips them. */
+      /**
+       * True if the user has just finished the registration steps. Going back from the history then skips those steps.
+       */
       endsSteps?: boolean;
     };
     RegistrationFormVekor: FormAsked;

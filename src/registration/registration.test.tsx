@@ -213,7 +213,7 @@ test('does not submit when a photo upload returns no URL, and requires a changed
   expect(uploads()).toBe(before); // the photos were already uploaded
 });
 
-test("prefills an adult's ID number and continues with it when the hospital has no configuration", async () => {
+test("prefills an adult's ID number and continues with it when the hospital has configured no document types, photos or terms", async () => {
   await openCardBinding('DORAV');
   await press('初诊建档');
   expect((await screen.findByLabelText('身份证号')).props.value).toBe('110101195807110025');
@@ -223,7 +223,7 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   expect(screen.queryByRole('button', { name: /^(性别|出生日期)/ })).toBeNull();
   await press('《首诊建档须知》');
   await press('不同意');
-  await press('取消'); // decline to leave, which would discard the input
+  await press('取消'); // cancel the prompt to leave, so that the input is kept
   expect(askedOfHost('popView')).toEqual([]);
   await press('《首诊建档须知》');
   await press('同意');
@@ -306,7 +306,7 @@ test.each([
   },
 );
 
-test("reports that the account's registration limit is reached before requiring photos", async () => {
+test('shows the registration limit message, not the missing photo error, when the account has reached its limit', async () => {
   await openCardBinding('VEKOR');
   await press('初诊建档');
   answerWith('judgefirstvisitnumber', { errCode: '3504', errMsg: '' });
@@ -413,7 +413,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   await press('暂存');
   await screen.findByText('林小满');
   await goBack();
-  await press('填报记录'); // this page also starts adults' registrations
+  await press('填报记录'); // open the history from the start page, whose default patient type is adult
   await press('林小满');
   await screen.findByDisplayValue(number);
   await press('下一步');
@@ -457,7 +457,7 @@ test("requires the passport number instead of an ID number when a child's passpo
   await screen.findByText('请输入证件号码');
 });
 
-test("resumes a child's draft that has a document photo with the resident ID number", async () => {
+test("shows the resident ID number when resuming a child's draft that has a document photo", async () => {
   const identityCard = childNumber();
   const row = { firstVisitId: 'f', patientName: '林小满', status: '1' };
   const certificate = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
@@ -519,7 +519,7 @@ test('cancels a registration only after the user confirms', async () => {
   expect(withdrawn).toHaveBeenCalledTimes(1);
 });
 
-test('looks for a registration whose response was lost, and does not resubmit it once found', async () => {
+test('searches for the registration when a submission gets no response, and does not resubmit it once found', async () => {
   await begin('1', { app: 'PELOV', scenario: 'lost' });
   await press('同意');
   await press('儿童建档');

@@ -82,11 +82,14 @@ export interface Registration {
   config: RegistrationConfig;
 }
 
-/** Returns a step's title. A consultation only needs the patient's details, so its steps are titled accordingly. */
+/**
+ * Returns a step's title. When opened for a consultation, the title is "就诊基本信息" (basic visit details) instead of
+ * `title`.
+ */
 export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
-/** Returns whether the host opened the registration directly, for one of the host's own consultations. */
+/** Returns whether the registration was opened for a breast consultation, a flow that belongs to the host. */
 export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
 const entryOf = ({ config, type }: Registration) =>
@@ -114,15 +117,17 @@ export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registrat
 
 interface Terms {
   /**
-   * Returns true once the caller no longer needs the result. The terms aren't shown then, and the result is
-   * `undefined`.
+   * Returns true if the caller no longer needs the result. `showTerms` then skips the terms and returns `undefined`.
    */
   isGone?(): boolean;
-  /** The text of a confirmation prompt, for when declining the terms would discard a filled-in form. */
+  /** The prompt shown when the user declines the terms, to confirm closing the service and losing the form's input. */
   loses?: string | false;
 }
 
-/** Shows the hospital's registration terms and returns whether the user accepted. Declining closes the service. */
+/**
+ * Shows the hospital's registration terms and returns whether the user accepted. Declining closes the service, unless
+ * the user cancels the `loses` prompt.
+ */
 export async function showTerms(
   service: Service,
   { hospitalNo }: Registration,

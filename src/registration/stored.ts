@@ -77,8 +77,8 @@ export const loadStored = ({ call }: Service, firstVisitId: string) =>
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
 
 /**
- * Finds a patient's pending or completed registration; a patient has at most one. Patients with the same name are
- * distinguished by birthday.
+ * Finds the account's first pending or completed registration with the patient's name. If both birthdays are known,
+ * they must match too.
  */
 export async function findUnderWay(
   service: Service,
@@ -107,8 +107,8 @@ export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: strin
   [0, 1].map(place => (place === slot ? photo : photos[place]));
 
 /**
- * Downloads the front and back photos of a stored registration. A failed download is retried when the registration
- * reloads.
+ * Downloads the front and back photos of a stored registration. The photos are downloaded again whenever `stored`
+ * changes.
  */
 export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos {
   const { call, showError } = useService();

@@ -16,7 +16,7 @@ export const USUAL_TERMS = `<h3>首诊建档须知</h3>${terms.map((term, at) =>
 export const CHECK_WELL = '首次就诊患者填写，请确保信息真实准确，<br>提交后无法修改';
 export const CHECK_FOR_CONSULTATION = '请核对并完善您的就诊信息';
 
-/** Messages, by the platform's error code, saying that the patient already has a card and needn't register. */
+/** Messages saying that the patient already has a card and needn't register, keyed by the platform's error code. */
 export const HOLDS_CARD: Readonly<Record<string, string>> = {
   '3505': '该患者已办卡，无需进行首诊建档。请携带患者证件到建卡关联窗口进行信息确认。',
   '3506': '该患者已办卡，无需进行首诊建档',

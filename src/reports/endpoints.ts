@@ -5,7 +5,7 @@ const query = '?plat=RN&partner=qv100000&format=json';
 const newerLists = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
 const newerReports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
 
-/** Endpoints for reports and related data. Every service that shows reports installs this table. */
+/** Endpoints for reports and related data. A service that shows reports must install this table. */
 export const reportEndpoints = endpoints({
   server: fetchServer,
   rows: {
@@ -13,7 +13,8 @@ export const reportEndpoints = endpoints({
     kReportstream: [`/case/report/reportstream${query}`, '2.0.0'],
     kDocStreamOC: [`/case/report/stream${query}`, '2.0.0'],
     kGetdrug_list: [`/case/report/queryrecipe${query}`, '2.0.0'],
-    // The platform calls examinations "examine" and laboratory tests "inspect"; these two keys swap the terms.
+    // In the platform's paths, "examine" means an examination and "inspect" a laboratory test. The next two keys use
+    // the words the other way round.
     kGetInspect_list: [`/case/report/queryexamine${query}`, '2.0.0'],
     kGetExamine_list: [`/case/report/queryinspect${query}`, '2.0.0'],
     kGetPathology_list: [`/case/report/querypathology${query}`, '2.0.0'],

@@ -21,7 +21,7 @@ export { isChoosing, sendSelection } from './viewer/selection';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     Scanreport: ReportHandOver;
-    /** Alias of `Scanreport`: the name that hosts use in consultations and home nursing. */
+    /** Alias of `Scanreport`. A host can pass this name as `targetPage` when it opens the home nursing service. */
     ScanReport: ReportHandOver;
     PDFDisplayPage: { filePath: string };
     LookDcimWebview: { imageUrl: string };
@@ -33,7 +33,7 @@ declare module '../trelliskit/screens/navigation' {
 
 const screen = screensOf(() => import('./viewer/screens'));
 
-/** The routes that a service needs to show reports, including every screen reachable from a report. */
+/** The routes that a service needs to show reports: the viewer and the screens that its toolbar opens. */
 export const reportRoutes = {
   Scanreport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
   ScanReport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
@@ -44,8 +44,8 @@ export const reportRoutes = {
 } satisfies Routes;
 
 /**
- * Offers to save or email a PDF whose password is the patient's ID number. Resolves to the saved file if the user wants
- * to read it; show the file with `open('PDFDisplayPage', { filePath })`.
+ * Offers to save or email a password-protected PDF. Resolves to the saved file's path if the user wants to read the
+ * PDF; show it with `open('PDFDisplayPage', { filePath })`.
  */
 export const offerPdf = async (service: Service, pdf: LockedPdf) =>
   (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);

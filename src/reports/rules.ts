@@ -12,12 +12,18 @@ import type { ReportRecord } from './viewer/record';
 /** Whether the edition loads reports from the doctors' platform, which has its own operations. */
 export const asksDoctorPlatform = inEditions('TEPOM');
 
-/** Whether reports load from the staff endpoints. TEPOM uses the patient ones to browse records for a consultation. */
+/**
+ * Whether reports load from the staff endpoints. TEPOM uses the patient endpoints when browsing records for a
+ * consultation.
+ */
 export const asksForStaff = ({ service, launchText, is }: Service) =>
   is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
-/** Returns the operation that loads a document's image. Patient-written records use the same one in every edition. */
+/**
+ * Returns the operation that loads a document's image. Within the service for patient-written records, the operation
+ * doesn't depend on the edition.
+ */
 export function documentPictures(
   { service, launchText, is }: Service,
   { reportType }: ReportRecord,
@@ -35,48 +41,59 @@ export function ownConsultPath({ launchText, is }: Service): string {
   return is('RUVEM_DOCTOR') ? 'furthconsultruvemyy' : launchText('serviceUrl');
 }
 
-/** Whether a record is from the hospital itself, at the two hospitals that also show online records as their own. */
+/** Whether a record belongs to MOLEV or SAVIK and comes from the hospital itself, not from its internet hospital. */
 export const isOwnRecord = ({
   hospitalNo,
   molevmedical,
 }: Pick<ReportRecord, 'hospitalNo' | 'molevmedical'>) =>
   isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
 
-/** Returns the hospital number for a record request. MOLEV and SAVIK need the launch parameter; records may differ. */
+/**
+ * Returns the hospital number for a medical record request: the launch parameter if it identifies MOLEV or SAVIK,
+ * otherwise the record's own `hospitalNo`.
+ */
 export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
   const launched = launchText('hospitalNo');
   return isHospital(launched, 'MOLEV', 'SAVIK') ? launched : hospitalNo;
 };
 
-/** Whether a visit is shown as a single report. On Android, the user can't page from one such visit to the next. */
+/**
+ * Whether paging between reports is disabled, given the list's first record. Applies on Android to some records of
+ * three hospitals.
+ */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&
   isHospital(first.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
   isCode(first.molevmedical, '1', '2');
 
-/** Whether herbal prescriptions, identified from the response, get their own page and medication guidance. */
+/**
+ * Whether the edition detects herbal prescriptions from the response and gives them their own page and medication
+ * guide.
+ */
 export const tellsHerbs = inEditions('TIGAM');
 /** Whether the report is available only as a colour PDF. */
 export const isOnlyInPdf = ({ reportType, hospitalNo }: ReportRecord) =>
   isCode(reportType, '4') && isHospital(hospitalNo, 'PAVEK');
 
-/** The notice that an edition shows above every report. */
+/** The notice that an edition shows above reports, or an empty string for none. */
 export const noticeOnReports = byEdition(
   { TIGAM: '此结果仅供参考，以实际纸质报告为准', PAVEK: '此系统只供查询结果实际病历以病案为准' },
   '',
 );
 
-/** Whether the patient can copy the displayed record into a form in the host app. */
+/** Whether the viewer's header offers a button to copy the medical record, given the list's first record. */
 export const isCopied = (first: ReportRecord = {}) =>
   isHospital(first.hospitalNo, 'MOLEV') && isCode(first.isCopyMedical, '1');
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
-/** Further editions that can't select records, by page. Unlisted pages exclude both NOPIM_Doctor and NOVAL_Doctor. */
+/**
+ * The editions besides `staffApps` that can't select records, by page name. Other pages use the default in `mayChoose`.
+ */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
   InternetSelectReport: [],
 };
-/** Whether the user can select records for a consultation. Staff can only view records. */
+/** Whether the user can select records for a consultation. Most staff apps can only view records. */
 export const mayChoose = ({ launchText, is }: Service, page = '') =>
   launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
@@ -139,7 +156,8 @@ export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
- * The sources that must confirm that a report has images: the list, the response, or none if all reports have images.
+ * The sources (report list, response) that must confirm that a report has images before the images button is shown. If
+ * the array is empty, no confirmation is needed.
  */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },
@@ -147,5 +165,5 @@ export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
 );
 /** Whether images are stored as cloud films, whose URL is requested for each patient. */
 export const keepsFilms = inEditions('PAVEK');
-/** Whether the host app shows a report's images, unless the response has a URL for them. */
+/** Whether the host app is asked to show a report's images even if the response doesn't mention any images. */
 export const hostShowsImages = inEditions('TIGAM');

@@ -20,7 +20,7 @@ const starts = [
 
 export default defineService({
   features,
-  // Order matters: `orderEndpoints` overrides some operations that `reportEndpoints` defines with other versions.
+  // Order matters: `orderEndpoints` and `reportEndpoints` share some operation names, and the later table wins.
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
   start({ launch }): RouteTarget | undefined {

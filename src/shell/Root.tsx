@@ -52,7 +52,7 @@ export function Root(parameters: Fields) {
   );
 }
 
-/** Removes any data that a previous account left on the phone. */
+/** Deletes the previous account's data from the phone when a service starts for a different account. */
 function useAccount(service: Service) {
   useEffect(() => {
     const userId = service.launchText('userId');
@@ -63,7 +63,10 @@ function useAccount(service: Service) {
   }, [service]);
 }
 
-/** Registers the root's service while it is mounted. Uses an effect because React may discard a render. */
+/**
+ * Registers the service as open while the root is mounted. Registration happens in an effect because React may discard
+ * a render.
+ */
 function useOpening(service: Service) {
   const open = useRef<Service>(undefined);
   useLayoutEffect(() => {
@@ -93,7 +96,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
             onStartShouldSetResponderCapture={touched}
             onClickCapture={() => bringToFront(service)}
           >
-            {/* On a slow phone, a second tap can hit the button under the dialog that the first tap opened. */}
+            {/* Block touches under an overlay: on a slow phone, a second tap could hit a button behind it. */}
             <View style={styles.root} onStartShouldSetResponderCapture={() => hasOverlay(service)}>
               {children}
             </View>
@@ -105,7 +108,10 @@ export function ServiceProvider({ service, children }: { service: Service; child
   );
 }
 
-/** Extends the bottom inset to the navigation bar height given by Android hosts: some phones don't report it. */
+/**
+ * On Android, raises the bottom inset to at least `height`, the navigation bar height from the host. Some phones leave
+ * that bar out of their safe area insets.
+ */
 function RoomForButtons({ height, children }: { height: unknown; children: ReactNode }) {
   const insets = useSafeAreaInsets();
   const told = platform === 'android' ? (numberOf(height) ?? 0) : 0;

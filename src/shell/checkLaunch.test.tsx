@@ -43,7 +43,7 @@ test('warns about a missing launch parameter when the service starts', async () 
   await waitFor(() => expect(warn).toHaveBeenCalledWith(expect.stringContaining('bindCardCount')));
 });
 
-test('reports missing launch parameters unless an alternative is given, and unknown service names and app codes', () => {
+test('`faultsOf` reports missing parameters, unknown app codes and unknown services, and accepts alternative parameters', () => {
   const launch = {
     moduleName: 'Prescription',
     app: 'VOMAR',
@@ -58,7 +58,7 @@ test('reports missing launch parameters unless an alternative is given, and unkn
   ]);
   const pushed = { ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' };
   expect(faultsOf({ ...pushed, isPush: '1' })).toEqual([]);
-  expect(faultsOf(pushed)).toHaveLength(1); // without `isPush` the service would show nothing
+  expect(faultsOf(pushed)).toHaveLength(1); // `recipeOrderId` is not enough without `isPush`
   expect(faultsOf({ ...launch, app: AppCode.VOMAR, moduleName: 'bindcard' })).toEqual([
     'no service is called bindcard',
   ]);

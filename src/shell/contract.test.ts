@@ -6,8 +6,8 @@ import * as kit from '../trelliskit/service/kitEndpoints';
 const digest = (told: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(told)))).slice(0, 8);
 
 /**
- * Checksums of the hospital and app codes, and of every platform URL with its versions. The stand-in platform reads the
- * same tables, so no other test would catch an accidental edit. After a deliberate change, update the checksum here.
+ * Checksums of the app codes, the hospital codes and the endpoint tables. The stand-in platform reads the same tables
+ * as the app, so an accidental edit could otherwise go unnoticed. After a deliberate change, update the checksum here.
  */
 test.each([
   ['codes', '3344a59e'],

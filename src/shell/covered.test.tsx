@@ -37,23 +37,26 @@ async function fillIn(name: string) {
 test.each([
   ['', 'immediately below the same account'],
   ['&userId=another', 'only once uncovered if below another account'],
-])('a covered service reloads with its own launch parameters (%s %s)', async account => {
-  const below = rootOf('below', 'moduleName=MedicationGuide');
-  const form = rootOf('above', `moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS${account}`);
-  const { rerender } = await render(<View>{below}</View>);
-  await screen.findByText(/华法林/);
-  await rerender(<View>{[below, form]}</View>);
-  await fillIn('林小月');
-  hostLog.length = 0;
-  await press('保存');
-  await screen.findByText('稍后');
-  await aMoment();
-  expect(!asked('pid')).toBe(!!account);
-  await rerender(<View>{[below]}</View>);
-  await waitFor(() => expect(asked('pid')).toMatchObject({ pid: 'p-1001' }));
-  await aMoment();
-  expect(screen.queryByText('无最近用药')).toBeNull();
-});
+])(
+  'a covered service reloads with its own launch parameters (extra query of the top service: "%s"; reloads %s)',
+  async account => {
+    const below = rootOf('below', 'moduleName=MedicationGuide');
+    const form = rootOf('above', `moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS${account}`);
+    const { rerender } = await render(<View>{below}</View>);
+    await screen.findByText(/华法林/);
+    await rerender(<View>{[below, form]}</View>);
+    await fillIn('林小月');
+    hostLog.length = 0;
+    await press('保存');
+    await screen.findByText('稍后');
+    await aMoment();
+    expect(!asked('pid')).toBe(!!account);
+    await rerender(<View>{[below]}</View>);
+    await waitFor(() => expect(asked('pid')).toMatchObject({ pid: 'p-1001' }));
+    await aMoment();
+    expect(screen.queryByText('无最近用药')).toBeNull();
+  },
+);
 
 test("a screen shared by two open services shows each service's own content, even after a reload", async () => {
   hostLog.length = 0;
@@ -81,7 +84,7 @@ test('a submission completes while its service is covered, and the follow-up dia
   await answer();
   await screen.findByText('稍后');
   expect(askedOfHost('changeMemberInfoList').at(-1)).toMatch('林小雨');
-  await act(async () => hostEmit('hardwareBackPress')); // handled by the service on top
+  await act(async () => hostEmit('hardwareBackPress')); // must not close the covered service's dialog
   await rerender(<View>{[below]}</View>);
   await press('稍后');
   await waitFor(() => expect(screen.queryByText('稍后')).toBeNull());
@@ -127,7 +130,7 @@ test('the back key goes to the service that the user touched last, not the one t
   expect(screen.getByDisplayValue('林小月')).toBeTruthy();
 });
 
-test('a service that closes during a load and a dialog leaves no overlay on the service below', async () => {
+test('a service that is closed with a dialog and a loading indicator open leaves no overlay on the service below', async () => {
   const below = members('below', 'RILOM');
   const { rerender } = await render(<View>{[below]}</View>);
   await rerender(<View>{[below, above]}</View>);
@@ -167,7 +170,7 @@ test('the service below returns to the front after a service that failed to rend
   expect(front().launch.moduleName).toBe('Mine_ManageMember');
 });
 
-test('a service that the host preloaded is in front only while its height is greater than zero', async () => {
+test('a preloaded service leaves the front when its height is zero, and returns when the host gives it a height', async () => {
   const [seen, started] = ['RILOM', 'VOMAR'].map(app => rootOf(app, `moduleName=nothing&app=${app}`));
   await render(<View>{[seen, started]}</View>);
   const [, ahead] = screen.container.queryAll(({ props }) => props.onClickCapture);
@@ -187,7 +190,7 @@ function Dark() {
   return null;
 }
 
-test('the status bar is light only while a dark header is visible', async () => {
+test('on iOS, the status bar text is light only while the front service has a dark header', async () => {
   const set = jest.spyOn(StatusBar, 'setBarStyle').mockReturnValue();
   services.dark = async () => ({ default: defineService({ routes: { QueryCostPage: Dark } }) });
   await loadModuleJs('dark');

@@ -24,7 +24,10 @@ const readSummary = recordOf({
 });
 export type VisitSummary = ReturnType<typeof readSummary>;
 
-/** Parses a hospital visit. Lists and details use different names for the diagnosis, so both fields are filled. */
+/**
+ * Parses a hospital visit. The diagnosis arrives as either `diagnosis` or `mainDiagnosis`, so an empty one is filled
+ * from the other.
+ */
 export function readVisit(sent: unknown): VisitSummary {
   const visit = readSummary(sent);
   const { diagnosis, mainDiagnosis } = visit;

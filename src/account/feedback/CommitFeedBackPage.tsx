@@ -12,8 +12,8 @@ import { colors } from '../../trelliskit/views/theme';
 import { startsWithForm } from '../rules';
 
 /**
- * Confirms that a question or reply was submitted. Going back skips the filled form and returns to the feedback start
- * page, or closes the service if it started with the form.
+ * Confirms that a question or reply was submitted. Going back returns to the feedback start page, skipping the form. If
+ * the host opened the form directly, going back closes the service.
  */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const service = useService();
@@ -23,8 +23,8 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  // Ignore the back key for the first second: extra presses meant for the form would close the service before the user
-  // has read the confirmation.
+  // If going back closes the service, ignore the back arrow and back key for the first second. A late press meant for
+  // the form would otherwise close the confirmation before the user has read it.
   const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (

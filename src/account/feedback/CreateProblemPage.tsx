@@ -28,7 +28,7 @@ interface Draft {
   hospital?: HospitalInfo;
   cardNo: string;
   cardType: string;
-  /** The card's hospital, which may differ from `hospital`. */
+  /** The hospital whose card types are offered. Picking a bound card can make it differ from `hospital`. */
   cardHospital?: HospitalInfo;
   hidesCardTypes?: boolean;
   contact: string;

@@ -18,7 +18,10 @@ import { feedback } from '../operations';
 import { isFeedbackService } from '../rules';
 import { readClasses } from './question';
 
-/** The feedback start page, with links to a new question, the user's history and frequently asked questions. */
+/**
+ * The feedback start page, with links to the question form and the user's history. In the feedback service, the page
+ * also lists the categories of frequently asked questions.
+ */
 export function RootPage() {
   const service = useService();
   const open = useOpen();

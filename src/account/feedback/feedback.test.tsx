@@ -17,7 +17,7 @@ const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const open = (fields: Record<string, string> = {}) => openService('MyFeedBack', { app: 'PAVEK', ...fields });
 
-/** Returns the fields of each logged request that contains `field`. The log omits the common launch parameters. */
+/** Returns the fields of each logged request that contains `field`. */
 const sentWith = (field: string) =>
   hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
 
@@ -98,13 +98,13 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
   await screen.findByText('提交成功');
   expect(sentWith('attachs')).toHaveLength(2);
   expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
-  await goBack(); // a late back press meant for the form is ignored
+  await goBack(); // going back is ignored during the confirmation page's first second
   expect(askedOfHost('popView')).toEqual([]);
   await press('返回');
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));
 });
 
-test('picking a bound card fills in its masked number and offers the card types of its hospital, but keeps the selected hospital', async () => {
+test("picking a bound card fills in its masked number and offers the card types of the card's hospital, without changing the selected hospital", async () => {
   await open({ isComplaint: '0' });
   await pressLabel(/^选择院区: 请选择医院/);
   await press('PAVEK医院东院区');
@@ -179,7 +179,7 @@ test('submits a rating only after both the stars and the outcome are chosen', as
   expect(sentWith('solved')).toEqual([{ questionId: 'q-3', score: 4, solved: 1 }]);
 });
 
-test('lets the user check whether a rating or reply was saved when its response is lost', async () => {
+test('lets the user check whether a rating or reply was saved when the request gets no response', async () => {
   await open({ scenario: 'lost' });
   await press('反馈记录');
   await press('评价');

@@ -1,6 +1,6 @@
 import { FeedbackUtils } from './names';
 
-test('checkSpecialChar accepts ordinary text and flags empty text and characters that hospitals cannot store', () => {
+test('checkSpecialChar accepts ASCII and Chinese text, and flags empty text, emoji and accented letters', () => {
   const usual = ['病历（复印）！', 'A_1 b-2', '～。'];
   expect(usual.filter(FeedbackUtils.checkSpecialChar)).toEqual([]);
   expect(['', '好的😀', 'é'].filter(text => !FeedbackUtils.checkSpecialChar(text))).toEqual([]);

@@ -1,5 +1,4 @@
-// Feedback components and helpers under the names that hosts and older code know. The screens don't use this file; they
-// import the underlying modules directly.
+// Feedback components and helpers under their legacy names, kept for compatibility. No screen imports this file.
 import { useState } from 'react';
 import { Dimensions } from 'react-native';
 import { FormRow } from '../../trelliskit/form';
@@ -46,7 +45,7 @@ export function CardTypeDropdown({
 }
 
 export const MemberCardListService = {
-  /** Loads the bound cards, despite its name. */
+  /** Loads the account's bound cards. Despite its name, this function loads no protocol template. */
   getUserProtocolTemplate: async (service: Service, callback?: (answer: Answer<BoundCard[]>) => void) =>
     callback?.(await loadBoundCards(service)),
   confirmUserProtocolTemplate: (service: Service, informedTemplateId: string) =>

@@ -28,7 +28,8 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
     const answer = withData(await send(feedback.QuestionCommitAss, fields));
-    // If the response is lost, close too: the screen underneath reloads and shows whether the rating was saved.
+    // Also close the sheet if the outcome is unknown: the screen underneath reloads and shows whether the rating was
+    // saved.
     if (answer.ok || isOutcomeUnknown(answer)) close();
     if (!answer.ok) showError(answer);
   });

@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
-/** Account changes made in this service. Until the user changes the phone number, the host's value applies. */
+/** Holds the new phone number once the user has changed it in this service. */
 export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({
   updatePhoneNum: (mobile: string) => set({ mobile }),
 }));
@@ -14,5 +14,5 @@ export const useMobile = () => {
   return MyAccountSpace.use().mobile ?? launchText('mobile');
 };
 
-/** Returns the MD5 digest of a password. Passwords are only ever sent in this form. */
+/** Returns the MD5 digest of an account password. The digest is sent instead of the plain text. */
 export const digestOf = (password: string) => bytesToHex(md5(utf8ToBytes(password)));

@@ -99,7 +99,7 @@ test("the password page explains that no code can be sent when the account's pho
   expect(sentWith('type')).toEqual([]);
 });
 
-test('closes the account only with the correct SMS code, then has the host sign out', async () => {
+test('closes the account only with the correct SMS code, then tells the host to sign out', async () => {
   await open();
   await press('注销账号');
   await press('申请注销');
@@ -144,14 +144,14 @@ test.each(changes)(
 );
 
 test.each(changes)(
-  '%s: offers to sign in again to check the change when the response is lost',
+  '%s: offers to sign in again to check the change when the request gets no response',
   async (what, ...form) => {
     await open({ scenario: 'lost' });
     await saveFile('reports/1.pdf', 'JVBERi0=');
     await change(...form);
     await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
-    expect(await fileExists('reports/1.pdf')).toBe(what !== '账号'); // only closing the account deletes files: the user may never sign in again
+    expect(await fileExists('reports/1.pdf')).toBe(what !== '账号'); // files are deleted now only if the account may be closed, as the user may never sign in again
     await press('重新登录');
     await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
   },

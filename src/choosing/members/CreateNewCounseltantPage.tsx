@@ -3,7 +3,10 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 
 const { CreateMemberPage } = patientRoutes;
 
-/** A second route name that hosts use for the new-member form. Opened this way, the form does not prompt for a card. */
+/**
+ * The new-member form under the route name that hosts use. Opened this way, the form does not prompt the user to bind a
+ * hospital card.
+ */
 export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounseltantPage'>) => (
   <CreateMemberPage
     route={{

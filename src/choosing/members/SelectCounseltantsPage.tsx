@@ -53,7 +53,10 @@ async function loadChoice({ launch, call }: Service): Promise<Answer<Choice>> {
 const isFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
 const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
 
-/** Lets the user pick the patient for a consultation or nursing visit. A tap selects the member and goes back. */
+/**
+ * Lets the user pick the patient for a consultation or nursing visit. Tapping an eligible member selects that member
+ * and closes the screen.
+ */
 export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltantsPage'>) {
   const { service, ask } = useService();
   const { callBack } = route.params;

@@ -11,7 +11,10 @@ export async function tellMissing({ service, ask }: Service, { age, sex }: Membe
   return true;
 }
 
-/** Returns a check that blocks an application once if the member's age or sex is missing. The next attempt passes. */
+/**
+ * Returns a function that checks a member before a booking is submitted. If the age or sex is missing, the function
+ * shows a dialog and returns true to stop the submission. A second attempt for the same member returns false.
+ */
 export function useMissing() {
   const service = useService();
   const told = useRef<string>(undefined);

@@ -23,7 +23,7 @@ const readDocument = recordOf({
 });
 
 interface DocumentsProps extends DocumentsOfType {
-  /** Element shown above the class filter. */
+  /** Element shown at the top of the list, above the report class filter. */
   head?: ReactElement;
 }
 

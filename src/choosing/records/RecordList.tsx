@@ -16,7 +16,9 @@ import { useTicked } from './useTicked';
 import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {
-  /** The screen title. The list sets the header because the header button sends the selection. */
+  /**
+   * The screen title. This list sets the header itself, because the header's confirm button sends the ticked visits.
+   */
   title: string;
   tab: RecordTab;
   pid: string;
@@ -29,7 +31,7 @@ export interface RecordListProps {
 const isSameVisit = (a: RecordChoice, b: RecordChoice) =>
   a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
 
-/** Lists a member's records for one tab. Up to two visits can be selected. */
+/** Lists a member's records for one tab. If a form requested records, the user can send it one or two visits. */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
   const { service, toast } = useService();
   const records = usePages(
@@ -38,7 +40,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   );
   const { ticked, isTicked, tick, send } = useTicked('visiteRecord', sourceModule, isSameVisit);
   const { rows = [] } = records;
-  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one))); // hidden by the current filter
+  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one))); // ticked but filtered out
   const chooses = isChoosing(service, sourceModule);
   const hint = chooses ? tab.hint : undefined;
   const confirm = () =>

@@ -61,7 +61,10 @@ interface TypeCardProps {
   read(reportClass?: string): void;
 }
 
-/** A card for one report type with a collapsible list of classes. A type without classes opens directly. */
+/**
+ * A card for one report type with a collapsible list of its classes. If the type has no classes, a tap opens its
+ * documents instead.
+ */
 function TypeCard({ group, read }: TypeCardProps) {
   const { reportTypeName, reportTypeCount, reportClasses } = group;
   const [isFolded, fold] = useState(group.fold);

@@ -32,7 +32,7 @@ const titleOf = (service: Service, acidAssay?: string) => {
 
 type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
 
-/** Lists a member's earlier visits so that one or two can be attached to a form. */
+/** Lists a member's earlier visits, either for viewing or for attaching one or two to a form. */
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
   const Records = hasRecordTabs(service) ? RecordTabs : RecordBrowser;
@@ -59,7 +59,8 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     callBack,
   } = route.params ?? {};
   const leave = useLeave();
-  // This event also delivers selections made on screens opened from the picker.
+  // The event below ("receive records") delivers the selection, whether the user made it in the list or on a
+  // screen opened from the list.
   useHostEvent('接收病历', selection => {
     if (callBack && leave(route.name)) callBack(selection);
   });
@@ -133,7 +134,7 @@ const types = [
   ['住院', '1'],
 ] as const;
 
-/** Shows all visits in one list. Some staff editions also get a view of the documents by report type. */
+/** Shows the visits in one list, without tabs by origin. Can switch to a view of the documents by report type. */
 function RecordBrowser(shown: Shown) {
   const service = useService();
   const [view, setView] = useState(0);

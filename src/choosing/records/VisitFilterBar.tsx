@@ -34,7 +34,7 @@ const years = () => [
   { label: '更早', value: EARLIER },
 ];
 
-/** Returns the time range of the selected year, or only an end time for the "earlier" option. */
+/** Returns the time range of the selected year. `EARLIER` has only an end time, and an empty `year` has no limits. */
 export function yearsOf(year: string): { startDateTime?: string; endDateTime?: string } {
   if (!year) return {};
   if (year === EARLIER) return { endDateTime: `${thisYear() - 5}-12-31 23:59:59` };

@@ -12,14 +12,14 @@ export interface RecordChoice extends VisitSummary {
   /** The visit's origin: "1" hospital, "2" internet hospital, "3" entered by the patient. */
   treatmentPlat: string;
   visiteTypeName: string;
-  /** Short labels with the visit's document counts, such as "检验 2". */
+  /** Short labels with the visit's document counts, such as "检验 2" (2 lab tests). */
   diagnosisArray: string[];
   selected?: boolean;
 }
 
 export const EXAM = '体检';
 
-/** Blocks physical exam reports, with a toast, in editions that do not support them. Returns true if blocked. */
+/** Returns true and shows a toast if `isExam` is true and this edition doesn't support physical exams. */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);
   if (refuses) toast('暂时不支持查看体检报告', { place: 'bottom' });
@@ -28,7 +28,10 @@ export function refusesExam({ service, toast }: Service, isExam: boolean): boole
 
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
-/** Returns a visit's document count labels. Older platforms send the counts in `listReport` instead of `icons`. */
+/**
+ * Returns a visit's document count labels, read from `icons`. If a visit that the patient created has no `icons`, the
+ * counts come from `listReport`.
+ */
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
   const { dataResoure, listReport } = fieldsOf(visit);

@@ -7,7 +7,7 @@ const readTypes = eachOf(
     reportType: textOf,
     reportTypeName: textOf,
     reportTypeCount: textOf,
-    /** True if the type's classes start collapsed. */
+    /** True if the list of this report type's classes (`reportClasses`) starts collapsed. */
     fold: (sent: unknown) => isCode(sent, '1', 'true'),
     reportClasses: eachOf(recordOf({ reportClass: textOf, reportClassCount: textOf })),
   }),
@@ -24,7 +24,7 @@ export function loadReportTypes({ service, launch, call }: Service, pid: string,
 /** Parameters for listing the documents of one report type. */
 export interface DocumentsOfType {
   group: ReportTypeGroup;
-  /** The class that is shown first. */
+  /** The initially selected class, one of `group.reportClasses`. */
   reportClass?: string;
   /** The visit types to filter by. Empty or `undefined` means all visit types. */
   visitTypes?: readonly string[];

@@ -27,7 +27,7 @@ interface Question {
 
 const documentFields = { reportTypes: ['6'], visitTypes: ['0'] };
 
-/** Returns the request fields that fetch all outpatient prescriptions in a single page. */
+/** Returns the request fields for outpatient prescriptions. A single page of up to 1,000 is requested. */
 const prescriptionFields = ({ launch }: Service) => ({
   deptName: launch.deptName,
   patientId: launch.patientId,

@@ -17,7 +17,7 @@ export interface RecordTab {
   kind: RecordKind;
   /** The only report type that the tab lists. */
   reportType?: number;
-  /** For tabs whose rows cannot be ticked: a hint on how to select a record instead. */
+  /** A hint on how to select a record, shown on a tab whose rows cannot be ticked. */
   hint?: string;
   /** Whether rows show the number of documents of each type. */
   labelled?: boolean;

@@ -13,7 +13,7 @@ export interface VisitAsked {
   hospitalNo?: string;
   visitId?: string;
   patientId?: string;
-  /** "2" if the patient entered the visit. */
+  /** "2" if the visit is a record that the patient created. */
   dataResoure?: unknown;
   treatmentPlat?: string | number;
   furthConsultOrderId?: unknown;
@@ -30,7 +30,8 @@ const readDetail = (sent: unknown) => ({ ...readMore(sent), ...readVisit(sent) }
 export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
 
 /**
- * Parses a document. A patient's own upload uses its report date as the visit date, and the current hospital's number.
+ * Parses a document. For a document that the patient uploaded, the report date serves as the visit date, and
+ * `hospitalNo` comes from the launch parameters.
  */
 const readDocument =
   ({ launchText }: Service) =>

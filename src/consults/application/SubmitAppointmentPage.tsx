@@ -69,7 +69,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // Store only the changed fields, so that input entered before selecting a member doesn't hide that member's draft.
+  // `changed` holds only the fields that the user edited. The other fields come from the member's draft, even if the
+  // user began typing before selecting the member.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -131,7 +132,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    change(said); // keeps the form's content once the new order has consumed the draft
+    change(said); // keeps the form filled after `keep` marks the draft as used
     const keep = (made?: string) =>
       drafts
         .of(service)

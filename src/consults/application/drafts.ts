@@ -5,15 +5,15 @@ import type { Said } from './order';
 interface Draft {
   said: Said;
   purpose: string;
-  /** ID of the order created from this draft. The draft is reused only if that order expires or is cancelled. */
+  /** ID of the order created from this draft. While `order` is set, the draft does not prefill the form. */
   order?: string;
 }
 
 const off: readonly string[] = ['over', 'ranOut', 'cancelled'];
 
 /**
- * Application drafts by member ID. If a booking falls through, the member's next application starts from the draft.
- * Drafts are kept until the service closes.
+ * Application drafts by member ID, kept until the service closes. If a booking fails, expires or is cancelled, the
+ * draft prefills the member's next application.
  */
 export const drafts = defineModel({ kept: {} as Readonly<Record<string, Draft>> }, (set, get, service) => ({
   keep: (pid: string, draft: Draft) => set({ kept: { ...get().kept, [pid]: draft } }),

@@ -30,12 +30,15 @@ export interface HealthAnswers {
 /** Form input that belongs to one patient and is never carried over to another patient. */
 export interface Said extends HealthAnswers {
   records: readonly RelatedRecord[];
-  /** The description generated from the attached records. A description that the patient typed is never replaced. */
+  /**
+   * The illness description last generated from `records`. If `illnessDesc` differs, the user has edited the text, and
+   * changing the records does not overwrite it.
+   */
   suggested: string;
   agreed: boolean;
 }
 
-/** The complete content of the application form. */
+/** The application form's values, except for the photos. */
 export interface ApplicationForm extends HealthAnswers {
   member?: MemberInfo;
   records: readonly RelatedRecord[];
@@ -141,7 +144,7 @@ export function orderOf(
 export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
-  return Promise.all(photos.map(read)).catch(() => []); // the doctor still gets the photos from the platform
+  return Promise.all(photos.map(read)).catch(() => []); // on a read error, the doctor still gets the uploaded photos
 }
 
 /** Formats an appointment slot as "2026-12-24   上午09:00-09:30". */

@@ -7,7 +7,7 @@ export const readPurposes = eachOf(
     purposeConfigId: textOf,
     /** "2" if the purpose has no questionnaire. */
     preQuestionFlag: textOf,
-    /** "1" if the questionnaire is required. */
+    /** "1" if the questionnaire is required. Applies only if `preQuestionFlag` is also "1". */
     forceQuestionFlag: textOf,
     questionName: textOf,
     questionUrl: textOf,

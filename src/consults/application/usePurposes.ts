@@ -14,9 +14,8 @@ import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes
 const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
- * Manages the visit purpose and its questionnaire. Questionnaire results are stored per patient and purpose, so they
- * are restored when the user returns to an earlier choice. The results last only as long as the form. `before` is the
- * purpose saved in an earlier application's draft.
+ * Manages the selected visit purpose and its questionnaire. Questionnaire results are kept per patient and purpose
+ * until the form closes. `before` is the initial purpose, taken from an earlier application's draft.
  */
 export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
   const { launch, launchText, call, showError, busy } = useService();
@@ -30,7 +29,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
   useEffect(() => {
     if (!loading) waiting.current?.(failed ?? answerWith());
   }, [loading, failed]);
-  /** Waits until the purposes have loaded. Returns false if loading fails or the user cancels the wait. */
+  /** Waits for the purposes if they are still loading. Returns false if that wait ends in an error or is cancelled. */
   const arrive = async () => {
     if (!loading || load.data) return true;
     const arrival = new Promise<Answer<unknown>>(done => {
@@ -53,7 +52,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
           call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
         )
       : undefined;
-    // Without the patient's details, the questionnaire would be missing many of its answers.
+    // The questionnaire takes many of its answers from the patient's details, so don't open it if they failed to load.
     if (place && !place.ok) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);

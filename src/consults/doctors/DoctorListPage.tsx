@@ -38,21 +38,23 @@ function forgetDoctors({ launch, call }: Service) {
   call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
 }
 
-/** Lists bookable doctors, filtered by department, title, and favourite or previously consulted doctors. */
+/** Lists doctors for booking. The user can filter by department, by job title, and by favourite or past doctors. */
 export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const service = useService();
   const { titleName, isFamousDoctors, item, launched } = route.params ?? {};
   const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
-  // The header's back arrow also closes the department list; Android's back key returns to the department list.
+  // If the user came from the department list, the header's back arrow closes that list too. Android's back key closes
+  // only this screen.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // If the department request got no response, offer a retry instead of showing doctors from other departments.
+  // Wait for the departments. If `item` names a department and the request's outcome is unknown, offer a retry. Without
+  // the departments, the list would show all doctors instead of that department's doctors.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -167,7 +169,8 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // The platform pages through the most recently requested list, so the list behind the search must reload on close.
+  // The platform caches only the latest doctor list for paging, and a search replaces that list. On close, reload the
+  // list behind the search, or clear the cache if the search was not opened from a list.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

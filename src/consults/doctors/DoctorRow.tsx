@@ -17,7 +17,7 @@ interface DoctorRowProps {
   kind?: BookingKind;
 }
 
-/** A doctor's list card with profile, prices and the next available date. */
+/** A doctor's card in a list, with profile and prices. If `kind` is given, also shows the next available date. */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   const open = useOpen();
   const {

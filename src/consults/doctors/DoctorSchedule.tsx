@@ -36,7 +36,7 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   /** Day statuses derived from loaded slots. These override the calendar's statuses until the calendar reloads. */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
   const states = told && told.since === calendar ? told.states : {};
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when new data arrives from the platform
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run only when the calendar or the slots change
   useEffect(() => {
     if (hours) setTold({ since: calendar, states: { ...states, [date]: dayStatus(hours) } });
   }, [calendar, hours]);

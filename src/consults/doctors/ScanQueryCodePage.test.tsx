@@ -14,7 +14,7 @@ async function scan(codeStringValue: string) {
   await screen.findByText('扫描结果');
 }
 
-test('a scanned URL shows its domain, gets no camera or download access, and can be opened in the browser', async () => {
+test('a scanned URL shows its domain, gets no camera access, and can be opened in the browser', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await scan('https://anybody.example/offer.apk');
   await screen.findByText('anybody.example');

@@ -81,7 +81,7 @@ const buttons: Record<string, string> = {
 
 interface SlotRowProps {
   slot: ScheduleSlot;
-  /** True while the slot may be out of date, since it may have been reserved or released. Disables the button. */
+  /** True while the slot's status may be out of date. Disables the button. */
   stale?: boolean;
   press(): void;
 }

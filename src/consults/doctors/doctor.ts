@@ -10,7 +10,7 @@ export const USUAL: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';
 export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
 
-/** The service code of a follow-up consultation. A doctor's other services are advice only. */
+/** The service code of a follow-up consultation (复诊). Services with other codes are labelled as advice (咨询). */
 export const REVISIT = '10049';
 
 const isTrue = (sent: unknown) => ['true', '1'].includes(String(sent));
@@ -75,7 +75,10 @@ function toggleFavourite(
   return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
 }
 
-/** Returns whether a doctor is a favourite, and a toggle. The toggled state applies until the doctor is reloaded. */
+/**
+ * Returns whether a doctor is a favourite, and a function that toggles the favourite. The toggled value overrides
+ * `doctor.collectFlag` until a new `doctor` object is passed.
+ */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();
   const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();

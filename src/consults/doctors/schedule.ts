@@ -132,7 +132,7 @@ export function dayStatus(slots: readonly ScheduleSlot[]): string {
 /** Returns the time of day, such as "09:00" for "2026-12-24 09:00:00". */
 export const clockIn = (time: string) => normalizeTime(time).slice(11, 16);
 
-/** Formats a time range as "上午09:00-09:30". A start at exactly 12:00 counts as morning. */
+/** Formats a time range as "上午09:00-09:30" (上午 is morning, 下午 afternoon). A start at 12:00 counts as morning. */
 export function hoursOf(startTime: string, endTime: string, note = ''): string {
   const [start, end] = [clockIn(startTime), clockIn(endTime)];
   if (!start) return '';
@@ -146,7 +146,10 @@ export interface Reservation {
   price: string;
 }
 
-/** The reservations made in this service, by slot. A reloaded slot has no price and may have no reservation ID. */
+/**
+ * The reservations made since this service opened, by slot. They are stored because the platform's slot list has no
+ * prices and may omit reservation IDs.
+ */
 export const reservations = defineModel(
   { known: {} as Readonly<Record<string, Reservation>> },
   (set, get) => ({

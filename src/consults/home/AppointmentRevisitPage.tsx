@@ -18,7 +18,7 @@ const readDoctors = eachOf(
   recordOf({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
 );
 
-/** The booking tab: finds a doctor by department or name, or among famous doctors and the user's own doctors. */
+/** The booking tab. The user can find a doctor by department or name, among famous doctors, or in "My doctors". */
 export function AppointmentRevisitPage() {
   const { service, launch, call } = useService();
   const open = useOpen();

@@ -9,7 +9,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-/** Storage keys. `KEY` holds 1 once a user has consented on this phone; `WHOSE` holds that user's ID. */
+/** Storage keys. `KEY` holds 1 once a user has consented on this phone. `WHOSE` holds the last such user's ID. */
 const KEY = 'isShowTipsKey';
 const WHOSE = `${KEY} of`;
 
@@ -18,7 +18,7 @@ async function isGiven({ launchText }: Service): Promise<boolean> {
   return isCode(given, '1') && (whose === null || whose === launchText('userId'));
 }
 
-/** Shows the consultation consent dialog unless the user has already consented. Declining closes the service. */
+/** Shows the consent dialog unless this user's consent is stored on the phone. Declining leaves the service. */
 export async function askForConsent({ service, launchText, show }: Service) {
   if (await isGiven(service).catch(() => false)) return;
   await pause(300); // lets the user see the screen before the dialog covers it

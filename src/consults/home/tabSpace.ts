@@ -23,7 +23,7 @@ const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
 }));
 export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
 
-/** Calls `reload` whenever the user presses one of the list tabs, so that the list is up to date. */
+/** Calls `reload` when the user presses the consultation rooms tab or the visits tab, to keep the list up to date. */
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();
   const known = useRef(turn);

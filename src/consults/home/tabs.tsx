@@ -34,7 +34,10 @@ const tabs = [
 const ROOMS = 1;
 const VISITS = 2;
 
-/** Returns a function that closes all screens above the tabs and selects the visits tab. */
+/**
+ * Returns a function that closes all screens above the tabs and selects the visits tab. The function does nothing if
+ * the calling screen is not focused.
+ */
 export function useShowVisits() {
   const service = useService();
   const navigation = useNavigation<Navigation>();

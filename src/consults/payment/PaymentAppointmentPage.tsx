@@ -51,7 +51,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const order = useLoad(() => loadConsult(service, consultOrderId), [consultOrderId]);
   const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
   const now = order.data && completedBy({ ...chatModel, ...slot }, order.data);
-  // The route parameters are used until the order has loaded from the platform.
+  // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.
   const doctor = { ...docDetailInfo, ...given(now ? doctorOf(now) : {}) };
   const chat = now && !visitInfo ? roomOf(chatModel, now) : { ...chatModel, payAmount: doctor.price };
   const { standing, pay, isPaying } = usePayment(consultation, {
@@ -68,7 +68,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const stands = standing(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
 
-  // A new order has the full payment time; an order from a list carries its remaining time.
+  // Seconds left to pay. Prefer the loaded order's remaining time, then the remaining time in the route parameters,
+  // then the full payment period.
   const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });

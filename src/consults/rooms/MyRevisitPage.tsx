@@ -55,7 +55,10 @@ export function MyRevisitPage() {
   );
 }
 
-/** Shows the visit list on top of the application form, so the user can check whether an application went through. */
+/**
+ * The visit list as a separate screen. The application form opens this screen so that the user can check whether an
+ * order was created.
+ */
 export function VisitsAbovePage() {
   useHeader({ title: '我的就诊' });
   return <MyRevisitPage />;

@@ -57,7 +57,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
   const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
-  // The order detail may lack `evaluateFlag`, and the list's flag doesn't reflect a rating given from this screen.
+  // Remembers a rating given from this screen. The order detail may lack `evaluateFlag`, and the flag in the route
+  // parameters is never updated.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 

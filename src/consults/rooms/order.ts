@@ -100,7 +100,10 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
     { read: sent => ({ ...readConsultDetail(sent), furthConsultOrderId }) },
   );
 
-/** Fills in the patient's sex and the slot's end time from the list or application if the order detail lacks them. */
+/**
+ * Returns `detail` with a missing patient sex or slot end time filled in from `earlier`, which is the order's data from
+ * a list or from the application.
+ */
 export function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
   const [start, earlierStart] = [detail.scheduleStartTime, textOf(earlier.scheduleStartTime)];
   // The earlier end time doesn't apply if the consultation has been rescheduled.
@@ -151,7 +154,7 @@ export function useAsPaid(load: Pages<Billed>) {
   return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));
 }
 
-/** Returns the label of the consultation's service type, with a default. */
+/** Returns the label of the consultation's service type. Defaults to "专科复诊" (specialist follow-up). */
 export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';
 
 /** Returns the consultation's start time, such as "14:00". */

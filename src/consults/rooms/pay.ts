@@ -2,7 +2,7 @@ import { given } from '../../trelliskit/rules/json';
 import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
-/** Builds the order data for the host's chat room. Values from the order detail override those from the list. */
+/** Builds the order data for the host's chat room. Non-empty values in `order` override those in `listed`. */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);
   const { statusOther, scheduleEndTime } = completedBy(listed, order);

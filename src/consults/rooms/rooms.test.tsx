@@ -79,7 +79,7 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   });
 });
 
-test("labels only today's visits as today, and announces no imminent call when the queue length is unknown", async () => {
+test("labels only today's visits as today, and does not say that the doctor is about to call when the queue length is unknown", async () => {
   const list = [0, 1].map(days => ({
     furthConsultOrderId: `order-${days}`,
     status: '30',

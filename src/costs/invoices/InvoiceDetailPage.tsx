@@ -80,8 +80,8 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
 }
 
 /**
- * Shows the QR code of the WeChat service account in which the edition's invoices are looked up. If no code is
- * configured, directs the user to the hospital's printing desk.
+ * Shows the QR code of the WeChat service account where users look up their invoices. If no QR code is configured,
+ * directs the user to the hospital's printing desk.
  */
 export function ServiceAccountPage() {
   const service = useService();

@@ -25,7 +25,7 @@ async function maySave({ ask }: Service): Promise<boolean> {
 /** Returns a file name for the invoice, sanitising the ID so that the path cannot point to another folder. */
 const fileOf = (receiptId: string) => `${receiptId.replace(/[^\w.-]/g, '_').replace(/^\.+/, '_')}.png`;
 
-/** Saves an invoice's QR code to the phone's photo album. */
+/** Saves a base64 QR code image to the phone's photo album, if the user grants storage permission. */
 export async function saveBase64Picture(
   { service, toast }: Service,
   receiptId: string,

@@ -1,7 +1,11 @@
-// Invoice settings that depend on the hospital's region. A hint whose setting is missing isn't shown.
+// Invoice settings that depend on the hospital's region. The screens omit the `portal` hint or the service account's QR
+// code if that setting is empty.
 
 interface BillPortal {
-  /** The name of the finance department's website. `address` is its URL, `system` its invoice verification system. */
+  /**
+   * The name of the finance department's website. `address` is the website's URL, and `system` names the section that
+   * verifies invoices.
+   */
   name: string;
   address: string;
   system: string;

@@ -10,7 +10,7 @@ import { prices } from '../operations';
 import { readItem } from './item';
 import { drawPrice, SEARCH_HINT } from './parts';
 
-/** The minimum number of results for showing the end-of-list marker, which would only clutter a short list. */
+/** The end-of-list marker is shown only with at least this many results, because it would clutter a short list. */
 const FEW = 10;
 
 /** A submitted search. Each submission is a new object, so repeating the same keywords reloads the results. */

@@ -1,7 +1,7 @@
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
 
-/** An item of the price list, kept unparsed because an empty field is treated differently from a missing one. */
+/** An item of the price list. The fields stay unparsed so that `factsOf` can distinguish empty from missing ones. */
 export type PriceItem = Readonly<Record<string, unknown>>;
 
 export const readItem = (sent: unknown): PriceItem => fieldsOf(sent);
@@ -29,15 +29,15 @@ const whatMatters = [
   ['备注', 'remark'],
 ] as const;
 
-/** Formats a price in yuan. A price given as text, such as "面议" (negotiable), is returned unchanged. */
+/** Formats a price in yuan. Text that isn't an amount, such as "面议" (negotiable), is returned unchanged. */
 const inYuan = (price: unknown) => {
   const amount = withCents(price);
   return amount ? `${amount}元` : textOf(price);
 };
 
 /**
- * Returns an item's detail rows: every known field that was sent if `whole` is set, otherwise only the main fields that
- * aren't missing, '' or 0.
+ * Returns an item's detail rows. With `whole`, each field of `everything` that was sent gets a row. Otherwise only the
+ * fields of `whatMatters` get a row, unless they are missing, '' or 0.
  */
 export function factsOf(item: PriceItem, whole: boolean): { name: string; detail: string }[] {
   const shown = whole

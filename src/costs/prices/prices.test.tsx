@@ -25,7 +25,7 @@ test('requires a keyword to search, and shows only the matching items or an empt
   await screen.findByText('暂无搜索结果');
 });
 
-test('shows a price given as text, including on the second page', async () => {
+test('shows a non-numeric price unchanged, and loads the second page of items', async () => {
   await openService('QueryPrice', { app: 'RUVEM' });
   answerWith('queryitemcode', () => {
     const itemPrice = Object(askedOfHost('signParams').at(-1)).pageNum === 2 ? '面议' : 1.005;
@@ -47,7 +47,7 @@ const item = {
   manu: '甲厂',
 };
 
-test('omits the rows of empty fields unless the hospital shows the whole item', () => {
+test('omits fields that are 0 or an empty string, unless the hospital shows all fields', () => {
   expect(factsOf(item, false)).toEqual([{ name: '备注', detail: '' }]);
   expect(factsOf(item, true)).toEqual([
     { name: '单位', detail: '' },

@@ -34,7 +34,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const service = useService();
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
-  /** False if the host didn't say whether the patient has a card. The user must then choose a patient first. */
+  /** False if the host didn't pass the patient's card count. Costs then load only after the user chooses a patient. */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();
   const kind = kindOf(visitType);

@@ -14,7 +14,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { certificateOf, hasNoCard, numberText, type Person, readPerson } from './records';
 
-/** Puts patients with a card first, in reverse order, followed by patients without a card. */
+/** Orders the patients: first those who may have a card, in reverse order, then those known to have none. */
 const inOrder = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),
   ...people.filter(hasNoCard),

@@ -44,7 +44,7 @@ test("requests a receipt's line items with the settlement time exactly as the pl
   expect(asked('rcptNo')).toMatchObject({ rcptNo: 'P1', visitSettleDate });
 });
 
-test("shows a stay's line items and summary, and labels its receipts as a ledger in VOMAR", async () => {
+test("shows an inpatient stay's line items and summary, and labels its receipts as a ledger in VOMAR", async () => {
   await openService('QueryCost', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('住院费用'));
   await fireEvent.press(await screen.findByText('2026-12-03  入院'));
@@ -61,7 +61,7 @@ test("shows a stay's line items and summary, and labels its receipts as a ledger
   expect(asked('rcptNo')).toMatchObject({ visitType: '1', visitSettleDate: '2026-12-03' });
 });
 
-test("starts with the account's default member and the edition's first hospital", async () => {
+test("starts with the account's default member and the first hospital in the host's list", async () => {
   const defaultPatient = { bindCardFlag: '1', pid: 'p-1003', name: '周桂芳', bindCardCount: '1' };
   await openService('QueryCost', {
     app: 'RILOM',
@@ -79,7 +79,7 @@ test("starts with the account's default member and the edition's first hospital"
   ]);
 });
 
-test('falls back to other launch parameters, and treats a missing card count as unknown rather than zero', async () => {
+test("uses the launch's hospital and patient as fallbacks, and doesn't treat a missing card count as zero", async () => {
   await openService('QueryCost', { app: 'RILOM', hospitalArr: '', hospitalNo: '4711', name: '张三' });
   await press('门诊费用');
   await screen.findByText('2026-12-03  门诊');

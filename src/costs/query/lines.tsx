@@ -14,7 +14,10 @@ import { type ChargeLine, type CostHandOver, costsOf, readLine } from './records
 
 const PAGE = 20;
 
-/** Returns the fields common to all requests about a visit. `settled` is a date in the platform's own format. */
+/**
+ * Returns the request fields for one page of a visit's charges or receipts. `settled` is a date received from the
+ * platform, and is sent back unchanged as `visitSettleDate`.
+ */
 export function askAbout(
   { launch }: Service,
   { rowData, hospitalNo }: CostHandOver,
@@ -35,7 +38,7 @@ interface ChargesProps {
   summary?: boolean;
 }
 
-/** Lists charges line by line, below the `head` card of their visit or receipt. */
+/** Lists the line items of a visit or receipt below the `head` card. */
 export function Charges({ fields, head, summary }: ChargesProps) {
   const { call } = useService();
   const [tab, setTab] = useState(0);
@@ -64,7 +67,7 @@ export function Charges({ fields, head, summary }: ChargesProps) {
   );
 }
 
-/** Returns whether a value is shown as a refund: negative, as the platform writes refunds, or not a number. */
+/** Returns whether to highlight a value as a refund. Refunds are negative; non-numeric values are highlighted too. */
 const isReturned = (value: string) => !(Number.parseFloat(value) >= 0);
 
 const Amount = ({ value }: { value: string }) => {

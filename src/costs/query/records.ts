@@ -4,7 +4,7 @@ import { maskedNumber } from '../../trelliskit/rules/text';
 import { pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
-/** Parses a patient whose costs can be queried. */
+/** Parses a patient for the cost screens. */
 export const readPerson = recordOf({
   pid: textOf,
   name: textOf,
@@ -22,7 +22,10 @@ export const hasNoCard = ({ bindCardCount }: Person) =>
 /** The patient and visit type of a cost list. */
 export type CostQueryContext = Person & { visitType: string };
 
-/** Returns a parser for a page of costs. A missing `list` means that the hospital's system failed, so it throws. */
+/**
+ * Returns a parser for a page of costs. The parser throws if `list` is missing, which means that the hospital's system
+ * failed.
+ */
 export const costsOf =
   <R>(readRow: (sent: unknown) => R) =>
   (sent: unknown) => {
@@ -43,7 +46,10 @@ export const readCharge = recordOf({
 });
 export type ClinicCharge = ReturnType<typeof readCharge>;
 
-/** Parses a settled line item or a summary line. The two kinds use different fields for cost and quantity. */
+/**
+ * Parses a line item or a summary line. Lines with a `visitSettleDate` hold their cost and quantity in `costs` and
+ * `amount`; other lines use `totalCostst` and `totalAmount`.
+ */
 export const readLine = recordOf({
   visitSettleDate: textOf,
   costs: textOf,

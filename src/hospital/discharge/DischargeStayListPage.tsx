@@ -28,14 +28,14 @@ interface Patient {
   bindCardFlag?: string;
 }
 
-/** Reports to the platform that a member's stays were viewed, for the hospital's usage statistics. */
+/** Reports one use of this service to the platform, for the hospital's usage statistics. */
 function countUse({ launch, call }: Service) {
   const { userId, app, hospitalNo } = launch;
   const plat = platform === 'ios' ? 'IP' : 'AD';
   call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
 }
 
-/** Lists a member's past hospital stays. Each stay opens its discharge medicines. */
+/** Lists a member's past hospital stays. Pressing a stay opens its discharge medicines. */
 export function DischargeStayListPage() {
   const { service, launchText, showError, busy, toast } = useService();
   useHeader({ title: '出院带药' });

@@ -20,8 +20,7 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         hospitalNo,
         drugCode,
         outpatientFlag: outpatientFlag || '5',
-        // These two IDs identify a stay to the platform only if the host passed them at launch; otherwise they are
-        // empty.
+        // These two IDs come from the stay that the host passed at launch. They are empty if the host passed no stay.
         patientId: textOf(patientId),
         reportNo: textOf(reportNo),
       }}

@@ -8,7 +8,7 @@ import { members } from '../../patients';
 const asked = (field: string) =>
   askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
-test("opens a stay, its PDF and a medicine's usage, and shows the tips where the hospital hides the dosage", async () => {
+test("opens a stay, downloads its PDF and opens a medicine's usage; shows the tips where the hospital hides the dosage", async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
   await screen.findByText('每次1片，每日1次，早餐前');
@@ -44,7 +44,7 @@ test("shows the chosen member's stays under that member's name, and requests non
   await screen.findByText('就诊人');
   expect(screen.getAllByText('林知夏')).toBeTruthy();
   expect(screen.queryByText('周桂芳')).toBeNull();
-  // A view is counted for each member, including the member without a card.
+  // Usage is reported three times: at launch and for each chosen member, including the member without a card.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
   expect(members.GetMemberList(front()).version).toBe('2.0.0');
 });

@@ -31,7 +31,7 @@ const readDrug = recordOf({
   tips: textOf,
   drugCode: textOf,
   outpatientFlag: textOf,
-  /** A string of digits, one for each row that the hospital hides ("1" is the dosage row). */
+  /** Digits that name the rows to hide. For example, "1" hides the dosage and "2" the medication time. */
   shieldfalg: textOf,
 });
 export type DischargeDrug = ReturnType<typeof readDrug>;

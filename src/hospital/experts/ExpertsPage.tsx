@@ -67,7 +67,7 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
   return (
     <FlatList
       data={departments}
-      // A large hospital has about eighty departments, so cards are rendered only as they scroll into view.
+      // A large hospital has about eighty departments, so only the cards near the visible area are rendered.
       initialNumToRender={5}
       maxToRenderPerBatch={5}
       windowSize={5}

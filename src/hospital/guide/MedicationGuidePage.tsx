@@ -15,7 +15,7 @@ import { readDrugs } from './drug';
 
 const none = <EmptyView icon={Pill} title="无最近用药" />;
 
-/** Lists a member's recent medicines, with a link to the search for all other medicines. */
+/** Lists a member's recent medicines, with a link to the medicine search. */
 export function MedicationGuidePage() {
   const { launch, launchText, call } = useService();
   const open = useOpen();

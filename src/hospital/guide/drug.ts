@@ -1,6 +1,6 @@
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** Reads a medicine. Its guidance fields are kept unchanged for the guidance sheet. */
+/** Reads a medicine. `recordOf` keeps the fields not listed here, and the guidance sheet shows them. */
 export const readDrug = recordOf({ drugName: textOf });
 export type SpecialDrug = ReturnType<typeof readDrug>;
 export const readDrugs = eachOf(readDrug);

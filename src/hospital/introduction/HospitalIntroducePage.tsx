@@ -134,7 +134,7 @@ const Link = ({ icon: Icon, press, role, children }: LinkProps) => (
 interface SectionProps {
   title: string;
   children: ReactNode;
-  /** Adds a divider above the section. Set when it follows another section in the same block. */
+  /** Adds a divider above the section. Set this if the section is not the first in its block. */
   next?: boolean;
 }
 

@@ -31,7 +31,7 @@ test('shows no introduction in a staff edition', async () => {
   await screen.findByText('暂无数据');
 });
 
-test('shows no map when the hospital has no coordinates', async () => {
+test('shows no map when the hospital has neither coordinates nor a map image', async () => {
   await openService('HospitalIntroduce', { app: 'OLVEN' });
   await screen.findByText('医院地址');
   expect(screen.queryByLabelText('到OLVEN医院去')).toBeNull();

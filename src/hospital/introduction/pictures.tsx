@@ -53,7 +53,7 @@ const Wing = ({ x }: { x: number }) => (
   </>
 );
 
-/** Shows a map image of the hospital's area, or a generic illustration which hints that a tap opens a map. */
+/** Shows a map image of the hospital's area, or a generic map illustration if there is no image. */
 export function MapPicture({ source, width, height }: PictureProps) {
   if (source) return <Image source={source} style={{ width, height, borderRadius: 12 }} />;
   return (

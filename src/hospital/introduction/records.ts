@@ -3,10 +3,10 @@ import type { Edition } from '../../trelliskit/service/editions';
 import type { MapCoordinates } from '../../trelliskit/with-host/places';
 
 /*
- * The introduction of each hospital. To add or change a hospital, copy an entry, name it after the edition and fill in
- * its texts; \n starts a new line. Omit optional fields that don't apply, and their headings are hidden too.
- * Coordinates are decimal degrees as given by each map provider; without them the map can't be opened.
- * The entries here are examples: every hospital supplies its own before its edition is published.
+ * The introduction of each hospital. To add a hospital, copy an entry of `introductions`, name it after the edition and
+ * fill in the texts. Omit optional fields that don't apply; the screen then hides their headings. Coordinates are
+ * decimal degrees as given by each map provider. Without coordinates, the user can't open a map app. The current
+ * entries are examples: each hospital must supply its own data before its edition is published.
  */
 
 export interface PhoneLine {
@@ -27,8 +27,8 @@ export interface HospitalIntroduceRecord {
   email?: readonly string[];
   website?: string;
   /**
-   * Images of the building and of the map around it. A generic illustration replaces a missing image (for the map, only
-   * if there are coordinates).
+   * Images of the building and of the surrounding map. A missing image is replaced with a generic illustration. The map
+   * illustration is shown only if `coordinates` is set.
    */
   hospitalImage?: ImageSourcePropType;
   mapImage?: ImageSourcePropType;
@@ -45,7 +45,7 @@ const introduce = (name: string) =>
     .map(paragraph => `　　${paragraph}`)
     .join('\n\n');
 
-/** One location in the coordinates of each of the three map providers, which can differ by hundreds of metres. */
+/** An example location, given once for each map provider. Their coordinates can differ by hundreds of metres. */
 const coordinates: Required<MapCoordinates> = {
   baiduLatitude: '30.279995',
   baiduLongitude: '120.161613',

@@ -16,7 +16,7 @@ const saved = () => {
   return typeof list === 'string' ? JSON.parse(list) : list;
 };
 
-test('hides the other switches when the master switch is turned off, and restores their values when it is turned on', async () => {
+test('hides the other switches while the master switch is off, and shows them again with their previous values', async () => {
   await openService('Mine_NotifyPush', { app: 'VOMAR' });
   await screen.findByText('候诊提醒');
   await turn('候诊提醒');

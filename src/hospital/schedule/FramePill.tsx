@@ -16,7 +16,7 @@ const looks: Record<string, Look> = {
   全天: { ground: MORNING },
 };
 
-/** A colour-coded label for a clinic session: morning, afternoon, or all day (which uses both colours). */
+/** A label for a clinic session. Morning is yellow, afternoon is blue, all day is both, and anything else is grey. */
 export function FramePill({ frame }: { frame: string }) {
   const { ground, dot } = looks[frame] ?? { ground: colors.line };
   return (

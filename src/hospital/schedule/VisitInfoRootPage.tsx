@@ -83,7 +83,9 @@ interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
   style: ViewStyle;
 }
 
-/** A scrolling column that renders rows only as they come into view: a large hospital has about eighty departments. */
+/**
+ * A scrolling column. It renders only the rows near the visible area, as a large hospital has about eighty departments.
+ */
 function Column<T>({ rows, row, empty, ...look }: ColumnProps<T>) {
   const room = useBottomInset();
   return (

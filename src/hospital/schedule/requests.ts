@@ -10,7 +10,7 @@ import {
   readQunorDepartments,
 } from './records';
 
-// The two variants of the schedule API differ only here and in `records.ts`. The screens get a single data shape.
+// The schedule API has two variants (see `hasQunorSchedule`). These functions return the same data shape for both.
 
 export const loadDepartments = ({ service, launch, call }: Service) =>
   call(

@@ -19,7 +19,7 @@ test.each([
   },
 );
 
-test('renders only the first departments of a large hospital initially, and says when one has no clinics', async () => {
+test('initially renders only the first departments of a large hospital, and shows a message for a department without clinics', async () => {
   const data = Array.from({ length: 80 }, (_, place) => ({ deptName: `第${place + 1}科` }));
   answerWith('/getdeptdatas', { errCode: '0', data });
   await openService('VisitInfo', { app: 'RILOM' });

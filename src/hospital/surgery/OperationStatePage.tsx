@@ -51,7 +51,8 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
-    // Empty data means no surgery. It has no patient details either, so the card then uses the launch parameters.
+    // Empty data means no surgery. With `undefined`, `SurgeryCard` takes the patient's details from the launch
+    // parameters.
     { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
   );
   if (!answer.ok && answer.code !== NONE) return answer;
@@ -74,7 +75,7 @@ export function OperationStatePage() {
   );
 }
 
-/** Offers to return to the host's home screen. Cards are bound in another service, which only the host can open. */
+/** Offers to return to the host's home screen, where the user can bind a card. */
 async function goToCards({ service, ask }: Service) {
   const question = { text: '请到“首页-绑定医疗卡”，完成绑卡后重试', buttons: ['取消', '返回首页'] } as const;
   if ((await ask(question)) === 1) closeService(service);

@@ -21,7 +21,10 @@ interface LatestChartProps {
   kind: Kind;
   /** The member's patient ID. */
   pid: string;
-  /** The measurements, or `undefined` while they load. The chart's web view is slow to start, so it mounts early. */
+  /**
+   * The measurements, or `undefined` while they load. The chart mounts before they arrive, because its web view is slow
+   * to start.
+   */
   list?: readonly Measurement[];
 }
 

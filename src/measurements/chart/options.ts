@@ -21,7 +21,10 @@ export const newestOf = (list: readonly Measurement[]) =>
     0,
   );
 
-/** The visible percentage of a chart with up to eight records. Longer charts show four records at a time. */
+/**
+ * The percentage of a chart that is visible at once, by kind and number of records. `windowOf` uses it for up to eight
+ * records.
+ */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
   sugar: count => (count < 4 ? 100 : 94 - (count / 4) * 30),
@@ -40,7 +43,7 @@ export function windowOf(kind: Kind, list: readonly Measurement[]) {
 const below = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
 const DAYS = 34;
 const SLIDER = 18;
-/** How far the handles extend beyond the ends of the slider. */
+/** How far the zoom slider's handles extend beyond the ends of its track, in pixels. */
 const END = 12;
 
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
@@ -60,7 +63,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       ...plainAxis,
     },
     dataZoom: [
-      // Only one grid handles drags, because two handlers would block each other. The other grid follows.
+      // The blood pressure chart has two grids, whose drag handlers would block each other. So only one grid handles
+      // drags, and the other follows.
       {
         type: 'inside',
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
@@ -83,7 +87,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         showDetail: false,
         showDataShadow: false,
         brushSelect: false,
-        // The handles form the rounded ends of the thumb, which may be very short, so they drag the whole range.
+        // Dragging a handle moves the whole range instead of resizing it, because the handles are styled as the rounded
+        // ends of the slider's thumb.
         zoomLock: true,
         handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
         handleSize: 2 * END,
@@ -125,7 +130,7 @@ const withMark = (values: readonly (number | null)[], marked: number, look: Char
 const numbersOf = (list: readonly Measurement[], value: number) =>
   list.map(({ values }) => numberOf(values[value]) ?? null);
 
-/** Returns the options of the blood pressure chart that change when another measurement is highlighted. */
+/** Returns the blood pressure chart options that highlight the measurement at index `marked`. */
 export function pressureMarked(kind: Kind, list: readonly Measurement[], marked: number): ChartOption {
   const large = { symbolSize: 13, label: { show: true } };
   return {
@@ -166,7 +171,8 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
   return {
     ...common,
-    // The second, taller grid holds the columns that receive taps. They cover both the values and the date labels.
+    // The second, taller grid holds one tappable column per measurement. Each column covers the measurement's values
+    // and date label.
     grid: [grid, { ...grid, top: 0, bottom: grid.bottom - below(kind) - DAYS }],
     xAxis,
     yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],
@@ -216,7 +222,7 @@ export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption
           const value = measurement.values[0] ?? '';
           const judgement = judge(kind, measurement);
           if (judgement === 'normal') return value;
-          // A value without a rating, such as a meter's "HI", gets a label but a bar of zero height.
+          // A value that can't be rated, such as a meter's "HI", is shown as a label on a bar of zero height.
           if (!judgement) return value && { value: 0, label: { formatter: value } };
           const { color, mark } = judgements[judgement];
           return { value, itemStyle: { color }, label: { formatter: value + mark, fontWeight: 'bold' } };

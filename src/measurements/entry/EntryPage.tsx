@@ -53,7 +53,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     },
     again: () => isWritten && setTab(0),
   };
-  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // readings must not overwrite a record
+  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // ignore readings while editing
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (!answer.ok) {
       showError(answer);
@@ -63,7 +63,8 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // A remaining measurement may already have reached the platform even though its response was lost.
+    // Unsaved measurements remain. An earlier attempt to save one may have succeeded without a response, so check them
+    // against the platform's latest measurements.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

@@ -3,7 +3,7 @@ import type { Kind } from '../kinds';
 import { DayCard } from '../list/DayCard';
 import { byDay, type Measurement } from '../measurement';
 
-/** Lists the meter readings that have been saved to the platform. */
+/** Lists the measurements that the entry screen has saved while a meter is in use. */
 export const SavedReadings = ({ kind, saved }: { kind: Kind; saved: readonly Measurement[] }) =>
   saved.length > 0 && (
     <>

@@ -20,7 +20,7 @@ export type Filled = `${number}` | 'time';
 interface ValueFormProps {
   kind: Kind;
   measurement: Measurement;
-  /** The previous measurement. */
+  /** The latest existing measurement, shown for reference. */
   last?: Measurement;
   /** Updates the measurement. Takes an updater because a meter reading may arrive while a picker is open. */
   change(to: (now: Measurement) => Measurement): void;
@@ -28,8 +28,9 @@ interface ValueFormProps {
 }
 
 /**
- * Returns the picker wheels' initial positions: the current value if the wheels offer it, otherwise the default (one
- * wheel) or the last position (two wheels).
+ * Returns the picker wheels' initial positions. Each wheel opens at its part of `value` if it offers that part.
+ * Otherwise a single wheel opens at `start`, and a pair of wheels falls back to `left`, the positions at which the
+ * picker was last closed.
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;

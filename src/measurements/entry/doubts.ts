@@ -5,8 +5,9 @@ import type { Measurement } from '../measurement';
 import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
 
 /**
- * Checks a reading's time, since the meter's clock may be wrong. If the time is in the future or before the list's
- * default range, offers the current time instead. Returns `undefined` if the user wants to edit the time.
+ * Checks a reading's time, since the meter's clock may be wrong. If the time is in the future or over a year ago
+ * (outside the list's default period), offers to use the current time. Returns the reading to save, or `undefined` if
+ * the user declines the offer.
  */
 export async function withRightTime(
   { ask }: Service,
@@ -22,7 +23,7 @@ export async function withRightTime(
   return { ...reading, time: now, point: pointAt(now) };
 }
 
-/** Returns whether to save a measurement. Prompts for confirmation if systolic and diastolic seem swapped. */
+/** Returns whether to save a measurement. Prompts for confirmation if systolic pressure is below diastolic. */
 export async function isMeant({ ask }: Service, { name }: Kind, { values }: Measurement): Promise<boolean> {
   const [systolic = 0, diastolic = 0] = values.map(numberOf);
   if (name !== 'pressure' || systolic >= diastolic) return true;

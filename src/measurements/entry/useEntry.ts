@@ -19,8 +19,8 @@ function newMeasurement({ values }: Kind): Measurement {
 }
 
 /**
- * Holds the entry form's state: the given `record`, or a queue of new measurements. Each measurement keeps the time
- * that the form shows for it.
+ * Holds the entry form's state: the `record` being edited, or a queue of new measurements. A measurement is saved with
+ * the time shown in the form, not the time of saving.
  */
 export function useEntry(kind: Kind, record?: Measurement) {
   const begin = (saved: Entry['saved'] = []): Entry => {

@@ -13,7 +13,7 @@ import { settle } from '../requests';
 import { bindMeter, meterKeys } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
-/** Links a cloud meter, and one of the meter's user buttons, to a member. */
+/** Links a member to a cloud meter (which uploads its own readings) and to one of that meter's user buttons. */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const { service, showError } = useService();
   const { patient } = route.params;

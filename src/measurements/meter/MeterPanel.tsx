@@ -52,7 +52,10 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
   );
 }
 
-/** Shows the cloud meter or Bluetooth panel for blood pressure. The member's cloud meter is requested either way. */
+/**
+ * Shows the blood pressure meter panel: the cloud meter panel if cloud meters are enabled, otherwise the Bluetooth
+ * panel. The member's cloud meter is loaded in both cases.
+ */
 export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);
   if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={own} />;

@@ -22,7 +22,7 @@ export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const isUsed = useRef(false);
   const [enqueue] = useState(createTaskQueue);
   const heard = useRef<Measurement[]>([]);
-  /** The latest measurements already on the platform. Needed because a meter may also resend older readings. */
+  /** The platform's latest measurements, used to skip old readings that a meter sends again after they were saved. */
   const before = useRef<readonly Measurement[]>(undefined);
   const isNew = async (reading: Measurement) => {
     if (!before.current) {

@@ -15,7 +15,10 @@ interface LatestCardProps {
   kind: Kind;
   pid: string;
   latest: Load<Measurement[]>;
-  /** Opens the full list. Omitted while a card above is still loading and could disappear, shifting this card. */
+  /**
+   * Opens the full list. Omitted until this card and the cards above it have loaded or failed, so that the link can't
+   * move as the user taps it.
+   */
   openList?(): void;
 }
 

@@ -34,7 +34,7 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
   ];
 };
 
-/** Shows a member's latest measurements, with one card for each kind that has data. */
+/** Shows a member's latest measurements, one card per kind. A kind without measurements has no card once loaded. */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
   const open = useOpen();

@@ -39,7 +39,7 @@ test('shows a message when location access is denied, and lists pharmacies on re
   if (!ios) await fireEvent.press(await screen.findByText('高德地图'));
   const operation = ios ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
-  // The platform sent no coordinates for this map provider.
+  // The stand-in platform sends no `tencent` coordinates for this pharmacy, so that entry is empty.
   expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });
 

@@ -6,7 +6,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { openAppSettings, type Point, phonePosition } from '../../trelliskit/with-host/places';
 
 interface AroundHereProps {
-  /** The advice shown when location access is denied. Defaults to the failure's own instructions for this phone. */
+  /** The advice shown when location access is denied. Defaults to the error message from `phonePosition`. */
   advice?: string;
   children(here: Point): React.ReactElement;
 }

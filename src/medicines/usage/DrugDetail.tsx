@@ -37,7 +37,10 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
 
 interface MedicineGuideProps {
   guide: Fields;
-  /** The sections to show. By default every section of `usualParts` is shown, even if its text is empty. */
+  /**
+   * The sections to show. An empty section is hidden unless its `always` flag is set. If `parts` is omitted, all of
+   * `usualParts` are shown, even empty ones.
+   */
   parts?: readonly GuidePart[];
   /** The colour of the bar beside each heading. */
   mark?: string;

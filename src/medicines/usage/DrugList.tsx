@@ -34,7 +34,7 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // Override the medicine's own `outpatientFlag`, which refers to a different kind of prescription.
+                  // The list entry's own `outpatientFlag` is overwritten, so that the next screen doesn't send it.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

@@ -31,8 +31,8 @@ interface MedicineUsageProps {
   /** The request fields: `drugCode`, `outpatientFlag`, and the IDs of the patient, prescription and hospital. */
   asked: Fields;
   /**
-   * The prescription details, if the previous screen has them; their tips are then shown only when a row is missing. By
-   * default the details come from the platform's response, and the tips are shown together with the rows.
+   * The prescription details, if the previous screen has them. Their `tips` are shown only if a detail row is empty or
+   * hidden. If this prop is omitted, the details come from the platform's response.
    */
   prescribed?: Prescribed;
   /** The medicine's name, used if the response doesn't contain one. */
@@ -153,7 +153,7 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
 interface GuideProps {
   /** The guide's non-empty sections. */
   guide: readonly GuideText[];
-  /** The heading of the HTML usage guide. Also shown when there is only a video. */
+  /** The heading above the video and the HTML usage guide. */
   heading?: string;
   video?: string;
   openGuide(html: string): void;

@@ -8,8 +8,8 @@ interface HerbPart {
 }
 
 /**
- * Collects the distinct texts of `fields` from all medicines. Returns "无" (none) only if every field is an empty
- * string, because a missing field doesn't prove that there are no instructions.
+ * Collects the distinct texts of `fields` from all medicines. Returns `['无']` (none) if every field is an empty string.
+ * A missing field doesn't count as empty, because it doesn't prove that there are no instructions.
  */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
@@ -25,8 +25,8 @@ function told(medicines: readonly Fields[], fields: readonly string[]) {
 const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
 
 /**
- * Returns the instructions for decocting and taking herbs, chosen by the prescription's decoction code and including
- * the special instructions of `medicines`. Returns an empty list for an unknown code.
+ * Returns the instructions for decocting and taking herbs. `code` is the prescription's decoction code; an unknown code
+ * gives an empty list. `medicines` supplies the special instructions for individual herbs.
  */
 export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbPart[] {
   const atHome: readonly HerbRow[] = [

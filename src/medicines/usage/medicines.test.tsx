@@ -30,7 +30,7 @@ test("opens a medicine's usage instructions and full guide from a prescription",
   screen.getByText('用药说明');
 });
 
-test('requests guidance with the IDs of the listed prescription and the hospital that the service was launched with', async () => {
+test("requests guidance with the prescription's IDs, and with the launch parameter hospitalNo if the prescription has none", async () => {
   const prescription = { ...reportsOf('')[3], hospitalNo: undefined };
   const specialDrugs = [{ drugCode: 'D2', drugName: '铝碳酸镁咀嚼片' }];
   answerWith('/queryrecipe?plat=RN&partner=qv100000&format=json', {

@@ -8,7 +8,7 @@ const textOf = (field: string, sent: unknown, titled: boolean) => {
   return [found?.heading, found?.text];
 };
 
-test('puts pictures flagged with firstShow before the others, in reverse order', () => {
+test('puts pictures flagged with firstShow first, and reverses the order of those pictures', () => {
   const pictures = ['A', 'B', 'C', 'D'].map((picture, place) => ({ picture, firstShow: place % 2 }));
   expect(readUsage({ pictures }, true).pictures).toEqual(['D', 'B', 'A', 'C']);
 });

@@ -34,7 +34,7 @@ const readPrescribed = recordOf({
   /** The length of the course, in days. */
   duration: textOf,
   tips: textOf,
-  /** A string of digits, one for each row that the hospital hides (see `prescribedRows`). */
+  /** Digits that name the rows to hide. `prescribedRows` assigns a digit to each row. */
   shieldfalg: textOf,
 });
 export type Prescribed = ReturnType<typeof readPrescribed>;
@@ -50,8 +50,8 @@ function picturesOf(sent: unknown): string[] {
 }
 
 /**
- * Reads the guide's sections. If `titled` is set, the texts come only from the record's `titles` list, which also holds
- * the hospital's own headings; the record's plain text fields are then ignored.
+ * Reads the guide's sections. If `titled` is set, the texts come from the record's `titles` list, which can also supply
+ * headings. Otherwise each text comes from the record's field of the same name.
  */
 function guideOf(record: Fields, titled: boolean): GuideText[] {
   const titles = titled ? listOf<Fields>(record.titles) : [];
@@ -82,9 +82,7 @@ export function readUsage(sent: unknown, titled: boolean) {
 }
 export type Usage = ReturnType<typeof readUsage>;
 
-/**
- * The sections that count as a guide. With only other sections or a video, the user is referred to the package leaflet.
- */
+/** The sections that count as a guide. If all of them are empty, the screen refers the user to the package leaflet. */
 const main: readonly GuideField[] = [
   'drugGuid',
   'drugEffect',

@@ -14,7 +14,7 @@ import { LETTER } from '../home/consent';
 
 const TITLE = '护理服务知情同意书';
 
-/** Shows the consent letter for a nurse's visit. Going back doesn't count as consent; only the agree button does. */
+/** Shows the consent letter for a nurse's visit, with a button to agree. Going back doesn't count as consent. */
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
   const service = useService();
   const leave = useLeave();
@@ -24,7 +24,7 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
     if (isAnswered.current) return;
     isAnswered.current = true;
     const { callBack } = route.params ?? {};
-    // A user who left the page before the letter loaded hasn't consented.
+    // `leave()` returns false if the user has already left the page. In that case, record no consent.
     if (callBack && !leave()) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(service, template);
     if (callBack) callBack();

@@ -61,7 +61,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    member !== holder || // data entered for other members would be lost too
+    member !== holder || // after switching members, the form may hold input for a member who isn't shown
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
   useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });
@@ -84,8 +84,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder, unless the user started describing a patient before the member list loaded: the
-  // description could be about any member, so the user must choose.
+  // Preselect the account holder. If the user described a patient before the member list loaded, leave the choice to
+  // the user, because the description could be about any member.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);

@@ -23,7 +23,7 @@ interface FeeRowsProps extends FeesProps {
   choose(options: OptionalConsumablesChoice): void;
 }
 
-/** Shows the form's fee rows. Each row opens a breakdown; the last lets the user choose optional consumables. */
+/** Shows the form's fee rows. The first two open a breakdown; the third lets the user choose optional consumables. */
 export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
   const open = useOpen();
   return (

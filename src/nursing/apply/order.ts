@@ -35,7 +35,10 @@ export interface HomeVisitForm extends Wish, Condition {
   member?: MemberInfo;
 }
 
-/** Returns the total payable in the app, or NaN if unknown. The travel fee is paid directly to the nurse. */
+/**
+ * Returns the total payable in the app, or NaN if unknown. Excludes the travel fee, which is paid directly to the
+ * nurse.
+ */
 export const formTotal = (care: NursingServiceInfo, { options }: HomeVisitForm) =>
   total([care.visitPrice, care.price, basicsPrice(care), options?.totalPrice ?? 0]);
 
@@ -79,7 +82,8 @@ export const readSaved = recordOf({
 type SavedOrder = ReturnType<typeof readSaved>;
 
 /**
- * Returns whether a new order needs no payment in the app. Uses the form's total only if the platform returned none.
+ * Returns whether a new order needs no payment in the app. If the platform returned no `totalFree`, the total
+ * calculated from the form is used instead.
  */
 export const isFree = (
   care: NursingServiceInfo,

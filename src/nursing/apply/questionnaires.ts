@@ -36,7 +36,7 @@ export interface Answered {
   surveyResultId: string;
 }
 
-/** Returns a questionnaire's URL for one member. The platform identifies the questionnaire by its list position. */
+/** Returns a questionnaire's URL for the member `pid`. `at` is the questionnaire's index in the list. */
 export function addressOf(
   { launchText }: Service,
   { questionUrl, questionTitle }: NursingQuestionnaireItem,

@@ -7,10 +7,16 @@ const MINUTE = 60000;
 const DAY = 24 * 60 * MINUTE;
 const STEP = 5;
 
-/** A margin added to the suggested time, so that the time is still valid when the user has finished the form. */
+/**
+ * A margin added to the picker's initial time, which gives the user time to finish the form before that time becomes
+ * too early to book.
+ */
 const ROOM = 30 * MINUTE;
 
-/** Returns the first bookable time at or after `wanted`: between 08:00 and 18:00, and at least 24 hours from now. */
+/**
+ * Returns the first bookable time at or after `wanted`. A bookable time is between 08:00 and 18:00, and at least 24
+ * hours plus `room` milliseconds from now.
+ */
 export function nextServiceTime(wanted?: string, room = 0): string {
   const soonest = platformNow(room + DAY + STEP * MINUTE - 1);
   soonest.setMinutes(Math.floor(soonest.getMinutes() / STEP) * STEP, 0, 0);

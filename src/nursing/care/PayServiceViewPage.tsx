@@ -44,7 +44,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   });
   const stands = bill && standing(bill);
   const isDue = bill?.state === 'due' || bill?.state === 'over';
-  // The countdown starts from the moment the order was loaded.
+  // Calculate the seconds left to pay each time the order loads. `useTimeToPay` counts down from that value.
   const left = useMemo(() => order.data && secondsToPay(order.data), [order.data]);
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: close, loses: isDue && !stands && !isPaying && leaving });

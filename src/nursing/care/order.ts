@@ -68,7 +68,7 @@ export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
 const BY_PATIENT = '用户手动取消';
-/** The `statusOther` code of an order that was cancelled because it wasn't paid in time. */
+/** With status "-500", this `statusOther` code means that the order was cancelled because it wasn't paid in time. */
 const RAN_OUT = '10';
 export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
@@ -149,7 +149,7 @@ export function loadOrders({ launch, call }: Service, pageNo: number) {
   return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
 }
 
-/** The totals that the platform returned when orders were submitted, by order ID. */
+/** The total that the platform returned when each order was submitted, by order ID. A fallback for `dueCost`. */
 export const submittedSums = defineModel(
   { sums: {} as Readonly<Record<string, number | undefined>> },
   (set, get) => ({
@@ -161,7 +161,8 @@ export const submittedSums = defineModel(
 const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefined;
 
 /**
- * Returns the cost due: from the order's details, otherwise from its reloaded list row, otherwise from the submission.
+ * Returns the cost due for an order. If the order's details have no amount, looks for one in the order list. The last
+ * resort for an unpaid order is the total that the platform returned on submission.
  */
 async function dueCost(service: Service, orderId: string, detail: NursingOrder) {
   const source = hasSum(detail)
@@ -172,10 +173,12 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
       );
   const submitted = submittedSums.of(service);
   if (source && hasSum(source)) {
-    // The total returned on submission is now outdated and must not be used, even if a later list request fails.
+    // A newer amount is known, so forget the submission's total. Otherwise a later failed list request would fall back
+    // to that outdated total.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // A list row with a different status describes a different bill: the visit's price is not the surcharge.
+    // Ignore a list row whose status differs from the details. Such a row could hold the visit's price when the
+    // surcharge is due.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
@@ -205,7 +208,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // A surcharge of unknown cost stays due, so that a payment awaiting confirmation is not forgotten.
+  // Treat a surcharge as due if its cost is unknown, so that the app keeps tracking any payment that awaits
+  // confirmation.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

@@ -16,7 +16,7 @@ const nameAndSpec = (row: Omit<NursingConsumable, 'consumId' | 'baseNum'>) => [
   [row.consumSpecs, row.consumModel],
 ];
 
-/** Lists a nursing service's basic consumables, which are always needed and are included in its price per visit. */
+/** Lists the consumables in a nursing service's basic package, which is part of every order for that service. */
 export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackagePage'>) {
   const { item, basicPrice } = route.params;
   useHeader({ title: `${item.serviceName}耗材基础包` });
@@ -102,7 +102,7 @@ const sumOf = (rows: readonly { totleFree?: number }[]) =>
 
 const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
-/** Lists the consumables used for an order. */
+/** Lists an order's basic, optional or surcharged consumables, depending on `consumType`. */
 export function ConsumablesPackageDetialPage({ route }: ScreenProps<'ConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
   const { orderId, serviceName } = data;
@@ -119,7 +119,7 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
   );
 }
 
-/** Lists the procedures performed for an order: either the booked ones or the additional ones. */
+/** Lists an order's booked or surcharged procedures, depending on `consumType`. */
 export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
   const isAgreed = consumType === 4;

@@ -8,7 +8,7 @@ import { consentTo, NO_TEXT } from '../../trelliskit/web/consent';
 const NURSING = '10185';
 export const LETTER = `${NURSING}_10002`;
 
-/** Loads the notice that patients must accept each time the service opens. Staff apps get an empty notice. */
+/** Loads the consent notice that patients must accept on the main nursing screen. Staff apps get an empty notice. */
 export async function loadNursingNotice(service: Service): Promise<Answer<ProtocolTemplate>> {
   if (isStaffApp(service)) return answerWith({ informedTemplateId: '', content: '' });
   const code = `${service.launchText('serviceCode') || NURSING}_10001`;

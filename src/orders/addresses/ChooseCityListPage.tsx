@@ -9,7 +9,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type CityRow, cityRows, findCities, heightOf, letterRows, offsetOf } from './cities';
 
-/** Lists all cities alphabetically, with a search by name prefix. */
+/** Lists cities and districts in pinyin order. Cities can also be searched by name, pinyin or pinyin initials. */
 export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>) {
   const { locationInfo, callBack } = route.params;
   const leave = useLeave();

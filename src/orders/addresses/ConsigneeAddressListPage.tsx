@@ -19,7 +19,7 @@ import { homeOf, type ReceiveAddress, useAddresses } from './address';
 const OUT_OF_REACH = '3705';
 const NO_ANSWER = '网络请求失败，请稍后重试';
 
-/** Shows the account's address book. Tapping an address selects it. */
+/** Shows the account's address book and lets the user select an address. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
   const { launch, call, showError, ask, busy, toast } = useService();
   const { titleName = '收货', chosen, callBack } = route.params;
@@ -30,8 +30,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // On close, pass any edits of the selected address to the caller. A moved or deleted address must be selected
-    // again.
+    // When the list closes, pass any edits of the `chosen` address to the caller. Pass `undefined` if the address was
+    // moved or deleted, or if the list is stale.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
@@ -40,8 +40,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // The new-address form can open a second copy of this list to check whether a save succeeded, so close by route
-    // name.
+    // The new-address form also calls this function, with an address selected in a second copy of this list. Closing by
+    // route name closes that form together with this list.
     if (!leave('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);

@@ -39,8 +39,8 @@ export const newAddress = (): ReceiveAddress => ({
 });
 
 /**
- * Returns the address moved to `place`, without the old area codes. The house number is cleared only if the place
- * changed.
+ * Returns a copy of the address at `place`, with the area codes cleared. The house number is cleared too if the address
+ * was at a different place before.
  */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
@@ -60,7 +60,10 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
   };
 }
 
-/** Matches text that ends in two digits, letters or Chinese numerals. Keeps "88号" from counting as ending in "8号". */
+/**
+ * Matches two final digits, letters or Chinese numerals. `homeOf` uses this pattern to detect that a house number such
+ * as "8号" (No. 8) is only the tail of a longer one, such as "88号".
+ */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
 /**
@@ -82,7 +85,7 @@ type Book = readonly ReceiveAddress[];
 interface Edit {
   /** Applies the change to an address book that was loaded before the change. */
   apply?(book: Book): Book;
-  /** Whether the resulting address book is known locally. If not, the book is stale until it reloads. */
+  /** True if the change's result is known without a reload. Otherwise the address book is stale until it reloads. */
   isKnown?: boolean;
 }
 const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
@@ -126,7 +129,10 @@ const bodyOf = ({ launch }: Service, address: ReceiveAddress): Fields => {
   return Object.fromEntries(sent.map(name => [name, whole[name]]));
 };
 
-/** Sends a change to the platform and records its effect on the address book once the request succeeds. */
+/**
+ * Sends a change to the platform and logs the change in `edits`. `done` describes the effect on the address book if the
+ * request succeeds.
+ */
 async function change(
   { service, send }: Service,
   operation: Operation,
@@ -144,7 +150,10 @@ async function change(
   return answer;
 }
 
-/** Creates or updates an address. For a new address, `look` opens the address book if the outcome is unknown. */
+/**
+ * Creates or updates an address. For a new address, pass a `look` function that opens the address list, so that the
+ * user can check the result if the request gets no response.
+ */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;
   const apply = (book: Book) =>

@@ -37,7 +37,7 @@ import { WECHAT_APP } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
-/** Shows an order for tests or examinations: the payment first, then directions once the order is paid. */
+/** Shows an order for tests or examinations. An unpaid order can be paid here; a paid order shows where to go. */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
   const service = useService();
   const { item } = route.params ?? {};
@@ -169,7 +169,7 @@ interface StepsProps {
   payment: ReturnType<typeof usePayment<InspectionOrder>>;
 }
 
-/** Shows the cancel and pay buttons of an unpaid order. */
+/** Shows the cancel and pay buttons of an unpaid order. A free order gets a submit button instead of the pay button. */
 function Steps({ order, stale, confirming, payment }: StepsProps) {
   const { send, showError, toast } = useService();
   const { orderId } = order;

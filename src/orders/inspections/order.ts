@@ -58,11 +58,17 @@ export const readOrder = recordOf({
   totalPrice: amountOf,
 });
 export type InspectionOrder = ReturnType<typeof readOrder> & {
-  /** The total from the order list. Loaded only if the detail of an unpaid order has no total. */
+  /**
+   * The order's total in the order list. Loaded only for an unpaid order whose cost can't be calculated from its detail
+   * response.
+   */
   listedPrice?: number;
 };
 
-/** Returns an order's cost: the listed price, the order's own total, or the sum of its items. NaN if none is known. */
+/**
+ * Returns an order's cost: `listedPrice` if set, otherwise a non-zero `totalPrice`, otherwise the sum of the items.
+ * Returns NaN if the cost is unknown.
+ */
 export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder) =>
   listedPrice ?? (totalPrice || (applInsps.length ? total(applInsps.map(one => one.totalPrice)) : NaN));
 

@@ -143,7 +143,7 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
   );
 }
 
-/** Shows the visit details. `typed` adds the patient type, for orders that have no cost card to show it. */
+/** Shows the visit details. `typed` adds a row for the patient type, which is otherwise shown with the costs. */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();
   const { visitPatientName, visitSex, visitAge } = order;

@@ -31,7 +31,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   );
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
   const { pay, isPaying, standing } = usePayment(prescription, { order, ended: () => void leave() });
-  // The route parameters are used until the order has loaded from the platform.
+  // Prefer the loaded order's amounts. The amounts in the route parameters are a fallback.
   const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
   const fee = order.data?.deliveryAmount ?? asked.data ?? amountOf(params.expressPrice) ?? 0;
   const bill: Bill = order.data

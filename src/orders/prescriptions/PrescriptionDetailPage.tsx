@@ -15,7 +15,7 @@ import { isOpen, prescription, Unpaid } from './order';
 import { OrderState, StatusHead, type Steps } from './StatusHead';
 import { OpenOrder, SubmittedOrder } from './stages';
 
-/** Shows one prescription, or steps through a visit's prescriptions, from choosing delivery to payment and pick-up. */
+/** Shows a prescription at any stage of its order. For a visit, the user can step through the visit's prescriptions. */
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
   const service = useService();
   const { visitItem, item } = route.params ?? {};

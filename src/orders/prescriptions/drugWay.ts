@@ -18,7 +18,10 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
     { read: amountOf },
   );
 
-/** Returns the delivery fee: 0 if the response has no amount, `undefined` while loading or after a failure. */
+/**
+ * Returns the loaded delivery fee. If there is no amount, returns `undefined` while loading or after a failure, and 0
+ * otherwise.
+ */
 export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
   data ?? (loading || failed ? undefined : 0);
 
@@ -42,7 +45,10 @@ interface Wish {
 }
 const NO_WISH: Wish = { drugStoreType: 1 };
 
-/** Holds the delivery or pick-up preferences. Call this in the parent screen so that they outlive each prescription. */
+/**
+ * Holds the delivery or pick-up preferences. Call this hook in the parent screen, so that the preferences are kept when
+ * the user moves to another prescription.
+ */
 export function useWish() {
   const [wish, setWish] = useState(NO_WISH);
   return { wish, want: (part: Partial<Wish>) => setWish(known => ({ ...known, ...part })) };
@@ -50,8 +56,8 @@ export function useWish() {
 export type WishKeeper = ReturnType<typeof useWish>;
 
 /**
- * Returns the selected item of a list. The first item is selected by default and its ID is stored, so the selection
- * never changes silently when the list is reordered or no longer contains that item.
+ * Returns the list item whose ID is `wanted`. If `wanted` is unset, selects the first item and stores its ID through
+ * `want`. Storing the ID keeps a reordered or shortened list from silently selecting another item.
  */
 function useWanted<T>(
   list: readonly T[] | undefined,
@@ -75,7 +81,7 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   const way = wish.way ? ways.find(offered => offered === wish.way) : ways[0];
 
   const addresses = useAddresses(supportMail);
-  /** The address book, or `undefined` while it is loading or may be out of date. */
+  /** The address book, or `undefined` if it has not loaded or may be out of date. */
   const known = addresses.stale ? undefined : addresses.data;
   const address = useWanted(
     known,
@@ -97,7 +103,8 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   // The phone's location is requested only after pick-up is selected.
   const [nearBy, setNearBy] = useState(false);
   if (way === PICK_UP && !nearBy) setNearBy(true);
-  // Request the location only once unless the user reloads, because the permission prompt can background the app.
+  // Request the location again only on a manual reload. The permission prompt can send the app to the background, and
+  // an automatic reload on return would then prompt again.
   const position = useRef<Position>(undefined);
   const near = useLoad(() => {
     if (!nearBy) return nothing();

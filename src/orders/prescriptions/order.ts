@@ -57,7 +57,10 @@ const stateColors: Record<string, TagColor> = {
   [Ready]: 'blue',
   [Done]: 'red',
 };
-/** `statusOther` codes: a finished order that was paid at the hospital, and an order cancelled for late payment. */
+/**
+ * `statusOther` codes. `DONE_OFFLINE`: a finished order was paid at the hospital. `RAN_OUT`: an order was cancelled
+ * because it wasn't paid in time.
+ */
 export const [DONE_OFFLINE, RAN_OUT] = ['2', '10'];
 export const stateColor = ({ status, statusOther }: { status: string; statusOther: string }): TagColor =>
   status === Done && statusOther === DONE_OFFLINE ? 'grey' : (stateColors[status] ?? 'grey');
@@ -118,7 +121,10 @@ const readKnown = recordOf({
   patientId: textOf,
   guidanceInfos: readGuidance,
 });
-/** Parses an order and adds `sheet`, the raw data for rendering the original prescription with its amounts as sent. */
+/**
+ * Parses an order. The added `sheet` is used to render the original prescription, and keeps the amounts in the
+ * platform's own format.
+ */
 export function readOrder(sent: unknown) {
   const order = readKnown(sent);
   const sheet: Fields = { ...fieldsOf(sent), diagnosis: order.diagnosis };
@@ -138,12 +144,16 @@ export const readDrugstores = eachOf(
 );
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
-/** Returns the cost of the medicines for pick-up. If delivery was chosen earlier, `payAmount` may include the fee. */
+/**
+ * Returns the cost of the medicines for pick-up. `payAmount` is ignored if delivery was chosen earlier, because it may
+ * then include the delivery fee.
+ */
 export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**
- * Returns a submitted order's total. For a delivery, `payAmount` is used only if the medicine cost or fee is missing.
+ * Returns a submitted order's total: the medicine cost plus the delivery fee if the order is delivered and has both
+ * amounts, otherwise `payAmount`.
  */
 export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) =>
   getDrugWay === DELIVERY && recipeAmount !== undefined && deliveryAmount !== undefined

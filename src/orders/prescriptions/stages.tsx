@@ -40,7 +40,10 @@ interface OrderProps {
   load: Load<unknown>;
 }
 
-/** Returns a handler that runs `work` only before the payment deadline. After that, it shows a dialog and reloads. */
+/**
+ * Returns a handler that runs `work`. If the order has no time left to pay, the handler shows a dialog and triggers a
+ * reload instead.
+ */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
   const { ask } = useService();
   return useSubmit(async () => {
@@ -75,14 +78,14 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    want({ way }); // stores the method, so it doesn't change silently if the platform refuses
+    want({ way }); // keeps this method selected if the request fails and the order reloads
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) showError(saved);
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  /** True while the delivery fee or the pick-up drugstore is not yet known. */
+  /** True while a delivery's fee is unknown, or while the drugstores for a pick-up are still loading. */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (
     <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
@@ -143,7 +146,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const bill = billOf(order);
   const { amount = NaN } = bill;
   const stands = standing(bill);
-  // Some platforms omit the delivery fee from the order, so derive the fee from the total.
+  // Some platforms omit the delivery fee from the order. In that case, derive the fee from the total.
   const fee = order.deliveryAmount ?? total([amount, -(recipeAmount ?? NaN)]);
   const settle = () => {
     if (getDrugWay) pay(bill, 'wechat', true);

@@ -48,7 +48,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     RecordUploads.drop(service, visitId);
     leave();
   };
-  // A stale record can't be edited, because saving it would overwrite newer data on the platform.
+  // A stale record can't be edited, because saving it could overwrite newer data on the platform.
   const record = stale ? undefined : data;
   const offer = useSubmit(async () => {
     const chosen = await pickAction(
@@ -74,7 +74,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
 
 interface RecordFactsProps {
   record: EmrRecord;
-  /** Whether the full record has loaded. A list row lacks some fields. */
+  /** Whether the full record has loaded. Until then, `record` is the list row, which lacks some fields. */
   complete: boolean;
 }
 

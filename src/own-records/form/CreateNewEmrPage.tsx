@@ -80,7 +80,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     leave(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
-  /** Looks for a new record that reached the platform although its response was lost. */
+  /** Checks whether a create request that got no response did create the record. If so, stores the record's ID. */
   const find = async () => {
     const found = await findNew(service, pid, tries.current, older);
     visitId.current = found.ok ? found.data?.visitId : undefined;
@@ -112,7 +112,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       text: '正在保存',
       find: isNew ? find : undefined,
     });
-    // An earlier attempt had already created the record, so save again to apply the edits made since then.
+    // `find` located a record that an earlier attempt may have created. Update that record with the current draft.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

@@ -9,10 +9,7 @@ import { type EmrDocument, isNew, keyOf, unclassified } from '../record';
 import { DocumentPicture } from './DocumentPicture';
 import type { Documents } from './useDocuments';
 
-/**
- * Shows a record's documents as tiles labelled with their class. The first tile adds a photo, and has a caption while
- * there are no documents.
- */
+/** Shows a button for adding a photo, followed by the record's documents as tiles labelled with their class. */
 export function DocumentGrid({ documents, add, show }: Documents) {
   const themed = useGridStyles();
   const { ink } = usePalette();

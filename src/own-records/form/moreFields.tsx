@@ -17,7 +17,7 @@ interface Writing {
   chooseDepartment(): void;
 }
 
-/** Returns the rows for rarely used fields. They are an array so that the form renders separators between them. */
+/** Returns the rows for rarely used fields as an array, so that `FormGroup` renders separators between the rows. */
 export function moreFields(service: Service, { draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {
     const eduationTitle = await pickOne(service, titles, draft.eduationTitle, '医生职称');

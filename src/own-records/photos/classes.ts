@@ -23,7 +23,7 @@ export const ReportClassTable: readonly ReportTypeClasses[] = [
   },
 ];
 
-/** Returns the index of a choice's type in `ReportClassTable`, or 0 if no type has been chosen. */
+/** Returns the index of a choice's type in `ReportClassTable`, or 0 if there is no choice or its type isn't listed. */
 export const typeIndexOf = (choice?: ReportClassChoice) =>
   Math.max(
     0,

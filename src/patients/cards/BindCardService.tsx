@@ -33,12 +33,12 @@ const NOT_MATCHED = ['4345', '15', '25'];
 
 const news = ({ host }: Service) => host.send('addOrDeleteCard', '增加医疗卡');
 
-/** Opens the member's card list, so that the user can check whether a card was bound. */
+/** Opens the member's detail page, so that the user can check whether a card was bound. */
 type Look = (record: BindCardRecord) => void;
 
 /**
- * Binds a card and returns whether that succeeded; shows the reason on failure. With `takesOver`, the user can choose
- * to take the card over from another account.
+ * Binds a card and returns whether the binding succeeded. Shows the error on failure. If `takesOver` is set and the
+ * platform replies `HELD_ELSEWHERE`, offers to take the card over from the other account.
  */
 export async function bindCard(
   { service, send, showError, ask, show }: Service,
@@ -88,7 +88,7 @@ const patientOf = ({ theme }: Service, { hospitalNo, idNo, patientName, pid, use
   userId,
 });
 
-/** Loads identity verification questions that only the patient can answer. */
+/** Loads the multiple-choice questions that verify the patient's identity. */
 export function getrandomverifyqs(
   { service, call }: Service,
   record: BindCardRecord,

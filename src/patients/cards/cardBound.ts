@@ -4,14 +4,16 @@ import { MemberListSpace } from '../members/MemberListSpace';
 import type { BindCardRecord } from './BindCardService';
 
 /**
- * Returns the function that finishes every successful card binding: it shows a toast, updates the member's card count
+ * Returns a function to call after a card has been bound. The function shows a toast, updates the member's card count
  * and navigates back.
  */
 export function useCardBound() {
   const { service, toast } = useService();
   const leave = useLeave();
   const showFirst = usePopToTop();
-  /** `to` selects the destination: the screen that started the binding, or the service's first screen. */
+  /**
+   * `to` is the destination: "opener" is the screen that opened `CardList`, and "first" is the service's first screen.
+   */
   return (pid: string, to: 'opener' | 'first') => {
     toast('绑卡成功!');
     MemberListSpace.of(service).countNewCard(pid);
@@ -20,7 +22,10 @@ export function useCardBound() {
   };
 }
 
-/** Returns a function that opens the member's cards, where the user can check a binding whose response was lost. */
+/**
+ * Returns a function that opens the member's detail page. If a binding request gets no response, the user can check
+ * there whether the card was bound.
+ */
 export function useLookForCard() {
   const open = useOpen();
   return ({ pid, patientName: name }: BindCardRecord) => open('MemberDetailPage', { item: { pid, name } });

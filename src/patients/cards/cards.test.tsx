@@ -18,7 +18,7 @@ const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard', { app, currentPid });
 
-/** Returns the host log entry of the last binding request: its fields and the host call that signed it. */
+/** Returns the host log entry for the last binding request. `op` is the host operation and `arg` holds the fields. */
 const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
 
 test('explains that a card is bound to another account, keeps the form and binds another number on retry', async () => {
@@ -38,7 +38,7 @@ test('explains that a card is bound to another account, keeps the form and binds
 
 test.each([
   ['3314', /您的卡已经被其他手机账号绑定/, true],
-  ['77', /该卡已被绑定/, false], // only PAVEK offers to take a card over
+  ['77', /该卡已被绑定/, false], // only the PAVEK edition offers to take a card over
 ])(
   'shows an error and does not bind a card that belongs to another account (%s)',
   async (errCode, said, asks) => {
@@ -69,11 +69,11 @@ test('leaves a card with the other account when the user declines to take it ove
   expect(sent()?.arg).not.toHaveProperty('forceFlag');
 });
 
-test("shows each hospital's notice before its card types, even when reloading them fails", async () => {
+test('shows the notice of each selected hospital, even when reloading the hospital list fails', async () => {
   await openCards('PAVEK');
   await press('同意以上内容');
   await press('更换');
-  await press('未开启'); // a disabled hospital can't be selected
+  await press('未开启'); // "未开启" marks a disabled hospital, which can't be selected
   await press('PAVEK医院东院区');
   await press('同意以上内容');
   expect(asked('templateCode')).toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });

@@ -6,7 +6,7 @@ import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { memberEndpoints } from '../endpoints';
 import { clearedUp, MemberListSpace } from './MemberListSpace';
 
-test("notifies the host of a new card when the member list reloads before the binding's response is known to be lost", async () => {
+test('notifies the host of a new card if the member list reloads before the binding request ends without a response', async () => {
   startService({ app: 'MUROS', msaHost: 'http://platform' });
   installEndpoints(front(), memberEndpoints);
   const list = MemberListSpace.of(front());

@@ -35,12 +35,15 @@ export const MemberListSpace = defineModel(
     /** The value of `changes.count()` when the list was last requested. */
     let since: number | undefined;
     /**
-     * Set after a change got no response, until the host is notified of the outcome. `before` is the member list before
-     * that change.
+     * Set while the outcome of a change request that got no response is unknown. `before` is the member list before
+     * that request.
      */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
-    /** True if the host supplied the list. Such a list is never reloaded, since those services don't change members. */
+    /**
+     * True if the host supplied the list. Such a list isn't reloaded after changes, because the services that accept
+     * one don't edit members.
+     */
     let isGiven = false;
     const isOld = () => !isGiven && since !== changes.count();
 
@@ -68,7 +71,7 @@ export const MemberListSpace = defineModel(
         dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
       });
 
-    /** Starts the service's first load, unless a load has already started. May be called before the list renders. */
+    /** Loads the member list, unless a load has been started before. Can be called before the list screen renders. */
     function load() {
       if (!run) reload();
     }
@@ -84,7 +87,10 @@ export const MemberListSpace = defineModel(
         set({ dataSource: given.map(readMember) });
       },
       isOld,
-      /** After a change got no response, checks the reloaded list for the outcome and notifies the host. */
+      /**
+       * Handles a change request that got no response: compares an up-to-date member list with `before`, and notifies
+       * the host.
+       */
       clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
         inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
         if (isOld()) reload();
@@ -93,7 +99,7 @@ export const MemberListSpace = defineModel(
       known: () => get().dataSource,
       failure: () => get().failed,
 
-      // Local updates, so that other screens' changes show immediately instead of after the next reload.
+      // These methods update the list locally, so that a change is visible before the next reload.
       change,
       countNewCard(pid: string) {
         const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
@@ -119,8 +125,8 @@ export function useMemberList() {
 }
 
 /**
- * Tracks the member on screen, initially the first one. The selection is stored by `pid`, because a reloaded list may
- * be in a different order.
+ * Tracks which member is selected, initially the first in `list`. The selection is stored by `pid`, because a reloaded
+ * list may be in a different order.
  */
 export function useShownMember(list: readonly MemberInfo[] = []) {
   const [pid, choose] = useState<string>();
@@ -130,8 +136,8 @@ export function useShownMember(list: readonly MemberInfo[] = []) {
 }
 
 /**
- * Awaits a change to a member or card. If the outcome is unknown, checks the member list and notifies the host. Wrap
- * every such change: `await clearedUp(service, send(members.EditPatient, fields))`.
+ * Awaits a request that changes a member or card. If the request gets no readable response, checks the member list for
+ * the outcome and notifies the host. Usage: `await clearedUp(service, send(members.EditPatient, fields))`.
  */
 export async function clearedUp<T>(
   service: Service,

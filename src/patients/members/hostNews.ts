@@ -4,8 +4,8 @@ import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// Notifications to the host about member changes. A request may finish while another service is in front, so each
-// notification's data is prepared before the request is sent.
+// Notifications to the host about member changes. The `newsOf…` functions prepare a notification and return a function
+// that sends it, so that callers can prepare it before making a request.
 
 /**
  * Returns a function that notifies the host whether the account holder is a member. Nothing is sent unless the launch
@@ -32,8 +32,8 @@ const countCards = (members: readonly MemberInfo[]) =>
   members.reduce((sum, { bindCardCount }) => sum + (numberOf(bindCardCount) ?? 0), 0);
 
 /**
- * Notifies the host of the outcome of a change that got no response, by comparing the member lists before and after. A
- * changed card count is reported through `newsOfCard`.
+ * Notifies the host of the outcome of a change request that got no response. The outcome is inferred by comparing
+ * `before` with `now`. Calls `newsOfCard` if the total number of cards has changed.
  */
 export function tellOutcome(
   { service, host }: Service,

@@ -5,8 +5,8 @@ export const RESIDENT_ID = '1';
 const OFFICER_ID = '5';
 
 /**
- * Normalises a typed or pasted ID number: removes spaces before limiting the length, and converts to upper case except
- * for a military officer's ID, where case matters.
+ * Normalises a typed or pasted ID number: removes whitespace, then limits the length. Also converts to upper case,
+ * except for a military officer's ID.
  */
 export const tidyIdNo = (text: string, idType: string) => {
   const number = withoutBlanks(text);

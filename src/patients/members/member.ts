@@ -22,11 +22,11 @@ export interface MemberInfo {
   birthday?: string;
   age?: string | number;
   idNo?: string;
-  /** The ID document number, as named in list responses. */
+  /** The ID document number. Member list responses use this field name. */
   patientSn?: string;
   idType?: string;
   idTypeName?: string;
-  /** "1" if the name and documents are locked. */
+  /** "1" if the platform marks the member's name and ID number as no longer editable. */
   editFlag?: string;
   authenticatedIdNos?: IdDocument[];
   /** "1" if at least one hospital card is bound. */
@@ -38,7 +38,7 @@ export interface MemberInfo {
   /** "1" if the identity verification has not expired. */
   authoritySwitch?: string;
   cardNo?: string;
-  /** "1" if sex, birthday and age are entered manually. Present only in the detail response. */
+  /** "1" if the platform allows sex and birthday to be entered manually. Comes from the member detail response. */
   idTypeEditFlag?: string;
 }
 
@@ -67,8 +67,8 @@ export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身
 const readDocuments = eachOf(recordOf({ idType: textOf, idNo: textOf, status: textOf, idTypeName: textOf }));
 
 /**
- * Returns a member's ID documents, filling in missing type names. Older records have a single document in the member's
- * own fields.
+ * Returns a member's ID documents, filling in missing type names. If `authenticatedIdNos` is empty, returns one
+ * document built from the member's `idType` and `patientSn`.
  */
 export function documentsOf(member: MemberInfo): IdDocument[] {
   const { idType, patientSn: idNo, editFlag: status, idTypeName: name, authenticatedIdNos } = member;

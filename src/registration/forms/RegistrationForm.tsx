@@ -50,7 +50,10 @@ const phoneField = { placeholder: '请输入有效的手机号', keyboardType: '
 
 const readEntries = eachOf(recordOf({ dictCode: textOf, dictName: textOf }));
 
-/** The hospital's registration form, with the questions beyond the ID document. Read-only once submitted. */
+/**
+ * The hospital's registration form, which asks for further details such as the phone number. A submitted registration
+ * is shown read-only.
+ */
 export function RegistrationForm({ route: { name, params } }: ScreenProps<FormName>) {
   return 'firstVisitId' in params ? (
     <StoredForm form={name} firstVisitId={params.firstVisitId} />

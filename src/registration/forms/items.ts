@@ -14,8 +14,8 @@ export type FormName =
 interface FormOf {
   items: readonly Item[];
   /**
-   * True for the generic form, which ignores the hospital's settings for the submit notice and for drafts (both are on)
-   * and omits the adults' questions only for newborns.
+   * True for the generic form. This form treats the hospital's settings `buildCommitShowFlag` and `saveTemporarilyFlag`
+   * as on. Unlike the other forms, it keeps the `notForChildren` items for children and omits them only for newborns.
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */

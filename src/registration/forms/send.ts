@@ -22,8 +22,8 @@ const unasked = [
 export type ArrivedPhotos = Record<string, string>;
 
 /**
- * Uploads the photos and returns their URL fields. Returns `undefined` if a document photo fails, because a submitted
- * registration can't be corrected. The portrait is optional.
+ * Uploads the photos and returns their URL fields; a draft reuses its stored URLs. Returns `undefined` if a document
+ * photo can't be uploaded, since photos can't be added after submission. A failed portrait upload is ignored.
  */
 async function photoFields(
   { service, call, busy }: Service,
@@ -61,8 +61,8 @@ async function photoFields(
 }
 
 /**
- * Submits a registration or saves it as a draft. Returns its ID, or `undefined` on failure. `look` opens the history,
- * where the user can check whether a draft was saved.
+ * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure. `look` opens
+ * the history, so that the user can check for the draft if saving gets no response.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,

@@ -15,7 +15,8 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Returns an online order with each field copied to all its synonyms, for use on any form. Existing values are kept.
+ * Returns a copy of an online order in which empty fields are filled from their synonyms, so that each hospital's form
+ * finds the names it reads.
  */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };

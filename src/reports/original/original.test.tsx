@@ -45,11 +45,11 @@ const pages: Record<string, Page> = Object.assign(
 const sheets = ['getRUVEMPreTemplate', 'getKOVIL_XPreTemplate', 'recipe_NEW_DEF', 'getRILOMPreTemplate'];
 
 test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate'))])(
-  '%s shows the patient, the drug, its dose and the total, and no one-day validity',
+  "%s shows the order's main details and doesn't claim that the order is valid for only one day",
   name => {
     const sheet = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
     const said = sheet.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
-    const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55'; // the external pharmacy sets its own price
+    const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55'; // no total here: the external pharmacy sets its own price
     const words = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
     expect(words.filter(word => !said.includes(word))).toEqual([]);
     expect(said).not.toMatch(/当日有效|24小时/); // the sample order is valid for three days

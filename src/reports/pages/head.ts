@@ -15,7 +15,9 @@ export type Viewport = keyof typeof viewports;
 interface HeadOf {
   title?: string;
   viewport?: Viewport;
-  /** Name of the only script allowed to run. The content security policy also blocks forms and fetches only images. */
+  /**
+   * The name of the only script that the page's Content Security Policy allows to run. Without a name, no script runs.
+   */
   script?: string;
 }
 

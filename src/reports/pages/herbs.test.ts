@@ -66,20 +66,23 @@ test.each<[string, (changes: Fields) => string, string[]]>([
   ["VOMAR's original", original('VOMAR', 'VOMAR'), withAmount],
   ["PAVEK's original", original('PAVEK', 'PAVEK'), withTotal],
   ["NOVAL's original", original('RILOM', 'NOVAL'), []],
-])('the table of %s shows the specification, quantity and prices of a herb', (_, textWith, prices) => {
-  const [weighed, unweighed] = [textWith({}), textWith({ drugDose: '' })];
-  for (const text of [weighed, unweighed]) {
-    for (const value of ['特级', '|数量 105g|', ...prices]) expect(text).toContain(value);
-    expect(text).not.toMatch(/\|105g\||单次剂量|每次/);
-  }
-  expect(weighed).toMatch(/黄芪[^|]*\|15g\|/);
-});
+])(
+  "the table of %s shows a herb's specification and quantity, and its prices if the table has any",
+  (_, textWith, prices) => {
+    const [weighed, unweighed] = [textWith({}), textWith({ drugDose: '' })];
+    for (const text of [weighed, unweighed]) {
+      for (const value of ['特级', '|数量 105g|', ...prices]) expect(text).toContain(value);
+      expect(text).not.toMatch(/\|105g\||单次剂量|每次/);
+    }
+    expect(weighed).toMatch(/黄芪[^|]*\|15g\|/);
+  },
+);
 
 test("the default page labels a herb's weight as a quantity when the herb has no dose", () => {
   expect(report('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
 });
 
-test('the instruction for the only herb on the last sheet is not shown for the whole prescription', () => {
+test('a herb that is alone on the last sheet does not have its instruction shown as that of the whole prescription', () => {
   const drugs = [
     ...Array.from({ length: 5 }, () => ({ ...reported })),
     { ...reported, drugName: '制附子', drugUsage: '先煎60分钟' },

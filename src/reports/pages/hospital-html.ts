@@ -10,8 +10,8 @@ import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
 interface Wrapper {
   /**
-   * "large" enlarges text; "clear" makes tables transparent; "notice" adds a disclaimer and skips all changes off
-   * phones.
+   * How the wrapper script adjusts the HTML. "large" enlarges text on phones. "clear" makes tables transparent.
+   * "notice" adds a disclaimer on phones and leaves the HTML unchanged on other devices.
    */
   fit?: string;
   /** The watermark: `picture` is an image path on the file host, `mark` is a text. */
@@ -67,10 +67,13 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
   return Object.hasOwn(frames, name) ? frame(service, frames[name] as Wrapper) : undefined;
 }
 
-/** Wraps a hospital's own HTML in the named wrapper (a plain one for an unknown name) and disables its redirects. */
+/**
+ * Wraps a hospital's own HTML in the named wrapper, or in a plain wrapper if the name is unknown. Disables any meta
+ * refresh in the HTML.
+ */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // Gives the title an ID, so that the wrapper script can enlarge the title on phones.
+  // Gives the first bold 28px element, the title, an ID so that a "large" wrapper can enlarge the title on phones.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
   const start = /<body[\s>]/i.test(marked) ? '' : '<body>'; // `withNotice` inserts its banner after the <body> tag

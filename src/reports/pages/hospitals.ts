@@ -38,7 +38,10 @@ interface Hospital {
   payload?: Shape;
   /** Pages for records from the internet hospital; `false` if those records use the hospital's regular pages. */
   internet?: ByType<string> | false;
-  /** Pages for the internet hospital's orders, which the hospital's regular pages can't show. */
+  /**
+   * Pages for the internet hospital's orders. Needed where `internet` is `false`, because the regular pages can't show
+   * orders.
+   */
   orders?: ByType<PageChoice>;
 }
 
@@ -99,7 +102,10 @@ const RILOM: Hospital = {
   payload: marked(response),
 };
 
-/** MEKAL's herbal prescriptions have various class names, but all send the number of doses as the quantity's unit. */
+/**
+ * Detects MEKAL's herbal prescriptions, whose class names vary. Their quantity unit field holds a number (the number of
+ * doses). The classes 西药 (Western medicine) and 成药 (ready-made medicine) are never herbal.
+ */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
   !/西药|成药/.test(Object(_reportData).reportClass);

@@ -26,9 +26,7 @@ export const data: Shape = { of: answer => answer.data };
 
 export const response: Shape = { of: answer => answer };
 
-/**
- * Returns one copy of the report for each `size` entries of its list. A report with an empty list is still returned.
- */
+/** Splits a report into copies that each hold up to `size` entries of `list`. An empty list still gives one report. */
 function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
   const entries = listOf(fields[list]);
   if (entries.length < size) return [fields];
@@ -49,7 +47,7 @@ interface PrescriptionStyle {
   plainPrices?: boolean;
 }
 
-// The viewer reads the drugs from the response afterwards, so the drugs are formatted in place.
+// Formats the response in place, because the viewer later passes the same drugs to the herbal medication guide.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
@@ -128,7 +126,8 @@ export const recordItems: Shape = {
 };
 
 /**
- * Payload shape that maps an internet hospital's record to outpatient record fields, where one page shows both kinds.
+ * Payload shape that maps an internet hospital's medical record to outpatient record fields. Used by hospitals that
+ * show both kinds of record on the same page.
  */
 export const outpatientRecord: Shape = {
   of({ data }, record) {

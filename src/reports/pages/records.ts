@@ -42,7 +42,10 @@ export interface DrawnRecord {
   /** 1, "1" or true for a herbal prescription. */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;
-  /** MOLEV and SAVIK only: "1" for a record of the hospital itself, "2" for a record of its internet hospital. */
+  /**
+   * "1" for a record of the hospital itself, "2" for a record of its internet hospital. Only some hospitals' rules read
+   * this field.
+   */
   molevmedical?: string | number;
   /** The report data from the platform's response. */
   _reportData?: unknown;
@@ -70,9 +73,9 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the reports in a response's data, which may be one report, a list or JSON text. Drops records that contain
- * only hospital fields and the request's own fields (`asked`): rendered, such an empty record would look like a real
- * report from the hospital.
+ * Returns the reports in a response's data, which may be one report, a list or JSON text. Drops a report if its only
+ * filled fields are `hospital*` fields and fields of the request (`asked`). Such an empty report would otherwise be
+ * rendered as if it were real.
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

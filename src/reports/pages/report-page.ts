@@ -23,7 +23,7 @@ const titled: readonly ReportType[] = ['0', '7', '-1'];
 const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
-/** Returns the name of a record's page. If the report type has no page, returns a title instead, which may be empty. */
+/** Returns the name of a record's page. If there is no page, the result may have a `title` instead (see `titled`). */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
   const { reportType } = record;
@@ -56,8 +56,8 @@ export function shapeOf(record: DrawnRecord): Shape {
 }
 
 /**
- * Returns the JSON payload to insert between the halves of the record's template, covering every report in the
- * response. Prices, dates and diagnoses in the response are formatted in place.
+ * Returns the JSON payload to insert between the `temPre` and `temEnd` of the record's template. The payload covers
+ * every report in the response. Some payload shapes modify the response in place.
  */
 export function getPreDataForTemWithDocDic(
   service: Service,
@@ -71,13 +71,16 @@ export function getPreDataForTemWithDocDic(
   return jsonForPage(normalizeTimes(shaped.length === 1 ? shaped[0] : shaped));
 }
 
-/** Returns the page for an internet hospital's order, at hospitals that show other online records on regular pages. */
+/** Returns the page for an internet hospital's order if the hospital defines `orders` pages, otherwise `undefined`. */
 const orderPage = (record: DrawnRecord): string | undefined =>
   isInternet(record) && !isOwnRecord(record)
     ? pageFor(hospitalOf(record).orders?.[String(record.reportType) as ReportType], record)
     : undefined;
 
-/** Returns the page for structured data: the default page if the hospital has none, or only a wrapper for its HTML. */
+/**
+ * Returns the page for structured data. Uses the default page if the hospital has no page, or if its page is only an
+ * HTML wrapper.
+ */
 function pageForData(record: DrawnRecord): string | undefined {
   const page = orderPage(record) ?? choosePage(record).page;
   return page && !wrappers.includes(page) ? page : commonPages[String(record.reportType)];

@@ -60,7 +60,7 @@ test.each([
   expect(request(app, record)).toBe('');
 });
 
-test('the cloud doctor app uses the patient endpoints when browsing records for a consultation', () => {
+test('TEPOM (app "2") uses the patient endpoints when browsing records for a consultation', () => {
   const record = { reportType: '1' };
   expect(request('2', record)).toMatchObject({ requestUrlHomeStr: 'kDoc_GetExamine_list' });
   expect(request('2', record, 'PatientCounseling_MedicalBrowse')).toMatchObject({

@@ -45,7 +45,10 @@ interface ReportRequest {
   requestUrlHomeStrHeaders: Record<string, string>;
 }
 
-/** Returns the URL and headers for a report's data. The result or its URL is '' if there is no electronic version. */
+/**
+ * Returns the URL and headers for requesting a report's data. If the report has no electronic version, returns either
+ * '' or an object with an empty URL.
+ */
 export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];
   if (key === undefined) return '';

@@ -15,7 +15,9 @@ interface Sheet {
   script: string;
 }
 
-/** Returns the start of an HTML document for the app's own sheets: a list on phones, a paper form on larger screens. */
+/**
+ * Returns the start of an HTML document for the app's own report sheets, with styles for phones and for larger screens.
+ */
 export function sheetStart({ title, viewport = 'sheet', root = 100, data, script }: Sheet): Html {
   const point = points[viewport] ?? 1;
   const phone = `(max-width:${600 * point - 1}px)`;

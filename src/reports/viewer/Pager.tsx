@@ -37,7 +37,8 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
     place.current = reached;
     if (reached !== MIDDLE && !turn(reached > MIDDLE ? 1 : -1)) strip.current?.scrollTo({ x: width });
   };
-  // Browsers don't report the end of a swipe, so it is detected when the scroll offset lands on a page boundary.
+  // `onMomentumScrollEnd` doesn't fire in browsers, so a swipe there ends when the scroll offset lands on a page
+  // boundary.
   const watch = (x: number) => {
     const reached = Math.round(x / width);
     if (Math.abs(x - reached * width) <= 1 && reached !== place.current) rest(reached);

@@ -10,11 +10,13 @@ export interface ReportHandOver {
   index?: number;
   /** The total number of reports. Defaults to the length of `records`. */
   total?: number;
-  /** The request fields for loading the list's pages. `reportType` "7" requests the images of a physical exam. */
+  /** The request fields for loading the list's pages. `reportType` "7" marks a physical exam. */
   query?: Fields;
   /** The visit type; "2" is a physical exam. */
   visitType?: string;
-  /** The code of the feature that reports are being selected for. Not set when reports are only being viewed. */
+  /**
+   * The code of the feature that opened the viewer to select reports. Empty or "2" if reports are only being viewed.
+   */
   sourceModule?: string;
   /** Receives the shown medical record when the user copies it, in hospitals that allow copying. */
   copyFCallBack?(medicalRecord: unknown): void;

@@ -18,7 +18,9 @@ export const pageAfter = (loaded: number, total: number): number | undefined =>
 
 const readPage = pageOf(sent => sent as ReportRecord);
 
-/** Loads a page of the report list. Page 0 is the first, and is requested only if the viewer was given no reports. */
+/**
+ * Loads a page of the report list. The first page is requested as page 0, and only if the viewer was given no reports.
+ */
 export async function loadListPage(
   service: Service,
   page: number,

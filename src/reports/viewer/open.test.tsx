@@ -21,7 +21,7 @@ function Visit() {
   return <Button text="打开" press={() => open('Scanreport', { query })} />;
 }
 
-test("any service can open the viewer, including for another hospital's reports", async () => {
+test("a service with the report routes can open the viewer, even for another hospital's reports", async () => {
   await openScreens({ Tester: Visits, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
   await fireEvent.press(screen.getByText('打开'));
   expect(await screen.findByText('2/2')).toBeTruthy();

@@ -13,7 +13,7 @@ const nameOf = (value: unknown) =>
 /** A password-protected PDF of a visit or report, available from the platform. */
 export interface LockedPdf {
   /**
-   * The file's path segments: its folder on the phone, then the IDs that make it unique (hospital, patient, report).
+   * The file's path segments: a folder on the phone, then the IDs that identify the PDF, such as hospital and patient.
    */
   place: readonly [folder: string, ...parts: unknown[]];
   /** The request fields that identify the PDF on the platform. */

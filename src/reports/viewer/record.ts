@@ -3,7 +3,7 @@ import { type DrawnRecord, isInternet } from '../pages/records';
 
 export { isInternet };
 
-/** One report of a visit, as it appears in lists. Codes are strings, and missing fields are not given defaults. */
+/** One report of a visit, as the platform sends it in lists. Missing fields are not given defaults. */
 export interface ReportRecord extends DrawnRecord {
   patientId?: string;
   visitId?: string;

@@ -10,8 +10,8 @@ export function FurthconsultInterfaceManager(service: Service, url = ''): string
 }
 
 /**
- * Requests a report or a report list. If the session has ended, for whichever reason, the host is notified immediately
- * with `singleAppLogin` instead of through the kit's usual handling.
+ * Requests a report or a report list. If the session has ended, immediately sends `singleAppLogin` to the host. The
+ * kit's usual handling of ended sessions is skipped.
  */
 export async function askReports(
   { service, call, host }: Service,

@@ -6,11 +6,10 @@ import { mayChoose } from '../rules';
 type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 
 /**
- * Sends the selected visits or reports to the form that requested them, whether that is one of our screens or the
- * host's.
+ * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
  */
 export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
-  // Our own form ("1") uses the current app's code; the host passes `appName` when it opens the list.
+  // `sourceModule` "1" is a form in this app, which uses the current app code. Otherwise the host supplies `appName`.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);

@@ -38,7 +38,7 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    return false; // also while the next page is still loading
+    return false; // also returned when moving forward while the list's next page is still loading
   };
   return {
     records,

@@ -1,4 +1,7 @@
-/** The position of a touch and its time in milliseconds. A slow phone may deliver the event much later. */
+/**
+ * A touch's position and time (ms). The time is that of the touch itself: a slow phone may deliver the event much
+ * later.
+ */
 interface Tap {
   x: number;
   y: number;
@@ -12,14 +15,14 @@ const REACH = 24;
 let last: Tap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 let changed = false;
 
-/** Records that a dialog or screen has opened or closed, so a different control may now be under the finger. */
+/** Records that the view has changed (a dialog closed, for example), so a different control may be under the finger. */
 export const markViewChanged = () => {
   changed = true;
 };
 
 /**
- * Returns whether a tap is the second half of a double tap whose target has since disappeared. Such a tap must be
- * ignored, or it would press the control behind a closed dialog. Two deliberate taps are further apart in time.
+ * Returns whether a tap is the second tap of a double tap, and the view has changed since the first. Such a tap must be
+ * ignored: it could press a different control, such as one behind a dialog that has just closed.
  */
 export function isStrayTap(tap: Tap): boolean {
   const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;

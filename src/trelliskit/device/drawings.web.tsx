@@ -17,7 +17,7 @@ const shape =
       style: StyleSheet.flatten(style),
     });
 
-// Replaces react-native-svg with the browser's own SVG elements. The icons use these too.
+// In the browser build, these SVG elements replace the components of react-native-svg, including those in icons.
 export const Circle = shape('circle');
 export const Ellipse = shape('ellipse');
 export const G = shape('g');

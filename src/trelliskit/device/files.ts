@@ -13,14 +13,14 @@ export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(n
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
 
 /**
- * Deletes all saved files. Files can't be deleted selectively, because a card or member doesn't reveal the hospital
- * numbers that its files are saved under. Other members' files can be downloaded again.
+ * Deletes all saved files. One member's or card's files can't be singled out, because the IDs in the file names aren't
+ * known from the member or card. Files that are still needed can be downloaded again.
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 
 /**
- * Writes base64 content to a file, and rejects if the write is incomplete. The file gets its final name last, so a
- * partial file left behind when the app is closed never counts as saved.
+ * Writes base64 content to a file, and rejects if writing fails. The content goes to a ".part" file that is then
+ * renamed, so an interrupted write never leaves a partial file under the final name.
  */
 export async function saveFile(name: string, base64: string): Promise<void> {
   const begun = `${name}.part`;

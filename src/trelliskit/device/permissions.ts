@@ -13,11 +13,12 @@ const names = {
   album: READ_EXTERNAL_STORAGE,
   storage: WRITE_EXTERNAL_STORAGE,
 };
-// The user may grant only the coarse location. Android 12 ignores a request for the fine location alone.
+// Both permissions are requested, because Android 12 ignores a request for the fine location alone. The user may grant
+// only the coarse location.
 const positions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
 export type Permission = keyof typeof names | 'location';
 
-// From Android 11, the storage permissions aren't needed for pictures, and they can't all be granted anyway.
+// From Android 11 (API level 30), picking and saving pictures needs no storage permission.
 const isAsked = (name: Permission) =>
   Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 
@@ -34,7 +35,10 @@ interface Reason {
   message: string;
 }
 
-/** Shows the system's permission prompt. After "never_ask_again", only the system settings can grant access. */
+/**
+ * Requests a permission from the system, where one is needed. After the result "never_ask_again", the user can grant
+ * the permission only in the system settings.
+ */
 export async function requestPermission(name: Permission, reason?: Reason) {
   if (!isAsked(name)) return 'granted';
   if (name !== 'location')
@@ -43,6 +47,6 @@ export async function requestPermission(name: Permission, reason?: Reason) {
   return answers.find(answer => answer === 'granted') ?? answers[0];
 }
 
-/** Requests a permission and returns whether it was granted. `reason` is shown if the system wants a rationale. */
+/** Requests a permission and returns whether it was granted. Android may show `reason` first, except for location. */
 export const askPermission = async (name: Permission, reason?: Reason): Promise<boolean> =>
   (await requestPermission(name, reason)) === 'granted';

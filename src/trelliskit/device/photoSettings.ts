@@ -6,8 +6,8 @@ export interface PhotoSettings {
 }
 
 /**
- * The maximum photo size in pixels. The width keeps a printed report legible; the height lets long, narrow screenshots
- * of many pages keep their resolution.
+ * The maximum photo width and height in pixels. The width keeps a printed report legible. The height is large so that a
+ * long screenshot of several pages keeps its resolution.
  */
 export const WIDEST = 2000;
 export const HIGHEST = 16000;

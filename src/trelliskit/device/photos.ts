@@ -5,7 +5,7 @@ import { platform } from './platform';
 
 const { fs } = ReactNativeBlobUtil;
 
-// A photo is identified by its file URL. Contents are read only for uploading, one photo at a time.
+// A photo is identified by its file URL. Its content stays on disk until needed, to save memory.
 
 const rules = ({ quality }: PhotoSettings) =>
   ({
@@ -58,11 +58,11 @@ async function takeOver({ path }: Image): Promise<string> {
   return `file://${own}`;
 }
 
-/** Returns a photo's file name, which stays valid when an app update moves the app's folders, as on iOS. */
+/** Returns a photo's file name. Unlike the URL, the name stays valid when an iOS app update moves the app's folders. */
 export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/') + 1);
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
-/** Deletes all photos stored before this call, except those whose file names appear in `notes`. */
+/** Deletes the cached photos stored before this call, except those whose file names appear in the text `notes`. */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();
   const photos = await filesIn(fs.dirs.CacheDir, /^photo-\d+-\d+\.jpg$/);
@@ -70,7 +70,7 @@ export async function forgetPhotos(notes = ''): Promise<void> {
   await Promise.all(photos.filter(photo => isLeft(nameOfPhoto(photo))).map(forgetPhoto));
 }
 
-/** Deletes photos and videos taken in a web page's form. Android leaves them where other apps may read them. */
+/** Deletes photos and videos taken in a web page's form. Android leaves these files where other apps may read them. */
 export async function forgetPagePhotos(): Promise<void> {
   if (platform === 'ios') return;
   await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(forgetPhoto));

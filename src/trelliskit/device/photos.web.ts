@@ -3,7 +3,7 @@ import { HIGHEST, type PhotoSettings, WIDEST } from './photoSettings';
 
 let kept = 0;
 
-/** Builds a data URL that contains the whole photo, so a photo waiting for upload survives a page reload. */
+/** Builds a data URL that contains the whole photo, so that a stored URL still works after a page reload. */
 const addressOf = (type: string, base64: string) => `data:${type};photo=${++kept};base64,${base64}`;
 
 const keep = async (photo: Blob) =>

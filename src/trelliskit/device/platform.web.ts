@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-// A browser follows the rules of iOS or Android, as selected by the URL (&platform=android).
+// In a browser, the app behaves as on iOS, or as on Android if the URL has `platform=android`.
 const asked = () => new URLSearchParams(globalThis.location.search).get('platform');
 
 export const platform: 'ios' | 'android' =

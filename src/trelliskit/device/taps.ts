@@ -1,7 +1,7 @@
 import type { GestureResponderEvent, ViewInstance } from 'react-native';
 import { isStrayTap } from './doubleTap';
 
-/** Returns whether the root view should capture a touch before a button receives it: true for a stray tap. */
+/** Returns true for a stray tap (see `isStrayTap`), so that the root view captures the touch before a button can. */
 export const takesTouch = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) =>
   isStrayTap({ x: pageX, y: pageY, time: timestamp });
 

@@ -3,7 +3,9 @@ import { isStrayTap } from './doubleTap';
 
 export const takesTouch = () => false;
 
-/** Blocks stray clicks. In a browser, buttons react to clicks even when another view has captured the touch. */
+/**
+ * Blocks stray clicks (see `isStrayTap`). Capturing the touch isn't enough in a browser: buttons still get the click.
+ */
 export function watchClicks(root: ViewInstance) {
   const element = root as unknown as HTMLElement;
   const watch = (click: MouseEvent) => {

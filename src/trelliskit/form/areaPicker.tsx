@@ -29,7 +29,7 @@ const searchareas = ({ call }: Service, msaHost: string, level: number, parentAr
 
 interface Source {
   msaHost?: string;
-  /** Defaults to the edition's colour. */
+  /** The colour of the tabs and the selected area. Defaults to the edition's colour. */
   mainColor?: string;
 }
 
@@ -127,7 +127,7 @@ interface ListProps {
   load(): Promise<Answer<Area[]>>;
   chosen?: Area;
   choose(area: Area): void;
-  /** Finishes without a choice at this level. Offered when the level has no areas. */
+  /** Closes the picker with the areas chosen so far. A button offers this action when the list is empty. */
   skip?(): void;
   ink: string;
 }

@@ -10,7 +10,7 @@ export interface ChoicesProps<T> {
   options: readonly Option<T>[];
   selected?: T;
   choose(value: T): void;
-  /** Stretches the options across the full width, for a sheet that has only this question. */
+  /** Makes the options taller and stretches them across the full width. */
   wide?: boolean;
   /** Aligns the options to the right of their row. */
   atEnd?: boolean;
@@ -55,7 +55,7 @@ export function Choices<T extends string>({
 const useChoiceStyles = themedStyles(({ tint, ink }) => ({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
   apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
-  // The minimum width keeps "yes" and "no" on one line, however long the question is.
+  // The minimum width fits two short options (such as yes and no) side by side, even next to a long label.
   end: { minWidth: 128, justifyContent: 'flex-end' },
   choice: {
     minWidth: 60,

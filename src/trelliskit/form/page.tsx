@@ -112,8 +112,8 @@ export interface Fault {
 export type Check<F> = readonly [field: F, fails: boolean, message: string];
 
 /**
- * Tracks a form's validation errors, so that all can be shown at once, each beside its field. Pass the current values:
- * `useFaults({ name, phone })`. An error disappears as soon as its field changes.
+ * Tracks a form's validation errors, so that each field can show its own. Pass the current values:
+ * `useFaults({ name, phone })`. An error is hidden when its field's value changes.
  */
 export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>) {
   const [told, setTold] = useState<{ [field in F]?: Fault & { of: unknown } }>({});
@@ -124,8 +124,8 @@ export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>
       return fault && isSameValue(fault.of, filled[field]) ? fault : undefined;
     },
     /**
-     * Runs the checks and returns whether any failed. Each checked field shows its first error; fields that aren't
-     * checked keep their errors.
+     * Runs the checks and returns whether any failed. Each field gets the message of its first failed check. Fields not
+     * listed in `checks` keep their previous errors.
      */
     found(checks: readonly Check<F>[]): boolean {
       const now = { ...told };
@@ -137,7 +137,7 @@ export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>
   };
 }
 
-/** Wraps a field and shows its validation error. Scrolls into view each time an error is reported. */
+/** Wraps a field and shows its validation error. Inside a `FormPage`, a new error scrolls the field into view. */
 export function Field({ fault, children }: { fault?: Fault; children: ReactNode }) {
   const row = useRef<ViewInstance>(null);
   const reveal = useContext(Reveal);

@@ -58,7 +58,7 @@ function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
 /** The status text for an order that the patient has paid, or may have paid, but the platform hasn't confirmed. */
 export const CONFIRMING = '支付确认中';
 
-/** The notice that accompanies the `CONFIRMING` status wherever an order shows it. */
+/** The notice for an order with the `CONFIRMING` status. It tells the patient not to pay a second time. */
 export const PaidNote = () => (
   <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，几分钟后可以再付。</Notice>
 );

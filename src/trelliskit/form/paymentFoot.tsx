@@ -8,14 +8,17 @@ interface PaymentFootProps {
   confirming: boolean;
   /** True while the host's payment is being started. */
   paying: boolean;
-  /** True if the time to pay is up by the phone's clock. The button stays enabled, since the platform decides. */
+  /**
+   * True if the phone's countdown to pay has ended. The pay button stays enabled, because only the platform knows
+   * whether the order has really expired.
+   */
   isOver: boolean;
   /** The label of the pay button. */
   text: string;
   pay(): void;
-  /** The label and handler of the button that opens the order, or the list that contains it. */
+  /** The label and handler of the button that replaces the pay button when no payment is due. */
   look: readonly [text: string, press: () => void];
-  /** Starts a new order to replace one that can no longer be paid. */
+  /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */
   again(): void;
 }
 

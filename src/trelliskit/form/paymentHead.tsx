@@ -11,18 +11,21 @@ import type { ConfirmationStatus } from '../with-host/payment';
 import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
 
 interface PaymentHeadProps {
-  /** The amount: `undefined` while loading, NaN if it can't be parsed (the order then can't be paid here). */
+  /**
+   * The amount to pay; `undefined` while loading. NaN (an unreadable amount) shows a notice that the order can't be
+   * paid online.
+   */
   amount?: number;
   /** The order's status text. */
   state?: string;
   standing?: ConfirmationStatus;
   /** The message about the time left to pay. */
   time?: ReactNode;
-  /** The detail rows: the patient and the items being paid for. */
+  /** The order's details, as label and value pairs. */
   facts: FactsProps['facts'];
 }
 
-/** The top card of every payment screen: the amount, the time left to pay and the order's details. */
+/** The top card of a payment screen: the amount, the time left to pay and the order's details. */
 export function PaymentHead({ amount, state = '待支付', standing, time, facts }: PaymentHeadProps) {
   const { tint } = usePalette();
   return (
@@ -50,7 +53,7 @@ export function PaymentHead({ amount, state = '待支付', standing, time, facts
   );
 }
 
-/** Counts down from `seconds`, updating once a minute, and every second during the last minute. */
+/** Counts down from `seconds`. The result updates about once a minute, then every second in the last minute. */
 function useSecondsLeft(seconds: number | undefined): number | undefined {
   const [told, tell] = useState({ seconds, at: Date.now(), now: Date.now() });
   if (told.seconds !== seconds) tell({ seconds, at: Date.now(), now: Date.now() });
@@ -61,9 +64,8 @@ function useSecondsLeft(seconds: number | undefined): number | undefined {
 }
 
 /**
- * Returns the texts about the time left to pay: `words` for `PaymentHead`, and `leaving` to warn a user who leaves
- * without paying. Usage: `const { isOver, words, leaving } = useTimeToPay(seconds)`, then
- * `useHeader({ loses: leaving })`.
+ * Counts down the time left to pay. Returns `isOver` and two texts: `words` is for the `time` prop of `PaymentHead`,
+ * and `leaving` warns a user who leaves without paying (`useHeader({ loses: leaving })`).
  */
 export function useTimeToPay(seconds: number | undefined) {
   const left = useSecondsLeft(seconds);
@@ -77,7 +79,7 @@ export function useTimeToPay(seconds: number | undefined) {
   };
 }
 
-/** The price's colour. The price text is large enough to be legible in this lighter red. */
+/** The price's colour. This red is lighter than `colors.error`, but is legible at the price's large font size. */
 const PRICE = '#E35454';
 
 const styles = StyleSheet.create({

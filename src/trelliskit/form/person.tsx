@@ -4,7 +4,7 @@ import { useService } from '../service';
 import type { Fault } from './page';
 import { ChoiceRow, FormRow } from './rows';
 
-// Form rows for a member's personal details, shared by all forms.
+// Form rows for a member's personal details, shared by the forms that create and edit a member.
 
 interface SexPickerProps {
   sex?: string;

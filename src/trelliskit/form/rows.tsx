@@ -17,9 +17,9 @@ interface RowProps {
   fault?: Fault;
   /** Marks the field as required, with an asterisk. */
   star?: boolean;
-  /** Emphasises the label, for a row that is a question in its own right. */
+  /** Shows the label in larger, bold text, for a row that is a main question of the form. */
   strong?: boolean;
-  /** Shows help for the field. Called from a question mark icon beside the label. */
+  /** Called to show help for the field when the user taps the question mark icon beside the label. */
   explain?(): void;
 }
 
@@ -99,13 +99,16 @@ interface FormRowProps
   /** Makes the row a text input, and receives the typed text. */
   change?(text: string): void;
   max?: number;
-  /** Shows a button that clears the field. */
+  /** Shows a button that clears the text input while the input isn't empty. */
   clears?: boolean;
   /** Makes the row pressable, usually to open a picker. */
   press?(): void;
   /** Small text below the value of a pressable row. */
   note?: string;
-  /** Right-aligns the value. "amount" also emphasises it; "drops" shows a down arrow, for a drop-down list. */
+  /**
+   * Right-aligns the value of a pressable or read-only row. "ends" does nothing more; "amount" also emphasises the
+   * value; "drops" makes a pressable row's arrow point down.
+   */
   kind?: 'ends' | 'amount' | 'drops';
   /** The placeholder shown while there is no value. */
   hint?: string;
@@ -118,7 +121,7 @@ export const FormRow = memoWithLatestCallbacks(({ change, press, ...row }: FormR
   return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
 });
 
-/** The placeholder length above which the text would be cut off beside its label. */
+/** Placeholders longer than this many characters get a smaller font, so that they fit beside the label. */
 const LONG = 12;
 
 function TypedRow({
@@ -243,7 +246,7 @@ export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
 interface MoreRowProps {
   text: string;
   press(): void;
-  /** True while the extra rows are expanded; pressing then collapses them. */
+  /** True while the extra rows are shown. The arrow then points up. */
   opened?: boolean;
 }
 

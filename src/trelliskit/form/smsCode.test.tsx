@@ -11,7 +11,7 @@ test.each([
   ['is rejected', { ok: false, code: '12', message: '发送过于频繁' }, true],
   ['gets no response', { ok: false, code: '', message: '' }, false],
 ] as const)(
-  'when the request for a code %s, the countdown runs only if the platform responded',
+  'runs the resend countdown only if the platform responded (the request %s)',
   async (_, answer, waiting) => {
     const { result } = await renderHook(
       () => useSmsCode(async (): Promise<Answer<unknown>> => answer),

@@ -22,7 +22,7 @@ interface SmsCodeLook {
   seconds?: number;
   /** The toast shown when the code has been sent. */
   sent?: string;
-  /** Error codes that show no toast, because the host handles them. */
+  /** The error codes that show no toast. Defaults to `SESSION_ENDED`, the codes that the host handles. */
   silent?: readonly string[];
 }
 
@@ -54,7 +54,7 @@ export function useSmsCode(
     if (start === 'tap') count(seconds);
     setAsked(true);
     const answer = await busy(send());
-    if (!answer.ok && !answer.code) count(0); // no code was sent, so cancel the countdown
+    if (!answer.ok && !answer.code) count(0); // the request got no response, so allow an immediate retry
     if (!answer.ok && answer.code === HOST_SENDS)
       return host.send('sendMobileMessage', answer.data as Record<string, unknown>);
     if (!answer.ok) return showError(answer, undefined, silent);

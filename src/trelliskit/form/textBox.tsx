@@ -23,7 +23,7 @@ export const upTo =
     change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
   };
 
-/** A text box limited to this many characters or fewer starts one line high, which is usually enough. */
+/** A text box whose `max` is at most this value starts one line high instead of several. */
 const SHORT = 50;
 
 interface TextBoxProps {
@@ -38,7 +38,7 @@ interface TextBoxProps {
   star?: boolean;
   /** Uses a grey background instead of a border, with the counter below. */
   filled?: boolean;
-  /** A heading above the text, beside the counter. A box with a heading has no border. */
+  /** A heading shown above the input, with the counter at its right. A box with a heading has no border. */
   heading?: string;
   fault?: Fault;
 }

@@ -11,7 +11,7 @@ interface ToggleProps {
 
 const useNativeDriver = Platform.OS !== 'web';
 
-/** A switch that looks the same on every phone. Native switches are too small or pale to show their state clearly. */
+/** An on/off switch with the same look on iOS and Android. The native switches are too small or pale to read easily. */
 export function Toggle({ label, on, change }: ToggleProps) {
   const { main } = usePalette();
   const [share] = useState(() => new Animated.Value(Number(on)));

@@ -26,26 +26,26 @@ export type PoiItem = ReturnType<typeof readPlace>;
 
 /** The events that the host sends, each with the parser for its payload. */
 export const hostEvents = {
-  /** The host's own pages have completed the requested task, so the card catalogue should close. */
+  /** The user has finished on one of the host's own pages, so the card catalogue (`CardList`) should close. */
   finishCurrentH5Pages: nothing,
   /** The host wants the PDF page to close. */
   onConcel: nothing,
-  /** The user has rated a report's doctors. */
+  /** The user has rated the doctors of a report or a visit. */
   reportVoteSuccess: nothing,
   /** The user has submitted the follow-up form for a hospital stay. */
   reportFollowUpSuccess: nothing,
 
   /**
    * A payment has ended; `result` is "1" on success. Despite its name, the event is sent for every payment method and
-   * on Android too. `usePayment` tracks which payment it belongs to.
+   * on Android too. The event doesn't identify the order.
    */
   alipayResult_ios: recordOf({ result: textOf }),
 
   /** The user has left the consultation room, so the list of consultations should be shown. */
   popToChatList: nothing,
-  /** Consultations have changed, so their lists and details should reload. */
+  /** Consultations have changed, so the consultation lists should reload. */
   nativeRefreshConsultList: nothing,
-  /** The user has rated a consultation, so the list of visits should reload. */
+  /** The user has rated a consultation, so the consultation lists should reload. */
   evaluateRefreshConsultList: nothing,
   /** The number of unread messages in the consultation room. */
   changeUnreadMsgCount: (sent: unknown) => numberOf(sent) ?? 0,
@@ -68,7 +68,7 @@ export const hostEvents = {
 
   /** A blood pressure reading: diastolic (`low`), systolic (`height`), pulse (`heat`) and time (`date`). */
   Bluetooth: recordOf({ low: textOf, height: textOf, heat: textOf, date: textOf }),
-  /** A blood sugar reading. `measuringPoint` is a number from 0 to 7. */
+  /** A blood sugar reading. `measuringPoint` is the period of the day, such as before breakfast, coded 0 to 7. */
   BluetoothBlood: recordOf({ bloodSugarVal: textOf, measuringTime: textOf, measuringPoint: textOf }),
 };
 

@@ -23,7 +23,7 @@ type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[
 /** The names of the host's synchronous (blocking) methods. */
 type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
-/** The only interface to the host app's native code. Each service has its own `host` wrapper: see `hostOf`. */
+/** The interface to the host app's native code. Screens use their service's own wrapper: see `hostOf`. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
     const given: unknown = argument;
@@ -32,8 +32,8 @@ export const host = {
   },
 
   /**
-   * Calls a blocking host method and returns its result. Throws if the result is missing or is a promise. Users only
-   * see a failure, so development builds also log the reason for the host's developer.
+   * Calls a blocking host method and returns its result. Throws if the result is missing or is a promise. Development
+   * builds also log the error, to help the host's developer find the cause.
    */
   answer<M extends Blocking>(method: M, ...given: Parameters<Method<M>>): ReturnType<Method<M>> {
     const { TaveloApp: app } = nativeModules;
@@ -46,7 +46,10 @@ export const host = {
     throw new Error(fault);
   },
 
-  /** Calls an asynchronous host method. Resolves to `undefined` if it is missing, cancelled by the user or fails. */
+  /**
+   * Calls an asynchronous host method. Resolves to `undefined` if the host lacks the method or the call rejects, for
+   * example because the user cancels.
+   */
   ask<M extends Asked>(method: M, ...given: Parameters<Method<M>>) {
     const { TaveloApp: app } = nativeModules;
     const asked = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
@@ -66,10 +69,10 @@ export const host = {
   /** Subscribes to an event. For an event sent by a screen, the listener also receives the sending service. */
   on<K extends keyof Events>(event: K, hear: (news: Events[K], from?: Service) => void): () => void {
     const read = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
-    // Android hosts send an event's payload as JSON text, iOS hosts as an object.
+    // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
     const heard = (sent?: unknown, from?: unknown) =>
       hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
-    // An iOS host's event emitter rejects unknown event names, such as those of the screens' own events.
+    // The iOS host's emitter rejects event names that it doesn't know, so it is used only for host events.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
       ? new NativeEventEmitter(source).addListener(event, heard)
@@ -84,7 +87,8 @@ export const host = {
 
 /**
  * Returns the host API for one service. Closing a service or opening a host page would affect whichever service is in
- * front, so such calls from a covered service wait until it is in front again. If it closes first, they never run.
+ * front. While this service is covered by another, `send` and `ask` therefore delay such calls until it is in front
+ * again. Delayed calls are dropped if the service closes first.
  */
 export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {

@@ -4,7 +4,7 @@ type Lines = Readonly<Record<string, string>>;
 export interface Parameters {
   /** Required parameters. Without them the service shows no data, or the wrong data. */
   needs?: Lines;
-  /** Alternative parameters: a host that passes all of these may omit the required ones. */
+  /** Alternative parameters. A host that passes all of them may omit this service's `needs`. */
   instead?: Lines;
   takes?: Lines;
 }
@@ -48,7 +48,7 @@ const reports = {
   serviceUrl: "path of a staff app's consultations",
 };
 
-/** Parameters for the reports that the report viewer opens with. */
+/** Parameters that give the report viewer its initial reports. */
 const handedReports = {
   sickModelArray: 'list: the reports that the host has loaded, as the platform lists them',
   currentIndex: 'which of them is shown first, from 0',

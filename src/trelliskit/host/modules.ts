@@ -4,9 +4,9 @@ import type { CertificateCameraRequest, ConsultRoom } from './operations';
 type Json = Record<string, unknown>;
 
 /**
- * The methods of the host's `TaveloApp` module; a host may omit the optional ones. A method that returns a value other
- * than a promise must be blocking: `@ReactMethod(isBlockingSynchronousMethod = true)` on Android,
- * `RCT_EXPORT_BLOCKING_SYNCHRONOUS_METHOD` on iOS.
+ * The methods of the host's `TaveloApp` module; a host may omit the optional ones. A method that returns its result
+ * directly, without a promise, must be declared blocking: `@ReactMethod(isBlockingSynchronousMethod = true)` on
+ * Android, `RCT_EXPORT_BLOCKING_SYNCHRONOUS_METHOD` on iOS.
  */
 export interface TaveloApp {
   operateNative(operation: string, argument: string | null): void;
@@ -15,7 +15,7 @@ export interface TaveloApp {
    * photo in `base64Str` and returns it as `scaledBase64`.
    */
   operateNativeForBack(operation: 'signParams' | 'signParams_aes' | 'scalePhoto', fields: Json): Json;
-  /** A colour that overrides the edition's main colour. */
+  /** A colour that overrides the edition's main colour in the feedback service (`MyFeedBack`). */
   mainColor?: string;
   /** Decodes a response's base64 data. Returns an object on iOS and JSON text on Android. */
   decodeDicFromBase64String(data: string): unknown;
@@ -31,7 +31,7 @@ export interface TaveloApp {
   updatePassword?(digest: string): void;
   /** Returns a photo from the host's camera as base64 text. `picture` is a "sendImgsToRN" entry as JSON text. */
   operateImgAsBase64Img?(operation: 'transformBase64Img', picture: string): string;
-  /** Runs a face check with the platform's token (JSON text). An `auditState` of "2" means that it passed. */
+  /** Runs a face check with the platform's token (JSON text). An `auditState` of "2" means that the check passed. */
   faceRecognition?(token: string): Promise<{ auditState: string | number }>;
   /** Starts liveness detection with a signed configuration, given as JSON text (Android). */
   faceLiveDetect?(config: string): void;
@@ -42,12 +42,12 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. All except `TaveloApp` are optional. The iOS modules do the work that `operateNative`
- * operations do on Android; if an iOS module is missing, the equivalent operation is sent on iOS too.
+ * The host's native modules. All except `TaveloApp` are optional. Several iOS modules replace an `operateNative`
+ * operation; on a host without the module, that operation is sent instead.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;
-  /** Receives usage analytics. Without this module, none are sent. */
+  /** Receives usage analytics. If the host lacks this module, no analytics are sent. */
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
   /** An iOS host's own report browser. It receives the chosen records and the request to close. */
   LookMedicalReportViewController?: {
@@ -66,7 +66,9 @@ export interface HostModules {
       chatModel: ConsultRoom;
     }): void;
   };
-  /** Pays for a prescription from its own screen (iOS). Each method takes its own name and the order ID. */
+  /**
+   * Pays for a prescription from the order's own screen (iOS). Each method takes the method's name and the order ID.
+   */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',
     (operation: string, orderId: string) => void

@@ -8,30 +8,31 @@ export type MedicalRecordSelection = readonly {
 }[];
 
 /**
- * Operations for a service's lifecycle, sent by the root view that is in front. The host unmounts the root on
- * "popView", "popRootView" and "loginOutAction", and also when Android's back key reaches the activity
- * (`invokeDefaultOnBackPressed`), as it does from most first screens.
+ * Operations for a service's lifecycle. The host unmounts the service's root view on "popView", "popRootView" and
+ * "loginOutAction". It also does so when Android's back key reaches the activity (`invokeDefaultOnBackPressed`), which
+ * happens on most services' first screens.
  *
- * The host may open one service above another. The covered service keeps running, but holds back operations that would
- * show or close something (all except `quietOps`) until the host has unmounted the upper service.
+ * The host may open one service above another. The covered service keeps running, but delays all operations except
+ * `quietOps` until it is in front again.
  *
- * The front root is the one most recently touched or started. A preloaded root is not in front while its view has no
- * size, so keep it out of the layout (`View.GONE`) or out of the window until it is shown.
+ * The service in front is the one most recently started, shown or touched. A preloaded service is not in front while
+ * its root view has no height, so keep that view out of the layout (`View.GONE`) or out of the window until it is
+ * shown.
  */
 interface Running {
   /**
-   * Closes the service. The argument is "popView_push" if a push message opened the service; otherwise it is empty,
-   * "popView" or the reason for closing.
+   * Closes the service. The argument depends on the service: an empty string, `null` or "popView". Some services send
+   * "popView_push" instead if a push message opened them.
    */
   popView: string | null;
   /** Closes the service together with the host's screens that led to it. */
   popRootView: 'popView' | 'popView_push';
-  /** Hides the host's own spinner, once the online hospital's first screen is ready. */
+  /** Hides the host's own spinner. Sent when the `InternetHospital` service is ready. */
   hideLoadView: '' | 'popView_push';
   /**
-   * Reports an invalid ticket; the argument is the platform's message. May be sent several times. The host must inform
-   * the user, close every service and prompt for sign-in, because the service shows only a load error. Requests stay
-   * blocked until one of the account's services is touched, shown or started.
+   * Reports that the account's sign-in ticket is invalid. The argument is the platform's message. May be sent several
+   * times. The service itself shows only a load error, so the host must inform the user, close every service and prompt
+   * for sign-in. The account's requests stay blocked until one of its services is touched, shown or started.
    */
   ticketError: string;
   /**
@@ -55,13 +56,16 @@ interface AccountAndMembers {
   /** Reports the member chosen in selection mode. */
   selectedOne: Json;
   /**
-   * Reports that a member was added, changed or deleted. An addition passes the new member; in the VOMAR edition, a
-   * deletion passes the member's card number.
+   * Reports that a member was added (the argument is the new member), changed or deleted. In the VOMAR edition, a
+   * deletion passes `{ cardNo, deleteMember: true }` instead of "deleteMember".
    */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
   /** Reports whether the account holder is one of the members: "1" or "0". */
   judgeWhetherThereIsSelf: { isHaveSelf: string };
-  /** Reports that a card was bound ("增加医疗卡") or deleted. In the VOMAR edition, a deletion passes the card number. */
+  /**
+   * Reports that a hospital card was bound ("增加医疗卡") or deleted ("删除医疗卡"). In the VOMAR edition, a deletion passes the
+   * card number instead.
+   */
   addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
   /** Reports the member who is the new default patient. */
   resetDefaultPatient: Json;
@@ -93,8 +97,8 @@ interface Reports {
   /** Shows how a laboratory report's values have changed over time. */
   IndexTracking: ListedReport;
   /**
-   * Opens the form for rating the doctors of the record in `parmas`; an `RnPage` of "notEvaluate" means that the user
-   * declined. The host replies with the "reportVoteSuccess" event.
+   * Opens the form for rating the doctors of the report or visit in `parmas`. After a rating, the host sends the
+   * "reportVoteSuccess" event. If `RnPage` is "notEvaluate", the operation only reports that the user declined to rate.
    */
   Evaluate: Json;
   /** Opens the follow-up form for the hospital stay in `parmas`. The host replies with "reportFollowUpSuccess". */
@@ -145,7 +149,10 @@ export interface ConsultRoom {
   [more: string]: unknown;
 }
 
-/** A consultation room with the screen it is entered from: 3 booking, 4 paying for an earlier booking, 5 orders. */
+/**
+ * A consultation room. `activityType` identifies the screen that the user comes from: 3 for booking, 4 for paying for
+ * an earlier booking, 5 for the orders.
+ */
 interface EnteredRoom extends ConsultRoom {
   activityType: 3 | 4 | 5;
 }
@@ -158,15 +165,18 @@ interface Chat {
   patient_vote: EnteredRoom;
 }
 
-/** Location, map, phone and link operations. Screens use them through `with-host/places`. */
+/** Location, map, phone and link operations. Most are sent through `with-host/places`. */
 interface Places {
-  /** Requests the phone's location, to find nearby pharmacies (iOS). */
+  /** Requests the phone's location, so that the host can find nearby pharmacies (iOS). */
   getLocationInfoOnly: '';
-  /** Requests the phone's location (Android). The host replies with the event of the same name. */
+  /**
+   * Requests the phone's location (Android, and iOS hosts without `QLVRMapModule`). The host replies with the event of
+   * the same name.
+   */
   getLocationInfo: '';
   /** Searches for places. The host replies with the event of the same name. */
   getPOISearchList: PlaceSearch;
-  /** Shows directions to a pharmacy (Android). */
+  /** Shows directions to a pharmacy (Android, and iOS hosts without `QLVRMapModule`). */
   callDrugStoreMap: Json;
   /** Shows directions to a place; the host lets the user pick the map app (iOS). */
   callMap: MapLaunchRequest;
@@ -191,25 +201,28 @@ export interface PlaceSearch {
 
 export interface MapLaunchRequest {
   destination: string;
-  /** The destination's coordinates for each map app, since each uses its own. */
+  /** The destination's coordinates for each map app, since the apps don't all use the same coordinate system. */
   location: Record<'baidu' | 'gaode' | 'tencent', { lat?: string; lon?: string }>;
   selectedMap: '' | 'baidu' | 'gaode' | 'tencent';
 }
 
-/** Photo operations. Screens use them through the kit's `photos` module. */
+/** Photo operations. Most are sent through the kit's `photos` module. */
 interface Photos {
   /** Shows pictures full screen, where the user can zoom and swipe between them (iOS). */
   browsePhotos: { photos: readonly { attachUrl: string }[]; currentPage: number };
   /** Takes photos of medical records. The host replies with the "sendImgsToRN" event. */
   openCamera: 'openCamera';
   /**
-   * Takes a photo (Android). The host replies with the "RntakePicture" event. The names of this operation and
-   * `NativeCamera` really are swapped.
+   * Takes a photo (Android). The host replies with the "RntakePicture" event. Despite the names, this operation opens
+   * the camera and `NativeCamera` opens the album.
    */
   NativeChoosePicture: '';
   /** Picks pictures from the album (Android). The host replies with the "RntakePicture" event. */
   NativeCamera: '';
-  /** Photographs a certificate (Android). The host replies with the "fristVisitBase" event. */
+  /**
+   * Photographs a certificate (Android, and iOS hosts without `IDCardCameraModule`). The host replies with the
+   * "fristVisitBase" event.
+   */
   creamIdcard: CertificateCameraRequest;
 }
 
@@ -227,7 +240,7 @@ interface Meters {
 
 /**
  * The operations that services send to the host through `TaveloApp.operateNative(operation, argument)`. The argument
- * always arrives as text, with objects serialised as JSON.
+ * arrives as text or `null`; objects are serialised as JSON.
  *
  * Services can't detect which operations a host doesn't implement: the buttons for those operations are still shown,
  * and do nothing. A host should therefore open a service only if it implements the operations that the service uses.

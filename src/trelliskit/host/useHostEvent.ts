@@ -10,9 +10,9 @@ const uppermostFor = (event: keyof Events) =>
   findTopmost(service => [...listeners].some(one => one.event === event && one.service === service));
 
 /**
- * Listens for an event from the host, or from another screen of this service, while the component is mounted. Host
- * events don't name a recipient, so they go to the topmost service that listens for them, even if it is covered. The
- * exception is the unread message count, which every service receives.
+ * Listens for an event from the host, or from another screen of this service, while the component is mounted. A host
+ * event doesn't name a recipient, so only the topmost of the listening services receives it. The exception is
+ * `changeUnreadMsgCount`, which all listening services receive.
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
   const service = useService();

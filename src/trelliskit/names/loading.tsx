@@ -5,7 +5,8 @@ import { useMount } from '../service/hooks';
 // `busy(promise)` is a simpler alternative to these loading indicators, and always hides its indicator afterwards.
 
 /**
- * The auto-close delay in ms. No request takes longer, so an indicator still visible by then was left open by mistake.
+ * The auto-close delay in ms. It equals the default request timeout, so an indicator still visible by then was probably
+ * left open by mistake.
  */
 const FORGOTTEN = 30000;
 

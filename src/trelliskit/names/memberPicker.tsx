@@ -23,7 +23,7 @@ const members = ({ launch, call }: Service) => {
   return call(GetMemberList, { userId, app }, { read: eachOf(readMember) });
 };
 
-/** A screen that lists the account's members. Only a member with a hospital card can be picked. */
+/** A screen for picking one of the account's members. Tapping a member without a hospital card only shows a toast. */
 export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
   const { service, toast } = useService();
   useHeader({ title: '选择成员' });

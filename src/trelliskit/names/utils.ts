@@ -53,14 +53,14 @@ export const Utils = {
   isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(readJson(text)),
 };
 
-/** The subset of `Utils` for the card list. */
+/** A subset of `Utils`: the time and signing helpers, without AES signing. */
 export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: rsaSignature };
 
 /** Validation and signing helpers for member and account forms. */
 export const MemberUtils = {
   ...timeAndSigning,
   getSignAESParamsWithApiParams: Utils.getSignAESParamsWithApiParams,
-  /** Signs a text with the host's private key, which is read for each signature and never cached. */
+  /** Signs a text with the `privateKey` launch parameter. */
   getBase64EncryptedParams: ({ launchText }: Service, text: string) =>
     rsaSignature(text, launchText('privateKey')),
   isTextEmpty: isBlank,
@@ -87,7 +87,7 @@ export function SeviceConfig(service: Service, app: unknown) {
 
 let guarded = false;
 
-/** Runs an action unless any action, from any control, was run through this function within the last `interval` ms. */
+/** Runs an action, then ignores all further calls for `interval` ms, even calls from other controls. */
 export function handlerOnceTap<T>(action: () => T, interval = 1000): T | undefined {
   if (guarded) return undefined;
   guarded = true;

@@ -22,7 +22,7 @@ export const RootWindow = {
     const closed = show(draw, { dim: opacity });
     const close = shown.get(of);
     closed.then(() => {
-      if (shown.get(of) === close) shown.delete(of); // the window was closed by the back key
+      if (shown.get(of) === close) shown.delete(of); // closed without `hiden`, for example by the back key
     });
   },
 

@@ -11,7 +11,8 @@ export function useBackKey(pressed?: () => unknown) {
   const service = useService();
   const isTaken = !!pressed;
   const take = useEffectEvent(() => hasBackKey(service) && pressed?.() !== false);
-  // The most recent subscriber gets the key first. Resubscribing on a re-render would take it from an open dialog.
+  // The most recent subscriber gets the key first. Don't resubscribe on a re-render: this handler would move ahead of
+  // an open dialog's handler.
   useEffect(() => {
     if (!isTaken) return;
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => take());
@@ -19,10 +20,13 @@ export function useBackKey(pressed?: () => unknown) {
   }, [isTaken]);
 }
 
-/** Marks the service as closing when none of its handlers consumes the back key, since the host will then close it. */
+/**
+ * Marks the service as closing when none of its handlers consumes the back key, because the host then closes the
+ * service.
+ */
 export function useLastBackKey(service: Service) {
-  // A layout effect subscribes before the screens do, so this handler runs after theirs. The timeout ensures that the
-  // services underneath only get the next key press, not this one.
+  // A layout effect subscribes before the screens do, so this handler runs after theirs. The service is marked in a
+  // timeout; otherwise the service below would also react to this key press.
   useLayoutEffect(() => {
     const hear = () => {
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);

@@ -73,7 +73,7 @@ const useDialogStyles = themedStyles(({ ink }) => ({
   long: { textAlign: 'left' },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
   button: { flex: 1, minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
-  // The first button is the cancel button; reversing the column puts it at the bottom.
+  // Stacked buttons are shown in reverse order, so that the first button (usually cancel) is at the bottom.
   stack: { flexDirection: 'column-reverse' },
   stackedButton: { minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
   above: { borderBottomWidth: 1, borderColor: colors.line },

@@ -36,7 +36,7 @@ export interface Message {
   of: Service;
   text: string;
   place: 'center' | 'bottom' | 'top';
-  /** Marks the toast as an error message, which is hidden when the next attempt shows a loading indicator. */
+  /** Marks the toast as an error message. Such a toast is hidden when the service next shows a loading indicator. */
   failure?: boolean;
   /** The time when the toast appeared, in milliseconds. */
   since: number;
@@ -75,14 +75,20 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
 }
 
 /**
- * The API for showing dialogs, sheets, loading indicators and toasts above a service's own screens. It also works while
- * another service covers this one.
+ * The API for showing dialogs, sheets, loading indicators and toasts above a service's own screens. A covered service
+ * may call it too; the user sees the result when that service returns to the front.
  */
 export interface Overlay {
-  /** Shows an element above all screens, and resolves once it is gone. The back key closes it with `undefined`. */
+  /**
+   * Shows an element above the service's screens and resolves to the value passed to `close`. Unless `mustAnswer` is
+   * set, the back key closes the element with `undefined`.
+   */
   show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
 
-  /** Shows a bottom sheet. A tap outside it, or the back key, closes it with `undefined`. */
+  /**
+   * Shows a bottom sheet. A tap outside closes the sheet with `undefined`, as does the back key unless `mustAnswer` is
+   * set.
+   */
   showSheet<T>(draw: Draw<T>, showing?: Pick<Showing<T>, 'mustAnswer'>): Promise<T | undefined>;
 
   /** Shows a dialog and resolves to the index of the pressed button, or -1 for the back key. */
@@ -105,7 +111,7 @@ export interface Overlay {
   /** Hides the previous screen's toast on navigation, unless the toast has only just appeared. */
   hidePassedToast(): void;
 
-  /** Dismisses this service's open dialogs and sheets, as the back key would. */
+  /** Dismisses this service's open dialogs and sheets, except those opened with `mustAnswer`. */
   withdrawSheets(): void;
 }
 
@@ -220,7 +226,7 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** A toast shown less than this many ms before navigating belongs to that navigation, and stays visible. */
+/** A toast that appeared at most this many milliseconds before a navigation stays visible on the next screen. */
 const WITH_THE_MOVE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */

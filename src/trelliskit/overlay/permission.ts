@@ -16,7 +16,7 @@ export async function explainPermission({ ask }: Service, source: 'camera' | 'al
   return pressed === 1;
 }
 
-/** Shows a dialog that explains how to grant access in the system settings, after camera or album access was denied. */
+/** Shows a dialog that explains how to allow camera access in the system settings. */
 export async function showPermissionHelp({ theme, ask }: Service) {
   const app = theme.HospitalName || '医院';
   const text =

@@ -70,7 +70,7 @@ interface OptionListProps<T> {
   choose(value: T): void;
   /** The list's accessibility label, for when the sheet's title doesn't describe it. */
   label?: string;
-  /** Defaults to the edition's colour. */
+  /** The colour of the selected option and its tick. Defaults to the theme colour. */
   color?: string;
 }
 

@@ -26,7 +26,7 @@ interface WheelProps {
 
 /** A picker wheel, operated by scrolling, tapping or the arrow keys. The middle row is the selected one. */
 export function Wheel({ items, selected, choose }: WheelProps) {
-  const [start] = useState({ x: 0, y: selected * ROW }); // initial offset: a phone can't scroll before layout
+  const [start] = useState({ x: 0, y: selected * ROW }); // initial offset, as `scrollTo` fails before layout
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
@@ -52,7 +52,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
     }
     clearTimeout(settle.current);
     settle.current = setTimeout(() => {
-      // Snap to the row here: browsers don't snap, and on a busy phone the scroll animation may stall.
+      // Snap to the row manually: browsers don't snap, and on a busy phone the scroll animation may stall.
       const rest = goal.current ?? index;
       const animated = goal.current === undefined;
       goal.current = undefined;
@@ -314,7 +314,10 @@ interface TimeColumnsProps {
   answer: { current: Parts };
 }
 
-/** One wheel per date or time part. Each offers only values within the limits, given the wheels to its left. */
+/**
+ * Renders one wheel per date or time part. A wheel offers only the values that, combined with the wheels to its left,
+ * lie between `from` and `to`.
+ */
 function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
   const [chosen, setChosen] = useState(answer.current);
   const parts: number[] = [];

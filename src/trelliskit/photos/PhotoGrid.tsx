@@ -16,12 +16,13 @@ interface PhotoGridProps {
   most?: number;
   /** Puts the add tile before the photos instead of after them. */
   addFirst?: boolean;
-  /** The side length of a tile. It is capped so that three tiles fit in a row on any phone. */
+  /** The side length of a tile. Tiles shrink on a narrow screen, so that three fit in a row. */
   size?: number;
 }
 
 /**
- * A grid of photo tiles. Editable with `usePhotos` (`<PhotoGrid {...photos} />`); read-only without `add` and `remove`.
+ * A grid of photo tiles, read-only without `add` and `remove`. For an editable grid, pass the result of `usePhotos` as
+ * props: `<PhotoGrid {...photos} />`.
  */
 export const PhotoGrid = memoWithLatestCallbacks(
   ({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) => {

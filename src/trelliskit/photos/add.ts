@@ -12,7 +12,10 @@ import { useSubmit } from '../service/hooks';
 
 export type PhotoSource = 'camera' | 'album';
 
-/** Asks the user to choose the camera or the album. `album` overrides the album's label and hides the title. */
+/**
+ * Prompts the user to choose the camera or the album. Passing `album` replaces the album option's label and hides the
+ * sheet's title.
+ */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
   const chosen = await pickAction(service, ['拍照', album ?? '相册图片'], { title, mustAnswer: true });
@@ -20,7 +23,7 @@ export async function askPhotoSource(service: Service, album?: string): Promise<
   return chosen === '拍照' ? 'camera' : 'album';
 }
 
-/** Returns the photos that could be read, and shows a toast if any couldn't. */
+/** Removes unreadable photos (empty strings) from the list, and shows a toast if there were any. */
 function readable({ toast }: Service, photos: readonly string[]): string[] {
   const read = photos.filter(Boolean);
   const missing = photos.length - read.length;
@@ -28,7 +31,10 @@ function readable({ toast }: Service, photos: readonly string[]): string[] {
   return read;
 }
 
-/** Takes or picks photos with the phone's camera or album, scaled down. Returns an empty array if the user cancels. */
+/**
+ * Gets scaled-down photos from the camera or the album and returns their URLs. Returns an empty array if the user
+ * cancels or denies access.
+ */
 export async function getPhotos(
   { service, busy }: Service,
   source: PhotoSource,
@@ -49,12 +55,15 @@ export interface AddPhotosOptions extends Partial<PhotoSettings> {
   of?: 'records' | 'feedback';
 }
 
-/** The form that last requested photos. Only this form accepts the host's photos, as another may be mounted below. */
+/**
+ * Identifies the form that last requested photos. Several forms may be mounted and receive the host's photo events, but
+ * only this form accepts the photos.
+ */
 let asker: object | undefined;
 
 /**
- * Returns a function that lets the user take or choose up to a given number of photos:
- * `const add = useAddPhotos(take)`, then `add(3)`.
+ * Returns a function that lets the user take or choose photos, which are then passed to `take`:
+ * `const add = useAddPhotos(take)`, then `add(3)` to request up to three.
  */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: AddPhotosOptions = {}) {
   const { service, host, busy } = useService();
@@ -97,7 +106,10 @@ export function makeSmaller({ host }: Service, base64Str: string): string {
 const contentByHost = ({ service, host }: Service, record: object) =>
   makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 
-/** Stores the host's photos as files, holding one at a time in memory. An unreadable photo yields an empty URL. */
+/**
+ * Saves the host's photos as files and returns their URLs. Photos are read one at a time to save memory. An unreadable
+ * photo gets an empty string as its URL.
+ */
 async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {
   const photos: string[] = [];
   for (const one of sent) {

@@ -117,7 +117,7 @@ test("shows and logs an error when the host's `operateImgAsBase64Img` is not a b
   expect(fault).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
 });
 
-/** Starts uploading three photos. The second upload fails `fails` times. */
+/** Starts uploading three photos. The upload of the second photo fails as many times as `fails` specifies. */
 async function send(fails: number) {
   await openStage();
   const photos = givePhotos('one', 'two', 'three');

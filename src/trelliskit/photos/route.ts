@@ -8,7 +8,7 @@ export interface Pictures {
 }
 
 declare module '../screens/navigation' {
-  // Different services register the same screen under different route names.
+  // The picture viewer is registered under several route names, all with the same parameters.
   interface Screens {
     PreviewPicturePage: Pictures;
     PreviewPicture_VEKOR: Pictures;

@@ -29,7 +29,7 @@ const addressForHost = async (picture: string) =>
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;
 
 interface OfWhom extends AddPhotosOptions {
-  /** The form's owner. Photos are kept per owner, so one member's photos never appear among another's. */
+  /** The person whom the form is for. Each person has a separate list of photos. */
   whose?: FormOwner;
 }
 
@@ -41,7 +41,7 @@ export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const { toast } = useService();
   const anybodys = useFormOwner(undefined);
   const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
-  /** All photos added to this form, for any owner. */
+  /** The photos whose files must be deleted on unmount, including those of people who are no longer selected. */
   const held = useRef(new Set<string>());
 
   const add = useAddPhotos(taken => {

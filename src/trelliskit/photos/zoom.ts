@@ -19,7 +19,9 @@ const DOUBLE_TAP = 2.5;
 
 const within = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value));
 
-/** Limits the scale and offset so that the picture leaves no more of the screen empty than necessary. */
+/**
+ * Keeps the scale between 1 and `LARGEST`, and limits the offset so that the picture can't be panned past its edges.
+ */
 export function clampZoom({ scale, x, y }: ZoomState, picture: Size, screen: Size): ZoomState {
   const size = Math.max(1, Math.min(LARGEST, scale));
   const fit = Math.min(screen.width / picture.width, screen.height / picture.height);

@@ -10,7 +10,7 @@ export const changes = {
   count: () => sent,
   /** Whether a change is in flight. A response received meanwhile may or may not reflect that change. */
   areUnderWay: () => underWay > 0,
-  /** Records a change, which makes each screen reload its data once the screen is focused. */
+  /** Records a change and notifies the listeners, so that screens can reload their data. */
   note() {
     sent++;
     for (const hear of [...heard]) hear();

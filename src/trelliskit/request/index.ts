@@ -18,11 +18,11 @@ export interface ApiResponse {
 
 const TIMED_OUT = '请求超时';
 
-/** Whether `data` holds anything to decode. An error response may carry an empty string. */
+/** Whether `data` holds anything to decode. Excludes the empty string, which an error response may carry. */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
 
-/** Returns the host method that decodes `data` for an API version, if any. The platform fixes this mapping. */
+/** Returns the host method that decodes `data`, if any. The API version determines how the platform encodes it. */
 function decoderFor(version: string) {
   if (version === '1.5.0' || version === '2.5.0') return 'decodeDicFromBase64String';
   // Versions are compared as strings, so "10.0.0" counts as older than "4.0.0".
@@ -38,8 +38,8 @@ function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
 }
 
 /**
- * Decodes a response's data. An error response may be unencoded, so a decoding failure is ignored there to keep the
- * platform's error message.
+ * Decodes a response's data. The data of an error response may be unencoded. A failure to decode such data is ignored,
+ * so that the platform's error message isn't lost.
  */
 function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
@@ -50,7 +50,7 @@ function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   }
 }
 
-/** Error codes for an ended session. The host handles these, so no error message is shown for them. */
+/** Error codes for an ended session. The host handles these, so by default `showError` shows no message for them. */
 export const SESSION_ENDED: readonly string[] = ['43', '58'];
 
 function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['host'], 'send'> = host) {
@@ -59,8 +59,8 @@ function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['hos
 }
 
 /**
- * Matches error messages meant for developers (no Chinese text, URLs, versions, exceptions). Patients see the generic
- * error message instead.
+ * Matches error messages meant for developers: those without Chinese text, and those that contain a URL, a path, an IP
+ * address, "api-version" or "exception". Patients see a generic error message instead.
  */
 const TECHNICAL = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
 
@@ -158,8 +158,8 @@ export interface CallOptions {
 
 export interface ReadOptions<T> extends CallOptions {
   /**
-   * Converts the response data into the form that screens use. If the response has no data, the result is used only if
-   * it is an array (an empty list). Otherwise, if `read` throws, the request counts as failed.
+   * Converts the response data into the form that screens use. If `read` throws on the data, the request counts as
+   * failed. For a response without data, the result of `read(undefined)` is used only if it is an array.
    */
   read(data: unknown): T;
 }

@@ -73,7 +73,7 @@ test.each([
   ['record numbers unchanged', { recordNo: '2026-3-1' }, readVisit, { recordNo: '2026-3-1' }],
   ['an empty list for a null list', null, eachOf(readVisit), []],
   ['undefined for a null record', null, readVisit, undefined],
-])('passes the screen %s', async (_, data, read, told) => {
+])('call with a read function returns %s', async (_, data, read, told) => {
   answer({ errCode: '0', data });
   expect(await front().call<unknown>(Read, {}, { read })).toMatchObject({ ok: true, data: told });
 });

@@ -23,7 +23,7 @@ import type { SendOptions } from './send';
 const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
 
-/** Submits a new record and shows any failure, as a form does. `answer` is set on the result once it arrives. */
+/** Submits a record and shows any failure, as a form does. The returned object gets `answer` once `send` resolves. */
 async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
   const result: { answer?: unknown } = {};
   await act(async () => {

@@ -76,7 +76,7 @@ export function rsaSignature(text: string, keyBody: string): string {
   const tail = `00${SHA_256}${bytesToHex(sha256(utf8ToBytes(text)))}`;
   const message = BigInt(`0x0001${tail.padStart(digits - 4, 'f')}`);
 
-  // Computing modulo each prime separately (Chinese remainder theorem) is four times as fast.
+  // Computing modulo each prime separately (Chinese remainder theorem) is much faster than computing modulo `n`.
   const [byP, byQ] = [power(message, dp, p), power(message, dq, q)];
   const signature = byQ + q * (((((byP - byQ) % p) + p) * inverse) % p);
   return toBase64(hexToBytes(signature.toString(16).padStart(digits, '0')));

@@ -1,6 +1,6 @@
 export interface Failure {
   ok: false;
-  /** The platform's error code, or "" if no response arrived. */
+  /** The platform's error code, or a code set by the app. Empty if no usable response arrived. */
   code: string;
   message: string;
   data?: unknown;
@@ -23,10 +23,10 @@ export const UNREADABLE: Failure = {
 };
 
 /**
- * A failure that needs no error message, because the user cancelled the wait or has already been informed. It equals
- * `NO_RESPONSE` in value and is told apart from it by identity (`===`), so it must remain a separate object.
+ * A failure that needs no error message, for example because the user cancelled the wait or has already been informed.
+ * Callers distinguish it from `NO_RESPONSE` by identity (`===`), so it must remain a separate object.
  */
 export const SILENT_FAILURE: Failure = { ...NO_RESPONSE };
 
-/** Returns whether a request failed without a readable response, so that only the platform knows if it took effect. */
+/** Returns whether a request failed without a readable response. Such a request may still have taken effect. */
 export const isOutcomeUnknown = ({ ok, code }: Answer<unknown>) => !ok && (!code || code === UNREADABLE.code);

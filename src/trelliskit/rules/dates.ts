@@ -9,7 +9,7 @@ export const dayText = ([year, month, day]: Day) => `${year}-${twoDigits(month)}
 
 /**
  * Parses the local time at the start of a string, such as "2026-12-25 09:30:00" or "2026/12/25 09:30". A date without a
- * time means midnight. Always use this function, because phones and browsers differ in how `Date` parses such strings.
+ * time means midnight. Use this instead of `new Date(text)`, which phones and browsers implement differently.
  */
 export function readTime(text = ''): Date | undefined {
   const [, year, month, day, clock = ''] =
@@ -26,7 +26,10 @@ export const readDay = (text?: string): Day | undefined => {
 
 const CLOCK = String.raw`\d\d?(:\d\d?)+(\.\d+)?`;
 const MOMENT = String.raw`\d{4}[-/]\d\d?[-/]\d\d?([T\s]+${CLOCK})?`;
-/** Matches a whole string that is one date/time or a range. It must not match similar record numbers: "2026-3-1-12". */
+/**
+ * Matches a string that consists of a date, a date with a time, or a range. Record numbers that resemble a date, such
+ * as "2026-3-1-12", must not match.
+ */
 const TIMES = new RegExp(String.raw`^${MOMENT}(\s*[-~]\s*(${MOMENT}|${CLOCK}))?$`);
 
 /**
@@ -45,7 +48,10 @@ export const normalizeTime = (text: string) =>
  */
 const FINDS = /(id|no|num|number|code|key)$/i;
 
-/** Returns a copy of platform data with all times normalised. For display only: never send the copy anywhere. */
+/**
+ * Returns a copy of platform data with times normalised, except in identifier fields. The copy is for display only;
+ * don't send it to the platform or the host.
+ */
 export function normalizeTimes(sent: unknown): unknown {
   if (typeof sent === 'string') return normalizeTime(sent);
   if (Array.isArray(sent)) return sent.map(normalizeTimes);

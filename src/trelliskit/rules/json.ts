@@ -1,5 +1,6 @@
 /**
- * Parses `value` if it is a string; returns other values as they are. Returns `otherwise` for invalid JSON or no value.
+ * Parses `value` as JSON if it is a string, and returns other values unchanged. Returns `otherwise` if the JSON is
+ * invalid or the result is `null` or `undefined`.
  */
 export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefined {
   if (typeof value !== 'string') return (value as T | undefined) ?? otherwise;
@@ -10,7 +11,7 @@ export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefi
   }
 }
 
-/** Returns a string or number as a string, and "" for anything else that platforms and hosts send, such as `null`. */
+/** Returns a string or finite number as a string. Returns "" for any other value, such as `null`. */
 export function textOf(value: unknown): string {
   if (typeof value === 'string') return value;
   return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
@@ -30,7 +31,7 @@ export const isCode = (value: unknown, ...codes: string[]): boolean => codes.inc
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
-/** Returns the entries of a list as strings, without the empty ones. */
+/** Returns the non-empty strings and the numbers in a list, all as strings. Returns `[]` for a non-list. */
 export const textsOf = (sent: unknown): string[] =>
   Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : [];
 
@@ -50,8 +51,8 @@ type Read<T> = (sent: unknown) => T;
 type Told<F> = { [K in keyof F]: F[K] extends Read<infer T> ? T : never };
 
 /**
- * Creates a reader for a record from a reader for each field that screens use. Other fields are kept unchanged.
- * Example: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`, then
+ * Creates a function that converts a raw record, applying the given converter to each named field. Other fields are
+ * kept unchanged. Example: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`, then
  * `type Card = ReturnType<typeof readCard>`.
  */
 export const recordOf =
@@ -62,7 +63,7 @@ export const recordOf =
     return { ...from, ...Object.fromEntries(told) } as Told<F>;
   };
 
-/** Creates a reader for a list of records: `eachOf(readCard)`. */
+/** Creates a function that converts each record of a raw list with `read`: `eachOf(readCard)`. */
 export const eachOf =
   <T>(read: Read<T>): Read<T[]> =>
   sent =>
@@ -74,8 +75,8 @@ export const isSameValue = (a: unknown, b: unknown): boolean =>
   (typeof a === 'object' && typeof b === 'object' && JSON.stringify(a) === JSON.stringify(b));
 
 /**
- * Returns JSON that is safe to embed in HTML: no value can close a script, open a tag or break an old JavaScript
- * parser.
+ * Returns JSON that is safe to embed in a script element. Escapes `<`, which could close the element, and the Unicode
+ * line and paragraph separators, which old JavaScript parsers reject.
  */
 export const jsonForPage = (value: unknown): string =>
   (JSON.stringify(value) ?? 'null').replace(

@@ -52,7 +52,7 @@ test.each([
   expect(decoctionOf(order, herbs).join('，')).toBe(words);
 });
 
-test('does not apply "boil first" to a herb without instructions when the other herbs have it', () => {
+test('does not apply "boil first" to the whole prescription or to a herb without instructions', () => {
   const herbs = readMedicines([
     { remark: '先煎', medicationDays: 7, drugFrequency: '7' }, // a bare number beside a herb would look like its amount
     { remark: '先煎' },

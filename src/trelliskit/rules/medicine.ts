@@ -24,7 +24,10 @@ const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 /** Returns an amount as a string, or "" for 0, which platforms send for a value that was not filled in. */
 const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
-/** Adds a unit to an amount, before any remark: "0.5g（首剂加倍）". An amount in words or with the unit is unchanged. */
+/**
+ * Adds a unit to an amount, before any remark in parentheses: "0.5（…）" becomes "0.5g（…）". No unit is added if the
+ * amount already has that unit, or is a phrase such as "适量" (as needed).
+ */
 export function withUnit(amount: unknown, unit: unknown): string {
   const [whole, of] = [unlessNone(amount), textOf(unit)];
   const [, number, remark = ''] = counted.exec(whole) ?? [];
@@ -56,8 +59,8 @@ const uses = ['drugFrequency', 'drugUsage', 'remark'] as const;
 type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays';
 
 /**
- * Returns the value of a field that applies to the whole prescription: the value shared by more than half of the herbs
- * that have one, or "". Platforms may set the field on the first herb only, and single herbs may have their own value.
+ * Returns the value of the field `name` for the prescription as a whole, or "" if no value has a majority. Herbs
+ * without a value are not counted, because platforms may set the field on the first herb only.
  */
 export function alike(herbs: readonly Read[], name: Shared): string {
   const all = herbs.map(herb => herb[name]).filter(Boolean);
@@ -71,8 +74,8 @@ export function alike(herbs: readonly Read[], name: Shared): string {
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
 /**
- * Returns the instruction that all or most herbs share. Returns "" if any herb has no value in this field, or if the
- * instruction only ever applies to single herbs.
+ * Returns the instruction that most herbs have in the field `use`. Returns "" if the field is empty for any herb, or if
+ * the instruction matches `singleHerbUse`.
  */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
@@ -112,14 +115,17 @@ export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind)
   return !/西药|成药/.test(words) && isCode(recipeOrderCategory || recipeType, '2');
 }
 
-/** Returns the frequency, usage and remark that apply to all herbs of a prescription. */
+/** Returns the frequency, usage and remark that apply to a herbal prescription as a whole (see `commonUse`). */
 export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
   uses.map(use => commonUse(herbs, use)).filter(isWorded);
 
-/** Returns a herb's weight in one dose, or else its quantity, which is labelled because it may cover all doses. */
+/**
+ * Returns a herb's weight in one dose. Without a weight, returns the quantity with the label "数量" (quantity), because
+ * the quantity may be the total for all doses.
+ */
 export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
 
-/** Returns the weight in one dose, followed by the dispensed quantity if that differs: "15g（共105g）". */
+/** Returns a herb's weight in one dose, followed by the total quantity if the two differ: "15g（共105g）". */
 function weightWithTotal({ dose, quantity }: Read): string {
   const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
   return dose && quantity && quantity !== dose && !isSameWeight
@@ -164,7 +170,7 @@ type Decoction = Said<
   | 'takeClaim'
 >;
 
-/** Returns the instructions for preparing, boiling and taking all herbs of a prescription, without duplicates. */
+/** Returns the instructions for preparing, boiling and taking a herbal prescription as a whole, without duplicates. */
 export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): string[] {
   const told = (before: string, value: unknown, unit: string) => {
     const amount = withUnit(value, unit);

@@ -45,7 +45,7 @@ test('keeps extra decimals, ranges and words in a written amount, and pads numbe
   expect(Object.keys(shown).map(asWritten)).toEqual(Object.values(shown));
 });
 
-test('parses every amount format that platforms send, and returns undefined instead of 0 for other values', () => {
+test('parses amounts with separators, currency signs or units, and returns undefined instead of 0 for other values', () => {
   expect(['1280元', '1,280.50', '¥12.5/次', 36, '0', '-8', 1e-7].map(amountOf)).toEqual([
     1280, 1280.5, 12.5, 36, 0, -8, 1e-7,
   ]);

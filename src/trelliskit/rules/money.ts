@@ -1,8 +1,8 @@
 import { numberOf, textOf } from './json';
 
 /**
- * Parses an amount of money, including forms such as "1,280.00", "¥12.5元" and "36元/次". Use it for all amounts. Returns
- * `undefined`, never 0, for other values ("", "面议", "10-20") and for amounts in other units ("1.2万", "50分").
+ * Parses an amount of money, including forms such as "1,280.00", "¥12.5元" and "36元/次". Returns `undefined` rather than
+ * 0 for other values, such as "", "10-20" or "面议" (negotiable), and for units other than yuan, such as "50分" (cents).
  */
 export function amountOf(sent: unknown): number | undefined {
   const [, amount] =
@@ -11,7 +11,8 @@ export function amountOf(sent: unknown): number | undefined {
 }
 
 /**
- * Rounds to the cent, halves away from zero. Works on the decimal string, because 1.005 as a float is just under 1.005.
+ * Rounds to the cent, with halves rounded away from zero. Shifts the decimal point in a string, because `1.005 * 100`
+ * is just under 100.5 in floating point.
  */
 function toTheCent(amount: number): number {
   const [digits, power = 0] = String(Math.abs(amount)).split('e');
@@ -34,10 +35,7 @@ export function priceText(sent: unknown): string {
   return finer ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
-/**
- * Adds "¥" to text that contains a digit. Plain numbers get at least two decimals, without rounding. Other text ("面议")
- * is unchanged.
- */
+/** Formats a price with `priceText` and prefixes "¥". Text without a digit, such as "面议" (negotiable), is unchanged. */
 export const asWritten = (amount: string): string => (/\d/.test(amount) ? `¥${priceText(amount)}` : amount);
 
 /** Sums amounts, rounding to the cent so that 0.1 + 0.2 is 0.3. Returns NaN if any value is not an amount. */

@@ -33,8 +33,8 @@ export function ageOn(birthday = ''): number | undefined {
 }
 
 /**
- * Formats an age, such as "34岁" or "3个月". Platforms send whole years, which is 0 for an infant, so an age that is 0 or
- * missing is calculated from the birthday if that is known.
+ * Formats an age, such as "34岁" (years) or "3个月" (months). If `age` is missing or 0, as it is for an infant, the age is
+ * calculated from `birthday` where possible.
  */
 export function ageText(age: unknown, birthday = ''): string {
   const told = textOf(age).trim();
@@ -59,7 +59,7 @@ export const tidyName = (name: string) =>
     .replace(/\s+/g, ' ')
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
-/** Returns the name to send: normalised if the user edited it, otherwise exactly as the platform has stored it. */
+/** Returns the name to send. An edited name is normalised; a name equal to `stored` is returned unchanged. */
 export const nameToSend = (name: string, stored?: string) => (name === stored ? name : tidyName(name));
 
 /** Returns whether two names are equal after their whitespace is normalised. */

@@ -24,7 +24,9 @@ function validateIdCard(idNo: string): boolean {
   );
 }
 
-/** Checks only the format and the check character of an ID number, not its date or province. */
+/**
+ * Checks the format of an ID number and, if it has 18 characters, its check character. Ignores the date and province.
+ */
 function hasIdCardForm(idNo: string): boolean {
   const number = idNo.toUpperCase();
   return /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number));

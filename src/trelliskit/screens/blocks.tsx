@@ -3,8 +3,8 @@ import type { Load } from './load';
 import { FailedView, LoadingCanBack, StaleNote } from './states';
 
 /**
- * Returns how many of a page's blocks can be shown, given their loads from top to bottom. A block that loads early
- * waits for the blocks above it, which would otherwise shift it while the user is tapping.
+ * Returns how many of a page's blocks, counted from the top, have loaded or failed. A block stays hidden until the
+ * blocks above it are ready; otherwise they could push it down just as the user taps.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
@@ -19,8 +19,8 @@ interface BlocksProps {
 }
 
 /**
- * Renders, in order, page sections that load from separate requests. Only the first failure is shown. The spinner
- * appears only until the first block is ready, because it would contradict a "暂无" (no data) message above it.
+ * Renders page sections (blocks) that load from separate requests, from top to bottom. Only the first failure is shown.
+ * The spinner disappears once the first block is ready, so that it never appears below that block's "no data" message.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);

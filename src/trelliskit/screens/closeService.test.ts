@@ -6,7 +6,7 @@ import { closeInBrowser, closeOrReturnToPush } from './closeService';
 test.each([
   ['popView_push', [1, '1', true, '2026-12-25']],
   ['popView', [undefined, null, '', 0, '0', false]],
-])('closes the service with "%s" for the matching values of isPush', (word, values) => {
+])('`closeOrReturnToPush` sends the host "%s" when `isPush` is one of %j', (word, values) => {
   for (const isPush of values) {
     startService({ isPush });
     closeOrReturnToPush(front(), 'popView');

@@ -2,10 +2,10 @@ import type { Service } from '../service';
 import { openedByPush } from '../service';
 import { whenInFront } from '../service/front';
 
-/** Closes the service and returns control to the host. Some services pass the host an argument, `word`. */
+/** Closes the service and returns control to the host. `word` is the argument of the host's `popView` operation. */
 export const closeService = ({ host }: Service, word: string | null = '') => host.send('popView', word);
 
-/** Closes the service. If a push notification opened it, the host returns to where the notification was tapped. */
+/** Closes the service. If a push notification opened the service, sends the host "popView_push" instead of `word`. */
 export const closeOrReturnToPush = (service: Service, word = '') =>
   closeService(service, openedByPush(service) ? 'popView_push' : word);
 
@@ -13,7 +13,10 @@ export const closeOrReturnToPush = (service: Service, word = '') =>
 export const closeToRoot = ({ host }: Service, word: 'popView' | 'popView_push' = 'popView') =>
   host.send('popRootView', word);
 
-/** Closes a service that iOS hosts show in their report browser. */
+/**
+ * Closes the iOS host's report browser, which contains this service. If the host has no such browser, closes the
+ * service normally.
+ */
 export const closeInBrowser = ({ service, host }: Service) =>
   whenInFront(service, () => {
     const browser = host.modules.LookMedicalReportViewController;

@@ -4,7 +4,10 @@ import type { Page } from './load';
 /** The page limit, needed because some platforms always report a next page. */
 const MOST_PAGES = 20;
 
-/** Requests a list page by page until a row matches. Returns `undefined` if no row matches or a request fails. */
+/**
+ * Requests a list page by page and returns the first matching row. Returns `undefined` if a request fails or no row in
+ * the first `MOST_PAGES` pages matches.
+ */
 export async function findRow<R>(
   load: (page: number) => Promise<Answer<Page<R>>>,
   matches: (row: R) => boolean,

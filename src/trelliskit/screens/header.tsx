@@ -19,7 +19,7 @@ import { type Navigation, type ScreenName, useLeave } from './navigation';
 
 export interface HeaderContent {
   title?: string;
-  /** A second line below the title, such as the patient's name on a report. */
+  /** A second line below the title, such as the patient's name. */
   subtitle?: string;
   /** The button on the right. If it has an icon, the text is used only as the accessibility label. */
   right?: readonly [text: string, press: () => void, icon?: Icon];
@@ -35,14 +35,17 @@ export interface HeaderContent {
 interface ScreenHeader extends HeaderContent {
   /** Hides the header, for screens that render their own controls. */
   hidden?: boolean;
-  /** A confirmation prompt shown before the user leaves and loses input: `loses: isWritten && UNSAVED`. */
+  /** The question to ask before the user goes back and loses unsaved input: `loses: isWritten && UNSAVED`. */
   loses?: string | false;
 }
 
 export const UNSAVED = '离开后，已填写的内容不会保留，确定离开吗？';
 const MAYBE_SENT = '已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？';
 
-/** Provides the function that closes the service from its first screen, given that screen's name. */
+/**
+ * Provides the function that closes the service when the user leaves its first screen. The argument is that screen's
+ * name.
+ */
 export const Closing = createContext<(screen: ScreenName) => void>(() => {});
 
 /** Each screen's header content, by route key. Using navigator options instead would re-render the whole navigator. */

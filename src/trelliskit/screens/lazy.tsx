@@ -47,7 +47,7 @@ export function lazily<P extends object>(
 type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : object;
 
 /**
- * Creates lazy screens that share one chunk, loaded when the first of them opens:
+ * Creates lazy screens that share one chunk of code, which is loaded on demand:
  * `screensOf(() => import('./screens'))('CardList')`.
  */
 export const screensOf =

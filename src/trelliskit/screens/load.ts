@@ -22,7 +22,7 @@ export interface Load<T> {
   came?: Date;
   failed?: Failure;
   loading: boolean;
-  /** True if a change was sent to the platform and the data hasn't reloaded since. Don't offer payment while stale. */
+  /** True if a change on the platform may have made `data` out of date. Don't offer payment while this is true. */
   stale?: boolean;
   reload(): Promise<void>;
 }
@@ -48,17 +48,25 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
   }
 }
 
-/** Returns the number of changes so far and re-renders on each new one, so data is marked stale immediately. */
+/**
+ * Returns the count of changes on the platform, or 0 with `ignoresChanges`. Re-renders when the count rises, so that
+ * data is marked stale immediately.
+ */
 const useChangeCount = (ignoresChanges?: boolean) =>
   useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
 const countOf = (ignoresChanges?: boolean) => (ignoresChanges ? 0 : changes.count());
 
 interface ReloadOptions {
-  /** Skips the reload after a change on the platform. For unaffected data, such as data from the host or the phone. */
+  /**
+   * Skips the automatic reload after a change on the platform. Use it for data that such changes don't affect, such as
+   * the phone's position.
+   */
   ignoresChanges?: boolean;
 }
 
-/** Calls `renew` if `isOld` says that the data predates the latest change. Waits until the screen is focused. */
+/**
+ * Calls `renew` after a change on the platform, if `isOld` returns true. An unfocused screen waits until it is focused.
+ */
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
   const service = useService();
   const navigation = useContext(NavigationContext);
@@ -79,7 +87,7 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
 
 interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
   key: readonly unknown[];
-  /** The change count at the time the data was requested. */
+  /** The value of `changes.count()` when the data was requested. */
   since?: number;
 }
 
@@ -94,7 +102,7 @@ export function useLoad<T>(
 ): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
-  /** The latest request: its sequence number, and the change count when it started. */
+  /** The latest request. `run` is its sequence number; `since` is the value of `changes.count()` when it started. */
   const line = useRef({ run: 0, since: 0 });
   const current = useSameKey(key);
 
@@ -109,8 +117,8 @@ export function useLoad<T>(
     const answer = await answerOf(service, load);
     if (run !== line.current.run) return;
     setState(before => {
-      // Ignore data that arrives during a change: it could flip back a switch that the user just set. Another reload
-      // follows the change.
+      // Ignore a reload that finishes while a write request is in flight: its data could undo a switch that the user
+      // just set. The data is reloaded again after the write.
       if (!ignoresChanges && before.data !== undefined && changes.areUnderWay()) return before;
       return answer.ok
         ? { key: current, data: answer.data, came: new Date(), since, loading: false }
@@ -149,8 +157,8 @@ export interface Page<R> {
 }
 
 /**
- * Creates a reader for both of the platform's pagination formats:
- * `call(visits.GetVisits, fields, { read: pageOf(readVisit) })`.
+ * Creates a reader for a page of a list. Supports both pagination formats, `hasNextPage` and `pages`:
+ * `call(consults.Getdoctorremarkpage, fields, { read: pageOf(readRemark) })`.
  */
 export const pageOf =
   <R>(readRow: (sent: unknown) => R) =>
@@ -158,7 +166,7 @@ export const pageOf =
     const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
     const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
-    // Omit the page count on the last page: a list numbered from page 0 would conclude that another page follows.
+    // Omit `pages` on the last page. Otherwise a list whose page numbers start at 0 would request one page too many.
     if (String(hasNextPage) !== 'true') return page;
     return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };
@@ -174,7 +182,7 @@ interface Known<R> {
   rows: R[];
   /** When the first page was received. */
   came?: Date;
-  /** The change count at the time the first page was requested. */
+  /** The value of `changes.count()` when the first page was requested. */
   since: number;
   total?: number;
   /** The next page to request. `undefined` after the last page. */
@@ -196,7 +204,10 @@ export interface Pages<R>
   further: boolean;
   ended: boolean;
   more(): void;
-  /** Reloads all loaded rows without a loading indicator, so that the user keeps the scroll position. */
+  /**
+   * Reloads as many rows as are already loaded, without a loading indicator, so that the list keeps its scroll
+   * position.
+   */
   renew(): Promise<void>;
 }
 
@@ -228,9 +239,9 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 }
 
 /**
- * Loads a paginated list: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`.
- * Requests one page at a time. A failed page keeps the loaded rows and is retried by `more`. A new key resets the list.
- * Reloads automatically after a change is sent to the platform.
+ * Loads a paginated list: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`. If a
+ * later page fails, the loaded rows stay and `more` retries that page. A new `key` resets the list. Reloads
+ * automatically after a change is sent to the platform.
  */
 export function usePages<R>(
   load: LoadPage<R>,
@@ -248,15 +259,18 @@ export function usePages<R>(
   const ended = next === undefined || (!!known && rows.length < least);
 
   /**
-   * The latest request. Its state is "arrived" from the response until the next render, which stops `more` from
-   * requesting the same page again.
+   * The latest request. `at` is "arrived" between the response and the next render, so that `more` can't request the
+   * same page twice.
    */
   const line = useRef({
     run: 0,
     at: 'rest' as 'rest' | 'asking' | 'arrived',
     since: countOf(ignoresChanges),
   });
-  /** Loads the list from page `from`. If `seen` is given, loads at least that many rows, with no loading indicator. */
+  /**
+   * Loads the list from page `from`. If `seen` is given, shows no loading indicator and continues until `seen` rows are
+   * loaded or the list ends.
+   */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;
     const part = from === first ? 'all' : 'next';

@@ -16,7 +16,7 @@ declare module './navigation' {
   }
 }
 
-/** The form's navigation functions, which the tests call as if a late response had arrived. */
+/** The form's navigation functions. Tests call them while the form is covered, as a late response would. */
 let form: {
   leave: ReturnType<typeof useLeave>;
   open: ReturnType<typeof useOpen>;

@@ -53,7 +53,8 @@ export function useOpen() {
         if (routes.some(({ key }) => key === source))
           navigation.dispatch({ ...StackActions.replace(name, given), source, target });
       } else if (!navigation.isFocused() && top?.name === name) {
-        // A second row was tapped while the first row's screen was opening. Replace that screen to discard its state.
+        // The user tapped a second row while the first row's screen was still opening. If the parameters differ,
+        // replace that screen, so that the first row's state is discarded.
         if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
       } else navigation.navigate(name as string, given);
     },
@@ -62,9 +63,9 @@ export function useOpen() {
 }
 
 /**
- * Returns a function that closes screens. `leave()` closes only this screen; `leave('CardList')` closes the nearest
- * screen of that name and all screens above it. The function closes nothing and returns false if the screen is already
- * closed or is the service's first.
+ * Returns a function that closes screens. `leave()` closes only the calling screen. `leave('CardList')` closes the
+ * topmost screen of that name and all screens above it. If the target screen isn't open, or is the service's first
+ * screen, the function does nothing and returns false.
  */
 export function useLeave() {
   const { withdrawSheets } = useService();

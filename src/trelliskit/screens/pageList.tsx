@@ -15,9 +15,12 @@ interface PageListProps<R> {
   pages: Pages<R>;
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
   row: DrawRow<R>;
-  /** Joins the rows, with dividers, on one card or one full-width sheet. By default, rows are spaced apart. */
+  /**
+   * Shows the rows with dividers on one background: a rounded card or a full-width sheet. By default, rows are spaced
+   * apart.
+   */
   ground?: 'card' | 'sheet';
-  /** A header that scrolls with the rows. It is shown in every loading state. */
+  /** A header that scrolls with the rows. It is also shown while the list is loading, empty or failed. */
   head?: ReactElement;
   /** An element below `head` that sticks to the top when `head` scrolls out of view. */
   pinned?: ReactElement;
@@ -45,7 +48,7 @@ export function PageList<R>({
   const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  // After a change, a list that was empty may have rows, so show the spinner until the reload ends.
+  // A change on the platform may have added rows to an empty list, so show the spinner until the reload ends.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
@@ -57,7 +60,8 @@ export function PageList<R>({
   // `pinned` is rendered as the first item, because `FlatList` makes items sticky by index.
   const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
   const shift = pinned ? 1 : 0;
-  // `FlatList` requires this callback to be stable. `onEndReached` isn't used: it doesn't fire after a short page.
+  // Loads the next page near the end of the list. `onEndReached` isn't used because it doesn't fire after a short page.
+  // `FlatList` requires this callback to be stable.
   const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
     const seen = viewableItems.at(-1)?.index ?? -1;
     if (!failed && rows && seen - shift > last - AHEAD) more();
@@ -117,7 +121,7 @@ const Row = memo(({ item, index, isLast, draw, ground }: RowProps) => (
   </View>
 ));
 
-/** The list footer: a spinner, an error, the end marker, or a "load more" button for when scrolling isn't possible. */
+/** The list footer: a spinner, the end marker, or a button that loads the next page or retries a failed page. */
 function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
   const { failed, loading, further, ended, more } = pages;
   if (loading)

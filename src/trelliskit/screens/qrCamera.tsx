@@ -4,7 +4,7 @@ import type { QrCameraProps } from './qrCameraProps';
 
 /** The back camera's preview. Calls `read` with each QR code that it detects. */
 export function QrCamera({ read, style }: QrCameraProps) {
-  // `Camera` mutates its props. In development, React freezes them unless the component is given a ref.
+  // `Camera` mutates its props, which React freezes in development. Passing a ref gives `Camera` an unfrozen copy.
   const camera = useRef<CameraApi>(null);
   return (
     <Suspense fallback={null}>

@@ -154,7 +154,7 @@ const styles = StyleSheet.create({
   grey: { borderColor: colors.page, backgroundColor: colors.page },
   hint: { flex: 1, fontSize: 15, color: colors.hint },
   input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
-  longHint: { fontSize: 13, letterSpacing: -0.5 }, // fits 12 characters on a narrow phone
+  longHint: { fontSize: 13, letterSpacing: -0.5 }, // fits a 12-character placeholder on a narrow phone
   header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
   back: { width: 40 },
   wide: { flex: 1 },

@@ -28,7 +28,7 @@ export interface Route {
 }
 
 interface Definition {
-  /** The service's usage code, sent with every usage report. */
+  /** The code that identifies the service in usage reports. */
   features?: string;
   endpoints?: readonly Endpoints[];
   /** Runs any further setup before the first screen renders. */
@@ -46,7 +46,10 @@ interface Definition {
 
 export interface ServiceRoot {
   (props: { Parmas: LaunchRecord }): ReactNode;
-  /** Resolves when the first screen's code has loaded or failed to load. The screen itself handles a failure. */
+  /**
+   * Resolves when the code of the first screen in `routes` has loaded or failed to load. After a failure, the screen
+   * tries again when it renders.
+   */
   firstScreen?: Promise<void>;
 }
 
@@ -78,7 +81,8 @@ export function defineService(definition: Definition): ServiceRoot {
     const [first] = useState(() => setUp(service));
     const leave = useCallback((screen: ScreenName) => close(service, screen), [service]);
     const navigation = useNavigationContainerRef();
-    // Handle the back key here: `NavigationContainer` would take it even when another service is in front.
+    // Handle the back key manually. The standard `NavigationContainer` would react to the key even while another
+    // service is in front.
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
       <Closing value={leave}>
@@ -114,7 +118,7 @@ const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />
 
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 
-/** Wraps a screen in an error boundary, so that its header and back button remain if it fails to render. */
+/** Wraps a screen in an error boundary, so that the header and back button remain if the screen fails to render. */
 const withBoundary = ({ children }: { children: ReactElement }) => <Boundary>{children}</Boundary>;
 
 type State = NavigationState | PartialState<NavigationState> | undefined;

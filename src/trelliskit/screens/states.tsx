@@ -122,7 +122,7 @@ interface LoadedProps<T> {
  */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;
-  // After a change, a list that was empty may have rows, so show the spinner until the reload ends.
+  // A change on the platform may have added rows to an empty list, so show the spinner until the reload ends.
   const none = stale && !failed ? <LoadingCanBack /> : empty;
   if (data !== undefined)
     return (

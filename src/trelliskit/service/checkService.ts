@@ -6,7 +6,7 @@ import type { Service } from '.';
 
 const settings = operationsOf(settingEndpoints);
 
-/** Service codes for services whose code differs from their name. Unknown services get "", meaning no check. */
+/** The platform's service codes, by service name. The lists `namedByCode` and `online` cover further services. */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',
   PatientCounseling: '10011',
@@ -49,11 +49,13 @@ export const CheckServiceTool = {
 };
 
 export const HospitalConfig = {
-  /** Loads a hospital's card binding mode. "2" means binding by integration. */
+  /**
+   * Loads the hospital's mode of binding patient cards. The mode decides which operation lists an account's patients.
+   */
   gethospbindmode: ({ call }: Service, hospitalNo: string) =>
     call(settings.gethospbindmode, { hospitalNo }, { read: recordOf({ bindMode: textOf }) }),
 
-  /** Loads the account's patients at a hospital whose card binding mode is "2" (integration). */
+  /** Loads the account's patients at a hospital for which `gethospbindmode` returns mode "2". */
   querypatientinfolist: ({ launch, call }: Service, hospitalNo: string) => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo, userId };

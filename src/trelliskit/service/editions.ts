@@ -32,7 +32,8 @@ export const HospitalNo = {
   NOVAL: '187530924',
 } as const;
 
-// One build serves many host apps: "_1" is a hospital's patient app, "_2" and "_3" are its staff apps.
+// The codes of the host apps that this build serves. Most are a hospital's code plus a suffix: "_1" for the patient
+// app, "_2" or "_3" for a staff app.
 export const AppCode = {
   VOMAR: `${HospitalNo.VOMAR}_1`,
   DORAV: `${HospitalNo.DORAV}_1`,
@@ -83,8 +84,8 @@ export const editionOf = (app: unknown): Edition | undefined => editionOfCode.ge
 /** Whether the host is a staff app. Tests the code's pattern, because not every staff app is listed in `AppCode`. */
 export const isStaffApp = ({ launchText }: Service) => /^[23]$|_[23]$/.test(launchText('app'));
 
-// Edition-specific rules are defined in each feature module's rules.ts. The browser version lists them all at
-// `/?gallery=rules`.
+// Edition-specific rules belong in each feature module's rules.ts. The browser version lists the rules in those files
+// at `/?gallery=rules`.
 
 /** Creates a rule that is true only in these editions: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */
 export const inEditions =

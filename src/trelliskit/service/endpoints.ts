@@ -16,7 +16,7 @@ export interface Endpoints<K extends string = string> {
 /** Type-checks an endpoint table, so that overrides can only name operations that are in `rows`. */
 export const endpoints = <K extends string>(table: Endpoints<K>) => table;
 
-/** Returns the server for fetching reports: `fetchAddress` if the host sets `fetchFlag`, otherwise `msaHost`. */
+/** Returns the server for fetching reports: `fetchAddress` if `fetchFlag` is "1", otherwise `msaHost`. */
 export const fetchServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchRecord) =>
   String(fetchFlag) === '1' ? fetchAddress : msaHost;
 
@@ -44,7 +44,10 @@ function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: Launch
   };
 }
 
-/** Sets this service's URL and version for each operation in the table, overriding any of the same name. */
+/**
+ * Stores the URL and version of each of the table's operations on the service. Replaces any installed operation that
+ * has the same name.
+ */
 export function installEndpoints({ launch, addresses }: Service, table: Endpoints) {
   for (const key of Object.keys(table.rows)) addresses[key] = addressIn(table, key, launch);
 }
@@ -54,7 +57,8 @@ export type Operation = (service: Service) => Address;
 
 /**
  * Returns a table's operations by name: `const members = operationsOf(memberEndpoints)`, then
- * `call(members.GetMemberList, ...)`. An endpoint of the same name that the service has installed overrides the table.
+ * `call(members.GetMemberList, ...)`. If the service has installed an operation of the same name (`installEndpoints`),
+ * the installed URL and version are used instead.
  */
 export const operationsOf = <K extends string>(table: Endpoints<K>): Record<K, Operation> => {
   const where =

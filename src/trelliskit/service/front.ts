@@ -3,8 +3,8 @@ import { platform } from '../device/platform';
 import type { Service } from '.';
 import { markSessionActive, sessionFor } from './session';
 
-// Open services form a stack and share the back key, the display and the host. Code that needs one of those three must
-// check that its service is in front. All other code keeps running while the service is covered.
+// Open services form a stack. They share the back key, the display and the host, so code that acts on one of these
+// usually has to check that its service is in front. Other code keeps running while the service is covered.
 
 /** The open services, from bottom to top. The front service is last. */
 const running: Service[] = [];
@@ -12,7 +12,7 @@ const running: Service[] = [];
 /** Services that the host has preloaded but isn't showing (their height is 0). They are at the bottom of the stack. */
 const hiddenServices = new WeakSet<Service>();
 
-/** Returns the front service, if any. For host-facing code only: a service never needs another service. */
+/** Returns the front service, or `undefined` if no service is visible. Screens use `useService()` instead. */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
   return top && !hiddenServices.has(top) ? top : undefined;
@@ -46,14 +46,20 @@ export function whenInFront(service: Service, work: () => void) {
   else service.waiting.push(work);
 }
 
-/** Runs `work` now, unless the front service belongs to another account; then waits until this service is in front. */
+/**
+ * Runs `work` now, unless the front service belongs to another account. In that case `work` waits until `service` is in
+ * front.
+ */
 export function unlessAnotherAccount(service: Service, work: () => void) {
   const account = inFront()?.session;
   if (!account || account === service.session) work();
   else whenInFront(service, work);
 }
 
-/** Registers a starting service on top of the stack, or in place of `before`, the previous service of the same root. */
+/**
+ * Adds a starting service to the top of the stack. If the service replaces an open one (`before`), it takes that
+ * service's position instead.
+ */
 export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
   if (place < 0) running.push(service);
@@ -63,7 +69,10 @@ export function registerService(service: Service, before?: Service) {
   goOn();
 }
 
-/** Moves a service to the front when the user touches it or it becomes visible: the host may have shown it again. */
+/**
+ * Moves a service to the front. Called when the user touches the service or it becomes visible, because both mean that
+ * the host is showing it.
+ */
 export function bringToFront(service: Service) {
   if (!isRunning(service)) return; // the service closed during the touch
   leaving.delete(service);

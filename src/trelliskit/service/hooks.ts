@@ -105,8 +105,8 @@ export interface FormOwner {
 
 /**
  * Tracks which person a form's input belongs to: `const whose = useFormOwner(member?.pid)`. Input entered before anyone
- * was selected goes to the person who is selected at the next edit, so that tapping the wrong member doesn't assign the
- * input to that member.
+ * is selected stays unassigned until the user edits the form with a person selected. Tapping the wrong member therefore
+ * doesn't assign the input to that member.
  */
 export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);
@@ -119,8 +119,9 @@ export function useFormOwner(who: string | undefined): FormOwner {
 }
 
 /**
- * Works like `useState`, with a separate value for each form owner: `useStatePerOwner(whose, unanswered)`. A newly
- * selected person begins with `start`; selecting an earlier person again restores that person's value.
+ * Works like `useState`, with a separate value for each form owner: `useStatePerOwner(whose, unanswered)`. Each
+ * person's value begins as `start`, unless the person takes over unassigned input (see `useFormOwner`). Selecting an
+ * earlier person again restores that person's value.
  */
 export function useStatePerOwner<T>(
   { name, settle }: FormOwner,

@@ -8,7 +8,7 @@ import type { Edition, Theme } from './editions';
 import type { Address } from './endpoints';
 import type { Session } from './session';
 
-/** The names of the launch parameters. `host/launch.ts` adds the ones that hosts pass. */
+/** The names of the launch parameters. `host/launch.ts` extends this interface with the parameters that hosts pass. */
 export interface LaunchFields {
   /** The platform's token for questionnaires and documents. Set after the service has requested it. */
   tokenStr: unknown;
@@ -40,9 +40,9 @@ export interface Service extends Overlay {
   readonly showError: ShowError;
   readonly host: Host;
 
-  // The fields below are the kit's internal state. Screens don't need them.
+  // The fields below are state that the kit manages. Screens rarely need them.
 
-  /** The service's usage code, sent with every usage report. */
+  /** The code that identifies this service in usage reports. */
   features: string;
   /** The URL and version of each installed operation, by operation name. */
   readonly addresses: Record<string, Address>;
@@ -56,7 +56,10 @@ export interface Service extends Overlay {
   isDark?: boolean;
   /** Route keys of forms whose submission got no response. The platform may still have received their data. */
   readonly unconfirmedScreens: Set<string>;
-  /** Called when a screen loads data successfully. `send` uses it to tell that the user has checked a submission. */
+  /**
+   * Called when a screen loads data successfully. `send` takes this as a sign that the user has checked whether a
+   * submission without a response reached the platform.
+   */
   onLoadSuccess?(): void;
 }
 

@@ -52,7 +52,7 @@ test('a covered service defers host calls that open or close pages, but sends ot
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  own.host.send('getLocationInfo', ''); // not deferred: that would hold up the front service's requests too
+  own.host.send('getLocationInfo', ''); // not deferred: that would delay the front service's location requests
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],
     ['13900001111'],
@@ -125,7 +125,7 @@ test('useSubmit ignores a second tap until the first run has ended', async () =>
   expect(work).toHaveBeenCalledTimes(2);
 });
 
-test('form input belongs only to the person who was selected when editing continued', async () => {
+test("assigns form input to the person selected at the next edit, and keeps each person's input separate", async () => {
   const { result, rerender } = await renderHook(
     ({ who }: { who?: string }) => useStatePerOwner(useFormOwner(who), 'nothing'),
     { initialProps: {} },

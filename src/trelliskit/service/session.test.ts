@@ -74,7 +74,7 @@ test('with two accounts open, both can make requests, and a rejected ticket belo
   expect(await refuse(below)).toBe(told + 1);
 });
 
-test('blocks requests for good for a closed or expired account once another account opens a service', async () => {
+test('permanently blocks an account whose services are closed or whose ticket was rejected, once another account opens a service', async () => {
   const closed = start(one);
   unregisterService(closed);
   start(other);

@@ -2,15 +2,18 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// The host owns sign-in and closes every service on sign-out. A service that it leaves open, or a pending photo upload,
-// must not keep making requests for the signed-out account. Another account's service opening on top doesn't imply a
-// sign-out: the host may close that service again.
+// The host handles sign-in and normally closes its services on sign-out. Sessions stop a service that stays open, or a
+// pending photo upload, from making requests for the signed-out account. A service of another account opening on top
+// doesn't count as a sign-out, because the user may return to the service below.
 
 /** The state of an account while it is signed in. */
 export interface Session {
-  /** True if the account signed out or the platform rejected its ticket. Further requests are blocked. */
+  /** True if the account signed out or the platform rejected its sign-in ticket. `call` then sends no requests. */
   hasEnded?: boolean;
-  /** True if the account signed out or another account was used since. A rejected ticket is then not reported. */
+  /**
+   * True if the account signed out or another account became active. The host is then not notified when the platform
+   * rejects this session's sign-in ticket.
+   */
   isPast?: boolean;
 }
 
@@ -43,8 +46,8 @@ export function markTicketRejected({ session }: Service): boolean {
 }
 
 /**
- * Marks a service's session as the active one. This also clears a rejected ticket, because the user may have signed in
- * again through the host.
+ * Marks a service's session as the active one, unless the session is over for good. Requests that a rejected sign-in
+ * ticket had blocked are allowed again, because the user may have signed in again through the host.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;
@@ -57,5 +60,5 @@ export function markSessionActive(service: Service, running: readonly Service[])
   }
 }
 
-/** The failure returned for any request made after the session has ended. */
+/** The failure that `call` returns, without sending the request, once the session has ended. */
 export const SIGNED_OUT: Failure = { ok: false, code: 'signed out', message: '登录已失效，请重新登录' };

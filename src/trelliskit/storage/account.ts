@@ -4,7 +4,7 @@ import { textOf } from '../rules/json';
 import { createTaskQueue } from '../rules/turns';
 import { JsonStorage } from '.';
 
-/** Returns the storage key that lists, by file name, the photos still to be uploaded to an account's records. */
+/** Returns the storage key for an account's pending photo uploads. The stored value lists the photos by file name. */
 export const photoNotes = (userId: unknown) => `photos of records: ${textOf(userId)}`;
 
 /** Deletes an account's data from the phone: saved reports, photos, and the list of pending photo uploads. */

@@ -11,7 +11,7 @@ export function barsOf(text: string): string {
   return text && code.valid() ? code.encode().data : '';
 }
 
-/** The maximum width of the narrowest bar, used when there is enough space. */
+/** The upper limit, in points, for the width of the bar code's thinnest bar. */
 const WIDEST = 3;
 
 interface BarCodeProps {

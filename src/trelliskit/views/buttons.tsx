@@ -10,12 +10,12 @@ interface ButtonProps {
   text: string;
   press(): void;
   /**
-   * The button's style. `main`: filled, for the screen's next step (at most one per screen). `chosen`: outlined in the
-   * edition's colour, for a highlighted action. `danger`: red text, for an action that can't be undone. `quiet`: grey,
-   * for an action that is currently unavailable.
+   * The button's style. `main`: filled, for a primary action. `chosen`: outlined in the edition's colour, for a
+   * highlighted action. `danger`: red text, for an action that can't be undone. `quiet`: grey, for an action that is
+   * currently unavailable.
    */
   kind?: 'main' | 'chosen' | 'plain' | 'danger' | 'quiet';
-  /** A fill colour that replaces the edition's colour. */
+  /** Overrides the button's background and border colour. */
   color?: string;
   /** Makes the button large and full width, as at the bottom of a form. */
   wide?: boolean;
@@ -82,7 +82,7 @@ interface AddButtonProps {
   icon?: Icon;
 }
 
-/** A dashed button for adding an item, placed at the end of a list. */
+/** A button with a dashed border, typically for adding an item to a list. */
 export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
   const themed = useButtonStyles();
   const { ink } = usePalette();

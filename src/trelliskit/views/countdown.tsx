@@ -19,11 +19,14 @@ interface CountdownProps {
   after?: string;
   /** Shows the time in a larger font, for screens where the countdown is the main content. */
   large?: boolean;
-  /** Called once, when the time is up. */
+  /** Called once, about a second after the time is up. */
   over?(): void;
 }
 
-/** Shows the remaining time. It follows the phone's clock, so it stays correct after the app was in the background. */
+/**
+ * Shows the remaining time. The time is calculated from the phone's clock, so it is still correct when the app returns
+ * from the background.
+ */
 export function Countdown({ seconds, before = '', after = '', large, over }: CountdownProps) {
   const { ink } = usePalette();
   const [left, start] = useCountdown();
@@ -37,8 +40,8 @@ export function Countdown({ seconds, before = '', after = '', large, over }: Cou
   useEffect(() => {
     const { started, told } = state.current;
     if (!started || told || left > 0) return;
-    // `left` is also 0 on the first render, before the countdown starts. The delay lets the next render cancel this
-    // call.
+    // `left` is also 0 on the first render, before the countdown starts. `over` is therefore called after a delay, so
+    // that the cleanup can cancel the call once `left` is set.
     const timer = setTimeout(() => {
       state.current.told = true;
       state.current.over?.();

@@ -42,7 +42,7 @@ interface LongTextProps {
   children: string;
 }
 
-/** Expandable text. The arrow for expanding is shown only if the text is too long. */
+/** Text that is collapsed to `lines` lines. If the text is longer, an arrow lets the user expand it. */
 export function LongText({ lines, beside, children }: LongTextProps) {
   const [cut, setCut] = useState(false);
   const [open, setOpen] = useState(false);

@@ -9,7 +9,10 @@ interface DoctorHeadProps {
   name: string;
   /** Titles shown in smaller text after the name. Empty titles are omitted. */
   titles?: readonly string[];
-  /** Further details, one entry per line; empty ones are omitted. An array is a row that wraps between its texts. */
+  /**
+   * Further details, one entry per line. Empty entries are omitted. An array entry is shown as a row of texts with
+   * dividers between them.
+   */
   lines: readonly (ReactNode | readonly string[])[];
   /** Content shown at the right end of the name's line. */
   children?: ReactNode;

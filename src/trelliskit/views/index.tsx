@@ -19,7 +19,7 @@ export const PaddedContext = createContext(false);
 interface ScrollPageProps extends ScrollViewProps {
   /** The data to reload on pull-to-refresh. */
   load?: { reload(): Promise<unknown> };
-  /** The header's colour, if that colour should extend down behind the first card. */
+  /** The colour of a band behind the top of the first card. Pass the header's colour to extend the header downwards. */
   band?: string;
 }
 

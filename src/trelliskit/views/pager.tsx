@@ -13,7 +13,7 @@ interface PagerProps {
   fixed?: boolean;
   /** The visible width of the neighbouring pages on each side of the current page. */
   peek?: number;
-  /** Called when the user swipes past the first or last page. */
+  /** Called when the user releases a drag at or beyond the outer edge of the first or last page. */
   pastEnd?(end: 'first' | 'last'): void;
   children: ReactNode;
 }
@@ -77,7 +77,10 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
   );
 }
 
-/** A memoised page: changing pages doesn't re-render content whose type and props are unchanged. */
+/**
+ * Renders one page's content. Memoised, so that a page change doesn't re-render an element whose type and props are
+ * unchanged.
+ */
 const Page = memo(
   ({ content }: { content: ReactNode }) => content,
   ({ content: before }, { content: now }) =>

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
 import { colors } from './theme';
 
-/** The pull distance that triggers a reload. */
+/** The height, in pixels, that the pulled-open area must reach to trigger a reload: half the distance dragged. */
 const ENOUGH = 64;
 
 /** Pull-to-refresh for browsers, which have no built-in equivalent. Works with both touch and mouse drags. */

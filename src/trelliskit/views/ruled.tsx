@@ -2,7 +2,7 @@ import { Children, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { colors } from './theme';
 
-/** A row of short texts separated by thin dividers. On a narrow screen, a text wraps to the next line as a whole. */
+/** A row of short texts separated by thin dividers. A text that doesn't fit moves to the next line. */
 export const Ruled = ({ children }: { children: ReactNode }) => (
   <View style={styles.ruled}>
     <View style={styles.row}>

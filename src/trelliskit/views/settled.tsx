@@ -3,9 +3,10 @@ import { type ComponentType, memo, useLayoutEffect, useRef } from 'react';
 type Work = (...given: unknown[]) => unknown;
 
 /**
- * Memoises a component like `memo`, but ignores changes to function props, so that a form row doesn't re-render on
- * every keystroke in another field. Function props must be event handlers: each is replaced with a stable wrapper that
- * calls the latest version.
+ * Memoises a component like `memo`, but ignores changes to function props. A form row then doesn't re-render on every
+ * keystroke in another field.
+ * Each function prop is replaced with a stable wrapper that calls the latest version. Function props must therefore be
+ * event handlers, not functions called during rendering.
  */
 export function memoWithLatestCallbacks<P extends object>(Part: ComponentType<P>) {
   const Still = memo(Part) as unknown as ComponentType<P>;

@@ -64,7 +64,7 @@ export function SwitchTabs(props: TabsProps) {
   );
 }
 
-/** A segmented control above a list. Pressing any tab, even the selected one, remounts the list. */
+/** A segmented control above `children`. Pressing any tab, even the selected one, remounts `children`. */
 export function SwitchedPage({ choose, children, ...tabs }: TabsProps & { children: ReactNode }) {
   const themed = useTabStyles();
   const [turn, setTurn] = useState(0);
@@ -97,11 +97,14 @@ export function HeaderTabs(props: TabsProps) {
 interface PillsProps extends TabsProps {
   /** Outlines the pills, for use on a card rather than on the page background. */
   outlined?: boolean;
-  /** The indexes of other pills that mean the same as the selected pill and are highlighted with it. */
+  /** The indexes of further pills to highlight together with the `chosen` pill. */
   also?: readonly number[];
 }
 
-/** A scrolling row of filter pills. The row cancels its parent's side padding of 16 to reach the edges. */
+/**
+ * A scrolling row of filter pills. A negative margin cancels the parent's 16-point side padding, so that the row
+ * reaches the parent's edges.
+ */
 export function Pills({ outlined, ...props }: PillsProps) {
   const themed = useTabStyles();
   const { ink } = usePalette();

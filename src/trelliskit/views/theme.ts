@@ -9,7 +9,7 @@ export const colors = {
   second: '#4A525C',
   third: '#5B6470',
   hint: '#666D77',
-  /** The colour of arrows and similar icons that only accompany a text. */
+  /** The colour of arrows and other minor icons and marks. */
   arrow: '#9CA2AA',
   line: '#F0F1F3',
   border: '#D5D8DD',
@@ -47,7 +47,7 @@ const contrast = (dark: string, light = '#FFFFFF') => (lightness(light) + 0.05) 
 /** The minimum contrast ratio for accessible text. */
 const READABLE = 4.5;
 
-/** Returns a text colour, white or dark, that is readable on `background`. */
+/** Returns white if white text has enough contrast on `background`, otherwise the dark text colour. */
 export const textOn = (background: string) => (contrast(background) >= READABLE ? '#FFFFFF' : colors.text);
 
 const readableOn = (light: string, color: string): string =>
@@ -57,11 +57,14 @@ const readableOn = (light: string, color: string): string =>
 export interface Palette {
   /** The edition's unmodified main colour, for small decorations. Use `ink` for text. */
   main: string;
-  /** The main colour, darkened if needed so that it works as text on light backgrounds and behind white text. */
+  /**
+   * The main colour, darkened if needed for contrast. Use it for text on light backgrounds, or as the background of
+   * white text.
+   */
   ink: string;
   /** A light background for notices and selected values. */
   tint: string;
-  /** A light background that also stands out from the page background, for example behind the user's own messages. */
+  /** The main colour mixed with 90% white, used as the background of the user's own messages, for example. */
   wash: string;
   /** The colour of labels on an `ink` background. */
   onInk: string;
@@ -76,7 +79,8 @@ const strongest = (color: string) => {
 };
 
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
-  // In some editions the secondary colour is not a light tint of the main colour; the tint is then calculated.
+  // Use the secondary colour as the tint only if it is a very light version of the main colour. Otherwise, mix the main
+  // colour with white.
   const isTint = contrast(secondaryColor) < 1.2 && strongest(secondaryColor) === strongest(mainColor);
   const tint = isTint ? secondaryColor : mix(mainColor, WHITE, 0.92);
   const wash = mix(mainColor, WHITE, 0.9);

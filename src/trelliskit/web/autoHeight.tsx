@@ -4,9 +4,7 @@ import { fieldsOf, numberOf } from '../rules/json';
 import { colors } from '../views/theme';
 import { HtmlView, htmlPage } from './htmlView';
 
-/**
- * A script for the web page that posts the page's height and zoom level once it has loaded and whenever they change.
- */
+/** A script that runs in the web page and posts the page's height and zoom level, on load and after each change. */
 const tellHeight = `const tell = () => {
   const zoom = window.visualViewport?.scale;
   const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight, zoom });
@@ -38,7 +36,7 @@ interface AutoHeightHtmlViewProps extends Pick<ViewProps, 'style'> {
   htmlString?: string;
   /** The approximate maximum number of lines to show. */
   lines?: number;
-  /** Called when the text is rendered and its height is known, and again whenever the height or zoom changes. */
+  /** Called when the text is first rendered, and again when the page's size or zoom changes. */
   drawn?(): void;
 }
 

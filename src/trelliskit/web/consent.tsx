@@ -4,7 +4,7 @@ import type { Service } from '../service';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../service/protocolTemplate';
 import { showNotice } from './notice';
 
-/** Returns whether the hospital's consent template contains any text. */
+/** Returns whether the hospital's consent template has content other than whitespace or one empty paragraph. */
 export const hasText = ({ content }: Pick<ProtocolTemplate, 'content'>) =>
   !['', '<p></p>', '<p><br></p>'].includes(content.trim());
 
@@ -24,9 +24,8 @@ interface Asking extends Question {
 }
 
 /**
- * Loads the hospital's consent text for `code` and prompts the user to agree. An empty text is accepted automatically,
- * unless `usual` gives a fallback. Returns `undefined` if the text can't be loaded or the caller no longer needs the
- * result.
+ * Loads the hospital's consent text for `code` and returns whether the user agrees (see `consentTo`). If loading fails,
+ * the user can retry or leave. Returns `undefined` if the user leaves, or if `isGone` returns true after loading.
  */
 export async function askForConsent(
   { service, ask, busy }: Service,
@@ -45,7 +44,10 @@ export async function askForConsent(
 /** The message shown when a hospital's consent text can't be loaded. */
 export const NO_TEXT = '未能获取到服务须知';
 
-/** Prompts the user to agree to a consent text that is already loaded. */
+/**
+ * Prompts the user to agree to a consent text that is already loaded. An empty text counts as agreed without a prompt,
+ * unless `usual` provides a fallback.
+ */
 export async function consentTo(
   service: Service,
   template: ProtocolTemplate,
@@ -60,7 +62,7 @@ export async function consentTo(
   return agreed;
 }
 
-/** Reports the user's decision to the host. The service's later usage reports keep the `features` code set here. */
+/** Reports the user's decision to the host. Also sets `service.features`, which later usage reports include. */
 function reportConsent({ service, host }: Service, agreed: boolean) {
   service.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);

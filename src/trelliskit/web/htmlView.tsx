@@ -13,13 +13,13 @@ interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
   /** Receives the page's messages, parsed if they are JSON. Messages from other origins are ignored. */
   hear?(message: unknown): void;
   loaded?(address?: string): void;
-  /** A placeholder that covers the view, including any previous page, until `html` is provided and rendered. */
+  /** A placeholder that covers the view, including any previous page, until the requested page is rendered. */
   waiting?: ReactElement;
 }
 
 const noAnswer = { ok: false, code: '', message: '' } as const;
 
-/** Shows an HTML string or a URL in a web view that fills its parent. The user can pinch to zoom. */
+/** Shows an HTML string or a URL in a web view that fills its parent. */
 export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: HtmlViewProps) {
   const [run, setRun] = useState(0);
   const wanted = html ?? url;
@@ -34,7 +34,8 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          // A web view is slow to start, so the same one is reused for every page. It is empty until there is content.
+          // A web view is slow to start, so it stays mounted between pages and shows an empty page while `html` is
+          // missing.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}
@@ -72,8 +73,7 @@ interface MyWebViewProps extends Pick<ViewProps, 'style'> {
 }
 
 /**
- * `HtmlView` with the name and props of the host's web view. Zoom props are ignored: pages always zoom, without
- * buttons.
+ * Wraps `HtmlView` under the name and props of the host's web view component. The viewport and zoom props are ignored.
  */
 export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
   <HtmlView html={dataString} url={url} scripts={js} style={style} />

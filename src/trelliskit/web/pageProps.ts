@@ -1,7 +1,10 @@
 import type { Ref } from 'react';
 
 export interface PageHandle {
-  /** Sends a message to the page as a `message` event with JSON text. Pages of other origins never receive it. */
+  /**
+   * Sends a message to the page as a `message` event with JSON text. If the page was opened by `url` and has since
+   * navigated to another site, the message is not delivered.
+   */
   send(message: unknown): void;
 }
 
@@ -27,6 +30,9 @@ export interface WebPageProps extends PageSource {
   /** Called when the page has loaded, with its current URL. In a browser the URL is inaccessible and is omitted. */
   loaded(address?: string): void;
   failed(): void;
-  /** Called when the page is gone: the device discarded it to save memory, or another page replaced it. */
+  /**
+   * Called when the page must be loaded again: the device ended the web view's process, or a page given as `html`
+   * navigated away.
+   */
   lost(): void;
 }

@@ -16,8 +16,8 @@ const originOf = (address = ''): string => {
 };
 
 /**
- * Returns a URL's host name and port as a browser reads them. A long name is cut to its end, which identifies the
- * owner.
+ * Returns a URL's host name and port for display, without any `user@` prefix. A long name is shortened to its last 30
+ * characters, because the end of a host name identifies the site's owner.
  */
 export const siteOf = (address: string): string => {
   const [, site = ''] = /^https?:[\\/]*([^\\/?#]*)/i.exec(address) ?? [];
@@ -31,7 +31,7 @@ export const originsOf = (url?: string): string[] => {
 };
 
 /**
- * Returns whether the `sender` URL has the origin of the page opened at `url`, rather than that of a page that replaced
- * it.
+ * Returns whether the `sender` URL has one of the origins accepted for `url` (see `originsOf`). Used to detect that a
+ * web view has navigated to another site.
  */
 export const isFrom = (sender: string, url?: string): boolean => originsOf(url).includes(originOf(sender));

@@ -57,7 +57,7 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
-  expect(isStrayAt(100)).toBe(true); // a tap begun while waiting must not count as consent
+  expect(isStrayAt(100)).toBe(true); // a double tap begun while waiting must not count as consent
   expect(view().scrollEnabled).toBe(false);
   await tellZoom(2);
   expect(view().scrollEnabled).toBe(true);
@@ -75,7 +75,7 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
   expect(goesTo('https://elsewhere.example')).toBe(true);
 });
 
-test('lets a page open another app only after the user confirms, and denies it location and camera access', async () => {
+test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // the result for apps that the host hasn't declared
   await render(<HtmlView url="https://anybody.example" scripts />, inService);
@@ -99,7 +99,7 @@ test('lets a page open another app only after the user confirms, and denies it l
   await screen.findByText('没有可以打开该链接的应用');
   clock.mockRestore();
   const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
-  // Android would pass the URL of a second window to other apps.
+  // Multiple windows are disabled, because Android would pass a new window's URL to other apps.
   expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });
 });
 

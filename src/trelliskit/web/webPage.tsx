@@ -9,7 +9,10 @@ import { isFrom, originsOf } from './policy';
 
 const DRAWN = 'drawn ';
 
-/** A script for the page that posts the page's sequence number once it is rendered, without waiting for images. */
+/**
+ * A script that runs in the page and reports when the page is rendered, without waiting for images. The message
+ * includes the page's sequence number, which `WebPage` puts in an HTML comment at the start of the page.
+ */
 const tellDrawn = `(() => {
   const tell = () => requestAnimationFrame(() =>
     setTimeout(() => ReactNativeWebView.postMessage('${DRAWN}' + document.firstChild.nodeValue)));
@@ -18,7 +21,8 @@ const tellDrawn = `(() => {
 })();true`;
 
 /**
- * A script for platform pages that forwards `window.postMessage` calls to the app, since such pages may post that way.
+ * A script for pages opened by URL. Platform pages may send their messages with `window.postMessage`, so the script
+ * forwards those calls to the app.
  */
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
@@ -27,7 +31,10 @@ const isPage = (url: string) => /^(https?|about):/i.test(url);
 const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
-/** The time in ms during which a page can't prompt again after a refusal, so that it can't trap the user in prompts. */
+/**
+ * How long (ms) a page's attempts to open another app are ignored after the user has refused one. Without this pause, a
+ * page could trap the user in repeated prompts.
+ */
 const QUIET = 5000;
 
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
@@ -68,8 +75,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
   /**
-   * Returns whether a URL is from a foreign origin and must open in the browser instead. Android's web view gives every
-   * page the app's camera permission.
+   * Returns whether a URL belongs to another site and must not load in this web view. Applies only on Android with
+   * scripts enabled, where any page in the web view can use the app's camera permission.
    */
   const isStrange = (url: string) =>
     platform === 'android' &&

@@ -26,7 +26,7 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
   useImperativeHandle(ref, () => ({
     send(message) {
       const [origin] = originsOf(url);
-      const to = html === undefined ? origin || '/' : '*'; // a page given as HTML has no origin to target
+      const to = html === undefined ? origin || '/' : '*'; // a sandboxed page given as HTML has no origin to target
       frame.current?.contentWindow?.postMessage(JSON.stringify(message), to);
     },
   }));

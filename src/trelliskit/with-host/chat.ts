@@ -32,7 +32,7 @@ interface NewOrder {
   headIcon?: unknown;
 }
 
-/** Builds the chat room data for a newly paid order from its application. `dUserId` is the doctor's user ID. */
+/** Builds the chat room data for a newly paid order from the booking request. `dUserId` is the doctor's user ID. */
 export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
   ...application,
   price: application.payAmount,

@@ -39,10 +39,10 @@ interface Person {
 const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
-/** The platform's response to the token request, plus the outcome of the face check. */
+/** The platform's response to the token request plus the face check's outcome, or the failure of a request. */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 
-/** The platform operation to call after a passed face check, by the check's purpose. */
+/** For purposes that change a setting, the platform operation that makes the change after a passed face check. */
 const switches: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
   [FaceRecognizeType.CLOSEP_PRIVITE]: faces.Closeprivacy,
@@ -80,8 +80,8 @@ async function checkFace(
 
 export const FaceRecognition = {
   /**
-   * Verifies a person by face recognition. Returns `undefined` if the check was abandoned, or if it failed and its
-   * purpose was anything other than plain verification (`AUDIT`).
+   * Verifies a person by face recognition. Returns `undefined` if camera access is denied or the host returns no
+   * outcome. A failed check also returns `undefined`, unless the purpose is plain verification (`AUDIT`).
    */
   async getAuthorizeToken(
     { service, launch, call, send, busy }: Service,

@@ -14,8 +14,8 @@ export interface Bill {
   /** Whether this bill is a surcharge on the order, which is paid separately. */
   isSurcharge?: boolean;
   /**
-   * "over": the payment deadline has passed, but the platform hasn't cancelled the order yet. "elsewhere": the order
-   * isn't paid in the app.
+   * "over": the payment deadline has passed, but the platform hasn't cancelled the order yet. "ranOut": the order was
+   * cancelled because it wasn't paid in time. "elsewhere": the order can't be paid in the app.
    */
   state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
@@ -74,8 +74,8 @@ const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'k
 const without = (handed?: PendingPayment) => getState().all.filter(one => one !== handed);
 
 /**
- * "confirming": the order was, or may have been, paid, and the platform hasn't confirmed it yet. "tooLate": the
- * platform cancelled the order before any payment reached it.
+ * "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet. "tooLate": the order
+ * was cancelled for non-payment or while a payment was pending.
  */
 export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;
 
@@ -92,8 +92,8 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Drops an order's pending payment once the platform reports it as paid, so that the order's next bill counts as a new
- * one. `told` is when the bill was received.
+ * Drops an order's pending payment once the platform no longer reports that bill as unpaid, so that the order's next
+ * bill counts as a new one. A cancelled order keeps its pending payment. `told` is when `bill` was received.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
@@ -107,8 +107,8 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // The result names no order. A late result, or one that arrives while another service is in front, may belong to
-    // another payment: "paid" is ignored if both apply, a refusal if either does.
+    // The result names no order, so it may belong to another payment. A refusal counts only if the payment is recent
+    // and its service is in front. For "paid", one of these two conditions is enough.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });

@@ -159,7 +159,7 @@ test('allows paying again when the platform still reports the order as unpaid af
   await pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
   await result('1');
-  expect(stands()).toBe('confirming'); // which blocks a third payment
+  expect(stands()).toBe('confirming'); // this status blocks a third payment
 });
 
 test.each<[string, Partial<Bill>]>([

@@ -34,7 +34,7 @@ type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown
 /**
  * Returns a function that gives a bill's confirmation status: `const standing = useBills(visits, rows.map(billOf))`,
  * then `standing(billOf(row))`. The platform learns of a payment later than the host, so this hook polls at growing
- * intervals until the payment is confirmed. It also reloads when the app returns to the foreground.
+ * intervals while a bill is "confirming". It also reloads when the app returns to the foreground.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
@@ -60,7 +60,8 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
     return waits ? navigation?.addListener('focus', () => look()) : undefined;
   }, [navigation, waits]);
   useEffect(() => {
-    // An unfocused screen delays its reload until it is focused, because a payment may be confirmed meanwhile.
+    // Reload when the app returns to the foreground, because a payment may have been confirmed meanwhile. An unfocused
+    // screen delays this reload until it is focused.
     let isOld = false;
     const catchUp = () => {
       if (!isOld || navigation?.isFocused() === false) return;
@@ -87,16 +88,16 @@ export interface Payable<O> {
   /** Loads an order from the platform. */
   load(service: Service, orderId: string): Promise<Answer<O>>;
   billOf(order: O): Bill;
-  /** Returns the cancellation prompt, with the confirm button last, or `undefined` if the order can't be cancelled. */
+  /** Returns the cancellation prompt, whose second button confirms, or `undefined` if the order can't be cancelled. */
   cancelling?(order: O): Question | undefined;
 }
 
 interface Paying<O> {
-  /** The load of the order that the screen shows. */
+  /** The order that the screen shows, with the function that reloads it. */
   order?: Shown & { data?: O };
   /** Called when a payment started by this screen is refused by the host or confirmed by the platform. */
   ended?(how: 'refused' | 'paid', payment: Payment): void;
-  /** Opens an order that turns out to differ from its list row. By default, a dialog explains the difference. */
+  /** Opens the order if the reloaded bill can't be paid as shown. Without `show`, a dialog gives the reason. */
   show?(bill: Bill): void;
 }
 
@@ -128,7 +129,7 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
 }
 
 /**
- * Pays and cancels orders, always reloading the order from the platform first instead of trusting the screen's data.
+ * Starts payments and confirms cancellations. Both reload the order first, because the screen's data may be stale.
  * `const { pay, standing } = usePayment(consultation, { order })`, then `pay(billOf(order), 'wechat')`.
  */
 export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Paying<O> = {}) {

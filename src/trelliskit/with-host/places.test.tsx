@@ -57,7 +57,7 @@ test('opens directions in a map app that the user has installed', async () => {
   });
 });
 
-test('shows a message when no map app is installed, and does nothing for a drugstore without coordinates', async () => {
+test('shows a message on Android when no map app is installed, and opens no directions to a drugstore without amapLongitude', async () => {
   await openStage();
   showWayToDrugstore(front(), { drugstoreName: '春和药店', ...hospital });
   expect(askedOfHost(ios ? 'callMap' : 'callDrugStoreMap')).toEqual([]);

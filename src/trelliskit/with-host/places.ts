@@ -120,7 +120,7 @@ export async function showWay(
   if (chosen) host.send('callMapWithLocation', { ...request, selectedMap: maps[chosen] ?? '' });
 }
 
-/** Opens directions to a drugstore, if it has map coordinates. */
+/** Opens directions to a drugstore. Does nothing if `amapLongitude` is missing. */
 export function showWayToDrugstore(
   { host }: Service,
   { drugstoreName, ...at }: MapCoordinates & { drugstoreName: string },

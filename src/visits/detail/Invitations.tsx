@@ -14,7 +14,7 @@ import type { VisitSummary } from '../visit';
 
 interface InvitationsProps {
   visit: VisitSummary;
-  /** The visit exactly as received, to pass to the host. */
+  /** The visit's unparsed fields, to pass to the host. */
   sent: Fields;
   answered(): void;
 }
@@ -26,7 +26,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
-    // The event also fires when a report is rated on a screen above this one, so check the focus.
+    // The event also fires when the user rates a report on a screen above this one. Only a rating made while this
+    // screen is focused hides the visit's invitation.
     if (navigation.isFocused()) setEvaluates(false);
     answered();
   });
@@ -72,14 +73,17 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
   );
 }
 
-/** Listens for the follow-up form's submission. A separate component, because not every host supports the event. */
+/**
+ * Listens for the follow-up form's submission. This is a component so that the hook runs only if the host supports the
+ * event.
+ */
 function FollowUpNews({ hear }: { hear(): void }) {
   useHostEvent('reportFollowUpSuccess', hear);
   return undefined;
 }
 
 const styles = StyleSheet.create({
-  // The panel is nearly as wide as the card that contains it.
+  // The negative margins make the panel nearly as wide as the card that contains it.
   panel: {
     marginTop: 4,
     marginHorizontal: -8,

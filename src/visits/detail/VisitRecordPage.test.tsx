@@ -56,7 +56,7 @@ test('hides a declined rating invitation, and returns to the host when opened fr
   expect(askedOfHost('popView')).toEqual(['popView_push']);
 });
 
-test('treats kinds without a report type as the "all" tab, and passes the visit\'s original fields to the host', async () => {
+test('treats an unrecognised document kind as the "all" tab, and passes the visit\'s unparsed fields to the host', async () => {
   const visit = {
     visitId: 'V1',
     reportCount: 3,

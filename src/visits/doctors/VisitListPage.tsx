@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
-/** The document kind whose count is shown without a label. */
+/** A document kind (see `documentKinds`) whose button shows only the count, without a label. */
 const UNNAMED = 'tags';
 
 /** Lists a member's visits to one doctor. */

@@ -13,7 +13,10 @@ export const readDoctor = recordOf({
 });
 export type Doctor = ReturnType<typeof readDoctor>;
 
-/** A doctor's fields exactly as received, plus the patient's ID and name. The host is sent all of them. */
+/**
+ * A doctor's fields exactly as received, plus the patient's ID and name. `VisitListPage` sends the whole object to the
+ * host.
+ */
 export interface TreatingDoctor extends Fields {
   pid: string;
   patientName: string;

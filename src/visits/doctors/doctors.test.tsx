@@ -40,7 +40,7 @@ test('shows no rating invitation for a visit opened from a doctor', async () => 
   expect(screen.queryByText('立即评价')).toBeNull();
 });
 
-test("shows the second row's data when two rows are tapped in succession", async () => {
+test('requests the data of the row tapped last when two doctors or two visits are tapped in succession', async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
   const [first, second] = await screen.findAllByText(/^\d+次$/);
   await fireEvent.press(first as never);
@@ -54,7 +54,7 @@ test("shows the second row's data when two rows are tapped in succession", async
   await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V1' }));
 });
 
-test('loads the members from the hospital when cards are linked through its integration', async () => {
+test("loads the members from the hospital's own system when its card binding mode is 2", async () => {
   answerWith('gethospbindmode', { errCode: '0', data: { bindMode: '2' } });
   answerWith('querypatientinfolist', {
     errCode: '0',

@@ -12,8 +12,8 @@ const BY_INTEGRATION = '2';
 const NO_MEMBERS = '62';
 
 /**
- * Returns the account's members. Uses the host's list if there is one; otherwise the hospital's card binding mode
- * determines which operation to call.
+ * Returns the account's members. Uses the host's `memberList` unless it is missing or empty. Otherwise the hospital's
+ * card binding mode determines which request loads the members.
  */
 export async function accountMembers({
   service,

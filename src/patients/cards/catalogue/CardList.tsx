@@ -33,7 +33,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     CardListSpace.of(service).requestCardData();
   });
   useHostEvent('finishCurrentH5Pages', () => {
-    changes.note(); // the member may have a card now
+    changes.note(); // the host's registration pages may have added a card, so reload member data
     leave();
   });
   useConsent(hospital?.hospitalNo);

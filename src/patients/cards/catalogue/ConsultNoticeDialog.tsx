@@ -6,8 +6,8 @@ import { askForConsent } from '../../../trelliskit/web/consent';
 import { asksForConsent } from '../../rules';
 
 /**
- * Shows the hospital's consultation notice if the edition requires consent, and again when the hospital changes.
- * Declining closes the service. The notice appears only while the calling screen is focused.
+ * Prompts the user to accept the hospital's consultation notice, in editions that require consent. Waits until the
+ * calling screen is focused, and prompts again when the hospital changes. Declining closes the service.
  */
 export function useConsent(hospitalNo?: string) {
   const service = useService();

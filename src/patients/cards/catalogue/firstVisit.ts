@@ -7,8 +7,8 @@ import { hostRegistersFirstVisits } from '../../rules';
 const FIRST_VISIT_SERVICE = '10074';
 
 /**
- * Returns whether our own first-visit registration screens can be opened for this hospital. Otherwise shows the reason
- * or, if the host handles registration, opens the host's page.
+ * Returns whether the caller should open the built-in first-visit registration screens. Returns false if registration
+ * is unavailable at the hospital. Also returns false, after opening the host's page, if the host handles registration.
  */
 export async function offersFirstVisit(
   { service, host, ask }: Service,

@@ -18,7 +18,7 @@ import { bindingOf, type CardValues, checksOf, editable, startValues } from './v
 
 const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
 
-/** The binding form for every card type: the patient's identity, the card number and any extra required fields. */
+/** The form for binding an ordinary card, an ID card or a health code to a member. */
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
   const service = useService();
   const { otherParam: card, patient, cardNo, scanned } = route.params;
@@ -55,7 +55,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // Fixed when the form opens, so that a user who picks a confirmed (locked) ID document by mistake can pick another.
+  // Whether the ID document type can be changed. Keeps its initial value: otherwise picking a locked document by
+  // mistake would disable the picker.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

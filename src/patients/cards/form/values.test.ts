@@ -58,7 +58,7 @@ test.each(cardNumbers)(
   },
 );
 
-test('reports validation errors in the expected order', () => {
+test('reports name errors first, then ID number errors, then a missing SMS code', () => {
   const card = { ...cardOf('1'), mobile: '13800001234' };
   const values = { ...formOf('VOMAR', card), name: ' ', idNo: '' };
   expect(faultOf(card, values)).toBe('请填写真实姓名');

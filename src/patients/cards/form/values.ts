@@ -13,7 +13,7 @@ export interface CardValues {
   idNo: string;
   idType: string;
   idTypeName: string;
-  /** True if the hospital has confirmed the ID document, which then can't be edited. */
+  /** True if the hospital has confirmed the ID document. `editable` uses this flag to make fields read-only. */
   locked: boolean;
   cardNo: string;
   /** True if the card number was scanned from a QR code. */
@@ -38,7 +38,10 @@ export function startValues(card: HospitalCardType, member: MemberInfo, cardNo =
 
 const UNNAMED = '默认成员';
 
-/** Returns which fields are editable, based on the values that the form opened with rather than the typed text. */
+/**
+ * Returns which fields are editable. The checks use the member's stored name and ID number, so typing doesn't lock a
+ * field.
+ */
 export function editable(
   service: Service,
   card: HospitalCardType,

@@ -73,8 +73,8 @@ interface PhoneProofProps {
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   const { service, launch, call, showError, busy, toast } = useService();
   /**
-   * The last code that passed validation. Codes are often single-use, so a retry after a failed binding skips the
-   * check.
+   * The last SMS code that the platform accepted. Codes are often single-use, so this code isn't validated again when
+   * the user retries a failed binding.
    */
   const proved = useRef('');
   const look = useLookForCard();

@@ -3,7 +3,7 @@ import { useLeave } from '../../../trelliskit/screens/navigation';
 import { StateView } from '../../../trelliskit/screens/states';
 import { Button } from '../../../trelliskit/views';
 
-/** Explains why a card can't be bound this way. Shown instead of a form that could not succeed. */
+/** Replaces a verification form when the card binding can't continue. Shows the reason and a button that goes back. */
 export function Refusal({ text }: { text: string }) {
   const leave = useLeave();
   return (

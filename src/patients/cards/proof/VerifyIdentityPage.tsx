@@ -10,13 +10,15 @@ import { NOT_BOUND, NOT_FOUND } from './answers';
 import { QuestionPage } from './QuestionPage';
 import { Refusal } from './Refusal';
 
-/** Shows the first of two identity questions that only the patient can answer. */
+/** Shows the first of two questions that verify the patient's identity. */
 export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {
   const service = useService();
   const record = route.params.params;
   const open = useOpen();
   useHeader({ title: '核实身份信息' });
-  /** The random questions, cached while the page is open so that going back shows the same question and answer. */
+  /**
+   * The loaded questions. The platform picks them at random, so they are cached to keep a reload from replacing them.
+   */
   const drawn = useRef<Answer<Question[]>>(undefined);
   const { data, failed, loading, reload } = useLoad(async () => {
     const answer = drawn.current ?? (await getrandomverifyqs(service, record));
@@ -27,7 +29,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const [first, second] = data ?? [];
   if (first && second) {
     const goOn = (questionAnswer: string) => {
-      // The platform identifies the first question by its position, and the second by its own `questionNo`.
+      // The first answer is always sent as question "1". The second is sent with the `questionNo` from the platform.
       const answer = { questionNo: '1', questionAnswer };
       open('QuestionTwoPage', {
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },

@@ -92,7 +92,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     }
     if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
     else toast(`${memberTitle(service)}创建成功`);
-    // Replace this screen, so that going back leads to the list: resubmitting the form would create a duplicate.
+    // The card list replaces this form, so that the user can't go back and create the same member twice.
     if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { instead: true });
     else leave();
   };

@@ -21,7 +21,7 @@ test('derives sex and birthday from a resident ID number, and clears them when t
   expect(personOf(front(), draftOf({ idNo: RESIDENT, idType: '2' }))).toEqual({ sex: '', birthday: '' });
 });
 
-test('uses a manually picked sex and birthday only if the edition or the document type allows it', () => {
+test('uses a manually picked sex and birthday only if the edition or the document type allows picking them', () => {
   const picked = { idNo: RESIDENT, sex: '1', birthday: '1990-01-01' };
   inEdition('VOMAR');
   expect(personOf(front(), draftOf(picked))).toEqual({ sex: '2', birthday: '1992-03-14' });

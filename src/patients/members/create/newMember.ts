@@ -29,8 +29,8 @@ export const emptyDraft: Draft = {
 };
 
 /**
- * Returns the default relationship: the account holder if no member is the holder yet, otherwise empty so that the user
- * has to choose.
+ * Returns the default relationship: `HOLDER` if the member list is loaded and lacks the account holder. Otherwise
+ * returns "", so that the user has to choose.
  */
 export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
@@ -53,7 +53,7 @@ export function personOf(service: Service, draft: Draft) {
 export const selfOf = ({ relationship }: Pick<Draft, 'relationship'>) =>
   relationship === HOLDER ? '1' : '0';
 
-/** Returns the ID number in the form sent to the platform. */
+/** Returns the ID number as it is sent to the platform. */
 const sentNumber = ({ idNo }: Draft) => idNo.toUpperCase();
 
 /** Returns the fields of the request that creates the member. */
@@ -74,7 +74,7 @@ export function addPatientFields({ service, launch }: Service, draft: Draft) {
   };
 }
 
-/** Returns the new member in the form passed to the host and to card binding. */
+/** Builds the member record that is passed to the host and to the card binding screens. */
 export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: Draft, pid: string) =>
   ({
     patientSn: idNo,
@@ -95,8 +95,8 @@ function isSameNumber(listed: string, number: string) {
 }
 
 /**
- * Returns whether a listed member is the one created from `draft`. The member must not be in `before`, and must match
- * by name and ID number (or birthday, if the draft has no number).
+ * Returns whether `member` appears to be the member created from `draft`. The member must be absent from `before` and
+ * have the same name and ID number. If the draft has no ID number, the member's birthday, if any, must match instead.
  */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&

@@ -13,7 +13,7 @@ import { canBeVerified, showsWholeCardNumbers } from '../../rules';
 import { documentsOf, isVerified, type MemberInfo } from '../member';
 import type { BoundCard } from './detailRecord';
 
-/** A banner that prompts for face verification if the member is eligible but unverified or the verification expired. */
+/** A banner that prompts for a face check. Shown if the member can be verified but has no valid verification. */
 export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
   const service = useService();
   if (!canBeVerified(service, member) || isVerified(member)) return null;

@@ -81,7 +81,7 @@ test.each(['删除成员', '删除就诊卡'])(
   },
 );
 
-test('leaves the message to the host and deletes nothing when the account has signed in on another device', async () => {
+test('lets the host show the error, and keeps the detail page open, when a deletion fails because the account signed in on another device', async () => {
   await openDetail('VOMAR', 2);
   answerWith('delpatient', { errCode: '58', errMsg: '已在其他设备登录' });
   await fireEvent.press(screen.getByText('删除成员'));
@@ -128,7 +128,7 @@ test('marks a member as verified only after a successful face check', async () =
   await waitFor(() => expect(screen.queryByText('成员还未进行实人认证')).toBeNull());
 });
 
-test('explains how to allow camera access when the permission was permanently denied', async () => {
+test('explains how to allow camera access on Android when the permission was permanently denied', async () => {
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
   jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again');
   await openDetail('VOMAR', 2);

@@ -41,7 +41,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
-  // The member leaves the list on a successful deletion or, if that response was lost, on the next reload.
+  // A deleted member is removed from `list` when the delete request succeeds. If the request gets no response, the next
+  // reload of the list reveals the deletion.
   const isDeleted = !!list && !listed;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {

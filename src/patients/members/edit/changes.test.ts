@@ -98,7 +98,7 @@ test.each<[string, boolean, Partial<MemberInfo>, string]>([
   expect('birthday' in (sent ?? {})).toBe(isAsked); // this edition omits values that come from the ID number
 });
 
-test('sends only the fields that a doctor needs when editing for a consultation', () => {
+test('omits the health fields and the derived birthday when editing for a consultation', () => {
   inEdition('VOMAR');
   const member = { ...child, authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] };
   const changes = startOf(member, { aboBlood: 'A' });
@@ -110,14 +110,14 @@ test('sends only the fields that a doctor needs when editing for a consultation'
   expect(lean).not.toHaveProperty('birthday');
 });
 
-test('requires a number for every document, and a valid one for a resident ID', () => {
+test('requires a document number, and validates the number only for a resident ID', () => {
   inEdition('VOMAR');
   expect(documentFault(front(), { idType: '2', idNo: '' })).toBe('请填写证件号码');
   expect(documentFault(front(), { idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
   expect(documentFault(front(), { idType: '2', idNo: '123' })).toBeUndefined();
 });
 
-test('allows a missing ID number to stay empty in editions that create members without one', () => {
+test('allows a missing ID number to stay empty in editions where the number is optional', () => {
   inEdition('MUROS');
   expect(documentFault(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
   expect(documentFault(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT })).toBe(

@@ -22,12 +22,18 @@ export interface Changes {
   sex: string;
   birthday: string;
   documents: readonly IdDocument[];
-  /** True if the platform accepts a manually entered sex and birthday, or lacks one of them. */
+  /**
+   * True if sex and birthday may be entered manually, for example because the stored record lacks one of them. See
+   * `isByHand`.
+   */
   takesPerson: boolean;
   health: HealthInfo;
 }
 
-/** Returns which fields the edit form shows and sends. For a consultation, only those that a doctor needs. */
+/**
+ * Returns which fields the edit form shows and sends. With `forConsultation`, the form omits the health fields and the
+ * choice of document type.
+ */
 export const scopeOf = (service: Service, forConsultation = false) => {
   const takesAll = sendsAllDocuments(service);
   return forConsultation
@@ -45,8 +51,8 @@ const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo)
 const toldByAny = (documents: readonly IdDocument[]) => documents.map(toldBy).filter(Boolean).at(-1);
 
 /**
- * Returns whether sex and birthday are entered manually. False if a valid resident ID number determines both. A masked
- * number has the same effect, unless `takesPerson` is set.
+ * Returns whether the user enters sex and birthday manually. False if a valid resident ID number provides both. Also
+ * false for a masked or invalid resident ID number, unless `takesPerson` is set.
  */
 export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
@@ -68,7 +74,7 @@ export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Chan
   };
 }
 
-/** Returns the form values with one document changed, and with the sex and birthday derived from its number. */
+/** Returns the form values with one document changed. A valid resident ID number also sets sex and birthday. */
 export function withDocument(changes: Changes, index: number, part: Partial<IdDocument>): Changes {
   const before = changes.documents[index];
   if (!before) return changes;

@@ -70,7 +70,7 @@ test('ignores a stale response that arrives after a newer one', async () => {
 test('renews an expired verification when the host opens the list for face checks', async () => {
   await openService('Mine_ManageMember', { isFace: '1' });
   await screen.findByText('认证已失效');
-  await press('实人认证'); // the button of the last member, 陈立, whose verification has expired
+  await press('实人认证'); // presses the verify button of 陈立, the member whose verification has expired
   await press('立即认证');
   await press('通过');
   await waitFor(() => expect(screen.queryByText('认证已失效')).toBeNull());

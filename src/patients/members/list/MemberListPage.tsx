@@ -19,7 +19,7 @@ export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
   const list = useMemberList();
-  // Read these launch parameters only once: the list may re-render while another service is in front.
+  // The list's mode is read from the launch parameters once, when the screen opens.
   const [selecting] = useState(() => launchText('mineBarCode') === '1');
   const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });

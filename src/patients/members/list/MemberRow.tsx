@@ -110,7 +110,7 @@ function Steps({ member, select, verifying, openDetail, bindCard, verify, share 
   const service = useService();
   const unbound = isUnbound(member);
   const shares = sharesRecords(service) && !unbound;
-  // An expired verification is normally renewed on the detail page. The list offers that only in face check mode.
+  // An expired verification is normally renewed on the detail page. The list offers renewal only if `verifying` is set.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
   const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
@@ -153,7 +153,8 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
-  // Space for the badge in the corner. `closer` needs less, because the row's arrow already takes up some of it.
+  // Right padding that keeps the name clear of the corner badge. `closer` is for selection mode, where the row's arrow
+  // already takes up part of that space.
   besideBadge: { paddingRight: 84 },
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },

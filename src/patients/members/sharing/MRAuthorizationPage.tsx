@@ -17,14 +17,14 @@ const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效
 
 const readSharing = recordOf({
   authStatus: textOf,
-  /** The hospitals that can be authorised to show the records. Their other fields are sent back unchanged. */
+  /** The hospitals that the user can authorise. Fields not listed here are sent back unchanged when saving. */
   hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
 });
 type Sharing = ReturnType<typeof readSharing>;
 
 /**
- * Lets the user authorise hospitals to show a member's records from other hospitals, with a master switch and one
- * switch per hospital.
+ * Lets the user authorise the sharing of a member's medical records across hospitals. The page has a master switch and
+ * one switch per hospital.
  */
 export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'>) {
   const { launch, launchText } = useService();

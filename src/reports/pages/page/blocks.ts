@@ -5,11 +5,14 @@ import { lengthOf, widthOf } from './length';
 import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
-/** Returns a `style` attribute that sets a CSS variable. Sizes set this way apply on paper; phones use their own. */
+/**
+ * Returns a `style` attribute that sets the CSS variable `--name`, or `false` if `value` is 0 or missing. The paper
+ * layout reads these sizes; the phone layout ignores most of them.
+ */
 export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;
 
-/** Lets a timestamp wrap only between its date and time, and drops fractions of a second. */
+/** Keeps the date in a timestamp from wrapping, and drops fractions of a second. Other values are unchanged. */
 function wholeDates(value: Content): Content {
   const [, day, time] =
     /^(\d{4}-\d\d-\d\d)( [^\s.]+)?(\.\d+)?$/.exec(typeof value === 'string' ? value : '') ?? [];
@@ -18,7 +21,7 @@ function wholeDates(value: Content): Content {
 
 const number = /(^|[。；;！!？?：:\s])(?=(\d{1,2}[、.．]|[（(]\d{1,2}[)）])(?!\d))/g;
 
-/** Puts each numbered sentence on its own line on a phone. Other line breaks in the text are ignored. */
+/** Splits a text with two or more numbered items ("1、…2、…"), so that a phone shows each item on its own line. */
 function lines(text: Content): Content {
   if (typeof text !== 'string' || (text.match(number) ?? []).length < 2) return text;
   const found = text.replace(number, '$1\0').split('\0');
@@ -41,19 +44,20 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // On a phone, only one short label on the right fits beside the title.
+    // On a phone, only a right label of up to three characters fits at the edge. Other labels follow the title text.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
     return html`<h1 class="${ends.some(Boolean) && 'flanked'} ${wide && 'marked'}" style="--size:${size}rem;--above:${above}rem">${drawn}${ends}</h1>`;
   };
 
-/** Renders a heading within the sheet, such as the "R" above the drugs. */
+/** Renders a heading within the sheet, such as the prescription symbol "R" above the drugs. */
 export const heading = (text: Content, size?: number): Html => html`<h2${given('size', size)}>${text}</h2>`;
 
 export const rule = (look = ''): Html => html`<hr class="${look}">`;
 
-// Fields that readers look for first, emphasised on a phone: the patient's name, drug allergies and the total price.
+// Fields that are emphasised on a phone because readers look for them first: the patient's name, drug allergies and the
+// total price.
 const first = 'patientName name visitPatientName alergyDrugs priceTotal recipeAmount durgTotalAmount'.split(
   ' ',
 );
@@ -62,8 +66,9 @@ interface RowStyle {
   /** Field width in percent: one value for all fields, or one per column. By default, fields share the line evenly. */
   width?: number | readonly number[];
   /**
-   * "spread": first field at the left edge, last at the right. "end": right-aligned. "centred": centred. "bold": bold
-   * labels. "strong": bold values. "ruled": a grid with a separate cell for each label and value.
+   * The row's CSS classes.
+   * "spread": first field at the left edge, last at the right. "end": right-aligned. "centred": centred.
+   * "bold": bold labels. "strong": bold values. "ruled": a grid with a separate cell for each label and value.
    */
   look?: string;
 }
@@ -106,7 +111,10 @@ const texts =
       return html`<section class="${(label || text) && look}"${given('least', least)}><h2>${label}</h2><div>${lines(text)}</div></section>`;
     });
 
-/** Renders full-width texts under their headings. The second argument is each section's minimum height in rem. */
+/**
+ * Renders full-width texts under their headings. Takes the labelled fields and, optionally, each section's minimum
+ * height in rem.
+ */
 export const findings = texts('');
 
 /** Renders a diagnosis or advice as a full-width text under its heading, highlighted on a phone. */
@@ -123,7 +131,10 @@ export const entry = (label: Content, text: Content, look = ''): Html =>
 
 export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${lines(text)}</p>`;
 
-/** Renders two texts at the left and right edges of a line. The look "first" marks the first line of a list item. */
+/**
+ * Renders two texts at the left and right edges of a line. Pass "first" as `look` for the first line of a list item,
+ * which is then bold on a phone.
+ */
 export const ends = (left: Content, right: Content, look = ''): Html =>
   html`<div class="ends ${look}"><span>${left}</span><span>${right}</span></div>`;
 
@@ -133,7 +144,10 @@ const around =
   (report, place) =>
     wrap(draw(parts, report, place));
 
-/** Renders `parts` with a nested record, selected by `find`, in place of the whole report. */
+/**
+ * Renders `parts` with the record that `find` returns, so that their field names refer to that record instead of the
+ * whole report.
+ */
 export const about =
   (find: (report: Report) => Report | undefined, ...parts: Part[]): Part =>
   (report, place) =>
@@ -152,14 +166,14 @@ export const divided = (...parts: Part[]): Part => parts.map((part, index) => [i
 /** Highlights key information on a phone, such as dosage instructions or the doctor's conclusion. */
 export const band = around(inner => !!markupOf(inner) && html`<div class="band">${inner}</div>`);
 
-/** Renders parts in a box with a thin border. */
+/** Renders parts in a box. The box has a thin border in the paper layout only. */
 export const boxed = around(inner => html`<div class="boxed">${inner}</div>`);
 
-/** Renders text at the given font size in rem. */
+/** Renders text with a font size, in rem, for the paper layout. */
 export const sized = (size: number, text: Content): Html =>
   html`<span class="sized"${given('size', size)}>${text}</span>`;
 
-/** Wraps parts in a block with a minimum height in rem. */
+/** Wraps parts in a block that is at least `height` rem tall in the paper layout. */
 export const atLeast = (height: number, ...parts: Part[]): Part =>
   around(inner => html`<div class="least"${given('least', height)}>${inner}</div>`)(parts);
 
@@ -172,10 +186,10 @@ const sideBySide =
       ),
     );
 
-/** Renders parts side by side, each with its width in percent. */
+/** Renders parts side by side in the paper layout. Each argument is a width in percent and a part. */
 export const columns = sideBySide('');
 
-/** Renders parts side by side with a vertical line between them, such as the diagnosis beside the drugs. */
+/** Renders parts like `columns`, with a vertical line between them. Used for the diagnosis beside the drugs. */
 export const linedColumns = sideBySide('lined');
 
 /** Renders each entry of one of the report's lists, in order. `position` starts at 1. */
@@ -186,7 +200,7 @@ export const each =
 
 const image = /^(https?:|\/|data:image\/)/i;
 
-/** Renders an image from its URL. Returns an empty string if the value is not a URL. */
+/** Renders an image from an HTTP URL, an absolute path or an image data URL. Returns '' for any other value. */
 export const picture = (address: Text, width: string): Html | '' =>
   typeof address === 'string' && image.test(address)
     ? html`<img src="${address}" alt="" style="width:${width}">`

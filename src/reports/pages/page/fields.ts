@@ -4,10 +4,12 @@ import type { Field } from './records';
 type Show<T> = (entry: T, position: number) => Content;
 
 /**
- * The value shown beside a label or under a heading: a field name, or a function of the entry. Where the layout depends
- * on which field is shown, as in tables, pair the field name with the function:
- * `['projectName', item => [item.englishName, item.projectName]]`. '' leaves the value blank, as on the paper form;
- * `null` shows the label as standalone text.
+ * The value shown beside a label or under a heading. One of:
+ * - A field name, or a function of the entry.
+ * - A field name paired with a function: `['projectName', item => [item.englishName, item.projectName]]`. The function
+ * supplies the content. The field name selects the position and emphasis on a phone.
+ * - '', for a value that is left blank on the form.
+ * - `null`, for a label that is standalone text.
  */
 export type Value<T> = Field<T> | '' | null | Show<T> | readonly [about: Field<T>, show: Show<T>];
 

@@ -4,7 +4,7 @@ export type Text = string | number | null | undefined;
 /** Content of a page. `false` renders as empty, which allows `condition && content`. */
 export type Content = Html | Text | false | readonly Content[];
 
-/** Trusted markup. Any other value that reaches a page is escaped and shown as text. */
+/** Trusted markup. `markupOf` outputs it unchanged, whereas plain strings are escaped. */
 export class Html {
   constructor(readonly markup: string) {}
 }
@@ -31,11 +31,13 @@ export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>
   new Html(parts.reduce((markup, part, index) => markup + markupOf(values[index - 1]) + part));
 
 const tags = 'b|strong|i|em|u|sup|sub|span|p|div|br|[uo]l|li|table|thead|tbody|tr|t[hd]';
-// A tag name must be followed by ">" or "name=value", so text such as "I<II度，流速>120cm/s" is not read as a tag.
+// Matches an allowed tag in escaped text. The tag must end after its name or continue with "name=value". This keeps a
+// comparison such as "反流<I度，流速>120cm/s" from being read as an `<i>` tag.
 const formatting = new RegExp(`&lt;(/?)(${tags})(?:\\s+[\\w:-]+\\s*=(?:(?!&[lg]t;).)*|\\s*/?)&gt;`, 'gis');
 
 /**
- * Sanitises a hospital's formatted text: keeps basic tags, without attributes and always closed, and escapes the rest.
+ * Sanitises a hospital's formatted text. Keeps basic formatting tags, removes their attributes and closes any that are
+ * left open. Other tags are escaped.
  */
 export function rich(value: unknown): Html {
   const open: string[] = [];

@@ -1,8 +1,8 @@
 /**
  * Start here to write a report page.
  *
- * `../hospitals.ts` maps each hospital's reports to page names. A page is an export of that name in `layouts/`. There
- * is one file per layout, and differences between hospitals are parameters, so adding a hospital takes a line or two.
+ * `../hospitals.ts` maps each hospital's reports to page names. Each page is exported under its name from a file in
+ * `layouts/`. Hospitals with similar forms share a function, so adding a hospital often takes only a line or two.
  * A page describes the hospital's paper form, with one call per line of the form. On a phone, the same sheet is laid
  * out as a list automatically; on screens at least 600 points wide, the paper layout is used.
  *
@@ -21,9 +21,9 @@
  *     });
  *     export const getSAVIKInspectTmplate = inspection('SAVIK');
  *
- * Each key is a label on the form. Its value is a field name from `records.ts`, '' for a blank on the form, or a
- * function of the report (see `fields.ts` for more). Codes are translated to words only if the page calls a helper from
- * `values.ts`.
+ * In a block such as `quarters`, each key is a label on the form. The key's value is a field name from `records.ts`,
+ * '' for a blank on the form, or a function of the report (see `fields.ts` for more). Codes are not translated to words
+ * automatically: call a helper from `values.ts`.
  *
  * - Header: `title` (with optional small labels at its ends), `rule`, `heading`.
  * - Rows of fields: `halves`, `thirds`, `quarters`, and `row` for other widths and styles, including a ruled grid.
@@ -36,8 +36,8 @@
  * - Images: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
  *
  * Choose blocks by meaning: the phone layout highlights conclusions and dosage instructions, and positions each table
- * column by the field it shows. If two or more pages need a block that doesn't exist, add it. If only one page does,
- * write the markup in that page with `html`, which escapes the report's values.
+ * column by the field it shows. Add a new block if two or more pages need it. Write markup for a single page in that
+ * page with `html`, which escapes the report's values.
  *
  * To preview a page: run `npm start` and open /playground/reports/?page=getSAVIKInspectTmplate. Saved changes appear
  * immediately. Check every kind of sample record there, at widths of 375 and 320 points.

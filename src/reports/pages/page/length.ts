@@ -3,10 +3,13 @@ import type { Content } from './html';
 
 const isChinese = /[\u2E80-\uFFFF]/g;
 const wordsOf = (content: Content) => [content].flat(4).map(textOf).join('');
-/** Returns a text's width in Latin characters. A Chinese character counts as two. */
+/** Returns a text's width in Latin characters. A Chinese character counts as two. `Html` content is not counted. */
 export const widthOf = (content: Content) => wordsOf(content).replace(isChinese, '　　').length;
 
-/** Classifies a text by width: 'long' texts get their own line, and 'short' texts never wrap. */
+/**
+ * Returns a CSS class for a text's width, or `false`. 'short' prevents wrapping. 'long' lets the phone layout give a
+ * table cell its own line.
+ */
 export const lengthOf = (content: Content) => {
   const width = widthOf(content);
   if (width > 18) return 'long';

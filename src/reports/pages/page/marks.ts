@@ -6,7 +6,10 @@ import type { Report } from './records';
 /** Returns a watermark that repeats the hospital's name behind the sheet. */
 export const nameMark = (report: Report): Mark => ({ text: report.hospitalAllName });
 
-/** Returns a full-page watermark of RILOM's logo and the user's ID. An ID that looks like a phone number is masked. */
+/**
+ * Returns a full-page watermark of RILOM's logo and the host's `waterMarkId` text. A text of 11 characters may be a
+ * mobile number, so its middle is masked.
+ */
 export function logoMark({ waterMarkId }: Report = {}): Mark {
   const id = textOf(waterMarkId);
   return {

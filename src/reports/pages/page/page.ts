@@ -43,13 +43,14 @@ export function draw(part: Part, report: Report, place: Place): Content {
 }
 
 export interface Mark {
-  /** Text tiled behind the sheets, on top of the optional `logo` (a path on the file host). */
+  /** The tiled watermark: `text` is drawn on top of the optional `logo` image (a path on the file host). */
   text?: Text;
   logo?: string;
   /** Whether the watermark is tiled behind the whole page instead of only the sheets. */
   through?: boolean;
   /**
-   * An image that covers the whole window (a path on the file host). `notice` adds a "for reference only" disclaimer.
+   * A watermark image that covers the whole window (a path on the file host). `notice` adds a "for reference only"
+   * disclaimer to that image.
    */
   picture?: string;
   notice?: boolean;
@@ -64,9 +65,9 @@ interface Frame {
   viewport?: 'structured' | 'physical' | 'internet';
   /** Pixels per rem in the paper layout. Defaults to 100. */
   root?: number;
-  /** Font size in rem. Defaults to 0.12. */
+  /** Font size in the paper layout, in rem. Defaults to 0.12. */
   text?: number;
-  /** The payload type: reports by default, or "recordItems" for the labelled texts of an internet hospital's record. */
+  /** Set to "recordItems" if the payload is a list of labelled texts (an internet hospital's record), not a report. */
   takes?: 'recordItems';
 }
 
@@ -75,13 +76,16 @@ export interface PageFacts extends Frame {
 }
 
 export interface Page extends Frame {
-  /** Sheet style. The default has a border; 'open' has none and fills the page or has the given width. */
+  /**
+   * The sheet's CSS classes for the paper layout. By default, the sheet has a border. "open" removes the border,
+   * "px900" and similar limit the width, and "framed" adds a dark border.
+   */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /** Selects which fields hold the drugs' dose unit and dose count. Defaults to 'report' (a regular prescription). */
   prescriber?: Prescriber;
   /**
-   * Minimum height-to-width ratio, so a short report still looks like paper: 0.71 is landscape (default), 1.41
-   * portrait.
+   * The sheet's minimum height-to-width ratio, so that a short report still looks like paper. Use 0.71 (the default)
+   * for landscape and 1.41 for portrait.
    */
   height?: number;
   mark?: Mark | ((report: Report) => Mark);

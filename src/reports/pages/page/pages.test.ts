@@ -22,7 +22,7 @@ const look = (page: Page, payload: unknown) => {
 const drawn = (name: string, length: Length, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
-/** The value expected after the first occurrence of each label. Patients act on these values. */
+/** The sample value expected after the first occurrence of each label. A wrong value here could harm a patient. */
 const told = {
   '姓名：': '林知夏',
   '过敏史：': '否认药物过敏史',
@@ -32,7 +32,7 @@ const told = {
   每次: '20mg',
 };
 
-/** Expected text for pages that use their own wording or list herbs. */
+/** An additional accepted label and value for pages whose wording differs from `told`, by page name. */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
   getMARUNOrderTemplate: '用法：20/mg',
@@ -46,7 +46,7 @@ const otherwise: Record<string, string> = {
   recipe_NEW_DEF: '数量：1/',
 };
 
-// Pages are long, so these assertions report only the mismatch instead of printing the whole page.
+// Pages are long, so the assertions below avoid printing a whole page when they fail.
 describe.each(Object.keys(pages))('%s', name => {
   test('escapes markup in report fields and never shows undefined, null or NaN', () => {
     const page = drawn(name, 'odd');
@@ -54,11 +54,11 @@ describe.each(Object.keys(pages))('%s', name => {
     expect(page.includes('&lt;img src=x onerror=&quot;')).toBe(true);
   });
 
-  test('shows the available fields of an almost empty report', () => {
+  test("shows the patient's name, the complaint or a not-found message for an almost empty report", () => {
     expect(/林知夏|主诉|未能查询到/.test(drawn(name, 'sparse'))).toBe(true);
   });
 
-  test("shows the patient's name, allergies and dosage after their labels", () => {
+  test("shows the patient's name, allergies and dosage after their labels, if the page has those labels", () => {
     const page = drawn(name, 'short')
       .replace(/<td[^>]*data-label="(.*?)">/g, '$1：')
       .replace(/<.*?>/g, '');
@@ -270,7 +270,7 @@ test.each<[string, object, string]>([
   expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(text);
 });
 
-test("a hospital's name and phone number don't appear on another hospital's report", () => {
+test("ROVAM's and NOPIM's pathology pages don't show another hospital's name or phone number", () => {
   const page = sheetsOf(pages.getROVAMPathologyTmplate as Page, { hospitalAllName: '云溪市第一人民医院' });
   expect(page).toContain('云溪市第一人民医院');
   expect(page + sheetsOf(pages.getNOPIMPathologyTmplate as Page, {})).not.toMatch(/RUVEM|电话/);
@@ -293,13 +293,13 @@ test('row numbers continue across sheets with `runOn`, and restart on each sheet
   expect(numbers(false)).toEqual(['1', '2', '1']);
 });
 
-test("a column's field determines its position on a phone", () => {
+test("gives each column a role in the phone layout based on the column's field", () => {
   const body = results({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
   const markup = sheetsOf(page(body), {});
   expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
 });
 
-test('highlights only high, low, positive and critical results', () => {
+test('highlights results flagged as high, low, positive or critical, but not normal or unflagged results', () => {
   const marks = ['H', 'h', 'HH', 'L ', '↑', '偏高', '阳性', '弱阳性(+)', 'Positive', '危急', '危急值'];
   const others = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
   const inspectItems = [...others, ...marks].map(tips => ({ tips }));

@@ -15,8 +15,8 @@ import {
 } from './kit';
 import { noteInTime, spaced } from './prescriptions';
 
-// Prescription forms shared by a hospital and its internet hospital. Online orders are given the same field names as
-// reports (see `orderForSheets`).
+// Prescription forms that a hospital uses for both its regular prescriptions and its online orders. `orderForSheets`
+// copies an order's fields to the names that these forms read.
 
 export const codeOfVOMAR = '06942738';
 

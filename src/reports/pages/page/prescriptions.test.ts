@@ -35,7 +35,7 @@ const drug = {
   costType: '乙类',
 };
 
-/** Renders a page and returns its text, with "|" in place of the tags. */
+/** Renders a page and returns its text, with one "|" in place of each run of tags. */
 const wordsOf = (page: Page, report: object) =>
   sheetsOf(page, report)
     .replace(/<[^>]*>/g, '|')
@@ -229,7 +229,7 @@ test("POLEV's prescriptions don't show another hospital's name, codes or address
 test.each([
   ['200ml', '', '200ml　'],
   ['0200', '', '200毫升　'],
-  ['3', '条', ''], // the other herb is in grams, so this dose is the herb's own amount, not a volume
+  ['3', '条', ''], // the other herb is in grams, so "3条" (3 pieces) is this herb's amount, not a volume
 ])(
   "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",
   (drugDose, unit, amount) => {

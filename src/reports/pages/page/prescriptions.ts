@@ -23,7 +23,10 @@ import {
 
 // Building blocks shared by several hospitals' prescriptions, both regular and online.
 
-/** Returns a value with its prefix and suffix. If the value is empty, both are omitted, since they would mislead. */
+/**
+ * Returns a value with its prefix and suffix. Returns '' if the value is empty, so that no label or unit is shown
+ * alone.
+ */
 export const told = (before: Content, value: Content, after?: Content): Content =>
   markupOf(value) && [before, value, after];
 
@@ -36,10 +39,10 @@ const joined =
 export const spaced = joined(' ');
 export const apart = joined('\u3000');
 
-/** A slash between two values on paper. Hidden on a phone, where the layout separates the values. */
+/** A separator slash that is shown in the paper layout and hidden on a phone. */
 export const stroke = html`<i class="stroke">/</i>`;
 
-/** Inserts a slash between an amount and its unit, as in "3/盒". */
+/** Inserts `stroke` between an amount and its unit: "3盒" (3 boxes) becomes "3/盒" in the paper layout. */
 export const parted = (amount: string, unit: Text): Content =>
   unit && amount.endsWith(`${unit}`) ? [amount.slice(0, -`${unit}`.length), stroke, unit] : amount;
 
@@ -60,7 +63,10 @@ export const feeKind = ({ feeType }: Report): string =>
 export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
-/** Replaces the one-day validity in a form's fixed text with the order's own validity period, if that is longer. */
+/**
+ * Replaces "当日有效" (valid today) or its 24-hour equivalent in `text` with the order's own validity period, if that
+ * period is longer than one day.
+ */
 export const inTime =
   (text: string) =>
   ({ recipeValidDay }: Report): string => {
@@ -73,11 +79,14 @@ export const noteInTime =
   r =>
     note(inTime(text)(r));
 
-/** Returns whether to show the special-drug notice: true unless the platform sends a count of 0 or an empty string. */
+/** Returns whether to show the special-drug notice: true unless `specialDrugCount` is the number 0 or ''. */
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
-/** Renders "※", then the number of doses and the instructions shared by all herbs, separated by `gap`. */
+/**
+ * Renders "※", then the number of doses and the instructions shared by the herbs, separated by `gap`. Renders nothing
+ * if neither is known.
+ */
 export const takenAlike =
   (gap: string): Part =>
   ({ drugs = [] }) => {
@@ -85,10 +94,16 @@ export const takenAlike =
     return !!said.length && band('※ ', said);
   };
 
-/** The instructions shared by all herbs, for orders that describe the preparation in a separate sentence. */
+/**
+ * The instructions shared by the herbs, without the order's own preparation fields. For forms that show those fields
+ * separately.
+ */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
-/** Formats a herb for a text line. Marks a quantity without a dose as a total, so it isn't mistaken for a weight. */
+/**
+ * Formats a herb for a text line. If this herb has only a quantity while other herbs have a dose, the quantity is
+ * marked "共" (total), so that it isn't mistaken for the weight of one dose.
+ */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);
   return { ...asHerb(herb), ...(isTotalOnly && { quantity: `（共${herb.quantity}）` }) };

@@ -95,7 +95,7 @@ interface Inner {
   readonly dataInfo?: Report;
 }
 
-/** A report as the hospital's platform sends it. Any field may be missing or may not be a string. */
+/** A report as pages receive it, after `reportOf` has normalised it. Any field may be missing or have another type. */
 export type Report = Patient &
   Document &
   Visit &

@@ -20,7 +20,9 @@ function tidyField(name: string, value: unknown): unknown {
 const tidyRecord = (record: Fields): Fields =>
   Object.fromEntries(Object.entries(record).map(([name, value]) => [name, tidyField(name, value)]));
 
-/** Recursively trims strings and joins arrays of texts into one comma-separated text. */
+/**
+ * Recursively trims strings and formats prices and diagnoses. Joins an array of texts into one comma-separated text.
+ */
 function tidy(value: unknown): unknown {
   if (typeof value === 'string') return value.trim();
   if (!Array.isArray(value)) return value && typeof value === 'object' ? tidyRecord(fieldsOf(value)) : value;
@@ -38,7 +40,8 @@ function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
 }
 
 /**
- * Converts a payload to one report per sheet: separate reports, or copies of one report with a slice of its list each.
+ * Converts a payload to one report per sheet. A report with a long list may arrive as several copies, each with a part
+ * of the list.
  */
 export function reportsOf(page: Page, sent: unknown): Report[] {
   if (page.takes !== 'recordItems') return [sent].flat(2).map(one => reportOf(one, page));
@@ -67,7 +70,7 @@ const excessOf = (box: HTMLElement): number =>
     ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(part => part.scrollWidth / part.clientWidth),
   );
 
-/** In the paper layout, zooms in until the text is 14 points, or as far as possible without overflowing a sheet. */
+/** In the paper layout, zooms the report so that its text is 14 points. Zooms less if a sheet would overflow. */
 function enlarge(box: HTMLElement): void {
   const [paper] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
   if (!paper || !matchMedia(paper.media).matches) return;

@@ -26,7 +26,7 @@ interface TableStyle<T> {
   look?: string;
 }
 
-/** Column roles by field name. The role determines the column's position in the phone layout. */
+/** Column roles by field name. A role is a CSS class that positions the column in the phone layout. */
 type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
 
 interface Column<T> extends Cell<T> {
@@ -53,13 +53,16 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
   });
 }
 
-/** Widths, in characters, that fit on the smallest phone: a result's second line, and one of two herb columns. */
+/**
+ * The text widths (see `widthOf`) that fit on the smallest phone. `SECOND_LINE` is for a result's code, range and unit
+ * together. `HERB` is for a herb's name and amount in one of two columns.
+ */
 const SECOND_LINE = 27;
 const HERB = 14;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
   const { tips } = fieldsOf(entry);
-  // If the table has no flag column, an abnormal result's flag is shown after the value.
+  // If the table has no flag column (role "tip"), an abnormal result's flag is shown after the value.
   const mark = columns.every(({ role }) => role !== 'tip') && hint(tips);
   const drawn = columns.map(({ label, role, show }) => {
     const own = show(entry, position);
@@ -139,7 +142,10 @@ interface HerbStyle {
   below?: Part;
 }
 
-/** Renders herbs in a grid (`perLine` per line on paper), each with its name, amount and own instructions. */
+/**
+ * Renders herbs in a grid, with `perLine` herbs per line in the paper layout. Each herb shows its name, its amount and
+ * any instructions that apply only to that herb.
+ */
 export const herbs =
   (
     show: (herb: Drug, position: number) => [name: Content, amount: Content, mark?: Content],
@@ -162,12 +168,12 @@ export const herbs =
     return [drawn, below];
   };
 
-/** The herb list that most hospitals use: each herb's name and weight. */
+/** The standard herb list: each herb's name and weight. */
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * Renders the drugs of a prescription as a table. A column for a single dose would be misleading for herbs, so each
- * herb is instead shown with its weight, and with the values of the remaining columns below it.
+ * Renders the drugs of a prescription as a table. A herbal prescription gets a herb list instead, because a "single
+ * dose" column would be misleading for herbs. Columns that aren't about dosage then appear below each herb.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

@@ -6,7 +6,7 @@ import type { Field, Report } from './records';
 
 export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
 
-// Helpers that translate codes and format values. Pages that don't call them show values as received.
+// Helpers that translate codes and format values. Codes are not translated automatically: a page must call a helper.
 
 function words(all: Record<string, string>) {
   const known = new Map(Object.entries(all));
@@ -19,11 +19,12 @@ export const visitWord = (value: unknown): string => {
   return typeOfVisit(text, text.replace(/^\d+$/, ''));
 };
 
-/** Returns the visit type's name, for hospitals that send an empty string for outpatient visits. */
+/** Returns the visit type's name like `visitWord`, but treats an empty string as "门诊" (outpatient). */
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
 
 /**
- * Builds a field that shows a patient number, unless the visit type matches `elsewhere` and so contradicts the label.
+ * Builds a field that shows a patient number. The field is blank if the visit type matches `elsewhere`, so that an
+ * outpatient's number, for example, isn't labelled as an inpatient number.
  */
 const numberUnless =
   (elsewhere: RegExp) =>
@@ -49,11 +50,14 @@ const arrows = words({
   '↓↓': '↓↓',
 });
 
-/** Returns whether a flag marks a result as high, low, positive or critical. Any other flag means a normal result. */
+/** Returns whether a flag marks a result as high, low, positive, abnormal or critical. */
 export const isHint = (text: string) =>
   /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
 
-/** Converts a result's flag to arrows (two if far out of range). Abnormal flags in words are kept; others become ''. */
+/**
+ * Converts a result's flag to arrows: "H" to "↑", "LL" to "↓↓" and so on. Other abnormal flags are returned unchanged.
+ * Any remaining flag becomes ''.
+ */
 export function hint(value: unknown): string {
   const text = textOf(value);
   return arrows(text.toUpperCase()) || (isHint(text) ? text : '');

@@ -9,7 +9,10 @@ function layer(style: string, text = ''): void {
   document.body.appendChild(element);
 }
 
-/** Converts points to a CSS length that ignores the page's zoom. A page without a viewport has 2.6 pixels per point. */
+/**
+ * Converts screen points to a CSS length that compensates for the page's zoom. `--point` is CSS pixels per point. Pages
+ * that don't set it are assumed to have 2.6, as on a phone without a viewport tag.
+ */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 
 /** Covers the window with a fixed watermark image. With `notice`, the image isn't faded and a disclaimer is added. */

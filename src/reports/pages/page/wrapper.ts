@@ -4,12 +4,15 @@ import { zoomIn } from './zoom';
 // The body is the hospital's own HTML, so this script's options are data attributes of the root element.
 const { fit = '', picture, mark } = document.documentElement.dataset;
 const devices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
-// In the browser version, a page inside an iframe counts as being on a phone.
+// The playground shows pages in an iframe, so a page inside an iframe counts as being on a phone.
 const onPhone = window.parent !== window || devices.some(word => navigator.userAgent.indexOf(word) > 0);
 
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
-/** The page width at which body text (16 pixels, or 20 with "large") appears about 14 points high on a phone. */
+/**
+ * The page width, in CSS pixels, that makes body text appear about 14 points high on a phone. Body text is 16 pixels,
+ * or 20 if `fit` includes "large".
+ */
 const readableWidth = fit.includes('large') ? 540 : 430;
 
 function zoomToRead(): void {
@@ -72,5 +75,5 @@ else
       layTile([document.body], mark);
       document.body.style.backgroundSize = '50%';
     }
-    if (fit.includes('clear')) setTimeout(clearTables, 100); // runs after the tables have their new width
+    if (fit.includes('clear')) setTimeout(clearTables, 100); // waits until the tables have their new width
   });

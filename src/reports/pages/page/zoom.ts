@@ -1,7 +1,10 @@
-/** Zooms an element to `wanted`, or as far as possible without overflowing the page. The text reflows. */
+/**
+ * Zooms an element by the factor `wanted`, reducing the zoom (but not below 1) if the content overflows. `excess`
+ * returns the ratio of content width to available width.
+ */
 export function zoomIn(element: HTMLElement, wanted: number, excess: () => number): void {
   let zoom = wanted;
-  // Margins don't scale with the text, so the first estimate may still overflow.
+  // The content reflows at each zoom, so one reduction may not remove the overflow.
   for (let tries = 0; tries < 8; tries++) {
     element.style.setProperty('zoom', String(zoom));
     element.style.setProperty('--zoom', String(zoom)); // for elements that must keep their size

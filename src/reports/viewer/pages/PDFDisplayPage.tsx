@@ -47,7 +47,7 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
         password={password}
         locked={() => setState('locked')}
         failed={() => {
-          removeFile(filePath); // so that it can be downloaded again
+          removeFile(filePath); // so that the PDF can be downloaded again
           setState('failed');
         }}
       />

@@ -18,7 +18,7 @@ interface ToolBarProps {
 const isWords = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && spellsOutPdf(service);
 
-/** Returns a button's minimum width: narrow enough for four in a row, and wide enough that its label doesn't wrap. */
+/** Returns a button's minimum width, which grows with the length of its label. */
 const narrowest = (service: Service, button: ToolBarButton) =>
   isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 

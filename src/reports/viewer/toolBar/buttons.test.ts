@@ -46,7 +46,7 @@ test.each<[Edition, ReportRecord, object, string]>([
   expect(titles(edition, record, facts)).toBe(offered);
 });
 
-test('returns no buttons while records are being selected, and undefined for an unknown report type', () => {
+test('returns no buttons when `sourceModule` is set, and undefined for an unknown report type', () => {
   expect(titles('KILEP', { reportType: '1' }, {}, '2')).toBe('');
   expect(titles('KILEP', { reportType: '3' })).toBeUndefined();
 });

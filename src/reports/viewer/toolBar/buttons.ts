@@ -43,7 +43,7 @@ interface ShownReport {
   loaded?: LoadedReport;
   /** Whether the user has already rated the report's doctors or declined to. */
   evaluated?: boolean;
-  /** The code of the feature that reports are being selected for. When set, no buttons are offered. */
+  /** The code of the feature that opened the viewer. When set, no buttons are offered. */
   sourceModule?: string;
 }
 
@@ -59,7 +59,7 @@ function hasImages(service: Service, { record, loaded }: ShownReport): boolean {
   return imagesToldBy(service).every(source => told[source]);
 }
 
-/** The condition for showing each button. Buttons not listed here have no condition. */
+/** The conditions for showing buttons, checked in addition to the edition's rules in `buttonsFor`. */
 const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) => boolean } = {
   NearPharmacy: findsPharmacies,
   UseageGuide: (_, { loaded }) => Number(loaded?.facts.specialDrugCount) > 0,

@@ -37,9 +37,9 @@ interface EchartsProps {
   /** The chart's accessibility label. */
   label?: string;
   /**
-   * Identifies the person whose values are shown. The chart's web page is slow to start, so it is reused when `subject`
-   * changes, and hidden until it has rendered the new values. One person's values thus never appear under another's
-   * name.
+   * Identifies the person whose values are shown. When `subject` changes, the chart is hidden until the new values are
+   * rendered, so that the previous person's values don't appear under the new name. The web page itself is reused,
+   * because it is slow to start.
    */
   subject?: string;
   /** Renders a placeholder that is shown until the chart is ready. */
@@ -110,7 +110,8 @@ export function Echarts({
   };
   const loaded = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // Reset to the page's initial state. This also runs when the page is reloaded after the device has discarded it.
+    // A newly loaded page has only the `start` option, so reset the record of what was sent. A page also reloads after
+    // the device has discarded it.
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

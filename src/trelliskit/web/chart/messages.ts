@@ -34,6 +34,6 @@ export interface ChartOrder {
 /** A message from the chart's web page to the screen. */
 export interface ChartMessage {
   types: 'ON_PRESS' | 'GET_IMAGE' | 'DRAWN';
-  /** The pressed point as JSON, the image as a data URL, or the `turn` counter of the values that were rendered. */
+  /** Depends on `types`: the pressed point as JSON, the image as a data URL, or the `turn` of the rendered command. */
   payload: string;
 }

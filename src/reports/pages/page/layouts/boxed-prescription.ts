@@ -30,13 +30,16 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 const spread = { look: 'spread' };
 
 /**
- * Decoction instructions. The first herb's dose is the volume to drink each time, unless the doses are herb weights.
+ * KAPEL's instructions for boiling and taking herbs. `drugDose` holds either a herb's weight or the volume to drink
+ * each time. The first herb's `drugDose` is shown only if it appears to be a volume.
  */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // The dose is a volume if all herbs share it, the frequency is a number of portions, and the dose doesn't match the
-  // herbs' quantities (for one dose or for all doses).
+  // `isShared` means that `drugDose` is a volume even if its unit is grams. This requires that:
+  // - the frequency is a plain number of portions;
+  // - all herbs with a dose have the same one;
+  // - some herb's quantity is neither that dose nor that dose times the number of doses.
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&

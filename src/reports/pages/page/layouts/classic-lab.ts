@@ -22,7 +22,7 @@ const numbers = quarters({
   '电话:': 'phoneNumberHome',
 });
 
-/** Builds a single portrait sheet with all results. Hospitals differ only in their name and one notice. */
+/** Builds a laboratory page with all results on one portrait sheet. `notice` is a line in the footer. */
 const uprightLab = (hospital: string, notice = '声明★为区域互认项目。'): Page => ({
   kind: 'laboratory',
   height: 1.41,

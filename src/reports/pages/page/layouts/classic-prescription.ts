@@ -35,7 +35,10 @@ export const getVOMARPreTemplate: Page = {
 export const getKILEPPreTemplate = onePage('K I L E P');
 export const getLOPANPreTemplate = onePage('LOPAN');
 
-/** Returns a drug's frequency. OLVEN sends the frequency in `medicationDays`, but a plain number there means days. */
+/**
+ * Returns a drug's frequency text. OLVEN may send the frequency in `medicationDays`. A plain number in that field is
+ * the number of days, and is shown after `drugFrequency`.
+ */
 const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
   /^\d*$/.test(textOf(medicationDays))
     ? spaced(drugFrequency, told('', medicationDays, '天'))
@@ -67,7 +70,7 @@ export const getOLVENPreTemplate: Page = {
   ],
 };
 
-/** The form's title. Only outpatient and emergency visits have one. */
+/** The form's title: "门诊处方" (outpatient) or "急诊处方" (emergency). Other visit types have no title. */
 const formName: Part = ({ visitType }) => {
   const kind = visitKind(visitType);
   return /门诊|急诊/.test(kind) && [kind, '处方'];

@@ -85,7 +85,7 @@ export const getMEKALInspectImageTmplate = framed(
 );
 export const getNOPIMInspectImageTmplate = getMEKALInspectImageTmplate;
 
-/** Shows the patient ID only for the given kind of visit: one ID serves as both inpatient and outpatient number. */
+/** Shows the patient ID only for the given kind of visit. The same ID serves as the inpatient and outpatient number. */
 const numberAt = (kind: string) => (r: Report) => visitKind(r.visitType) === kind && r.patientId;
 
 export const getMEKALInspectSuperSoundTmplate: Page = {
@@ -114,7 +114,7 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 };
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
-/** Builds MEKAL's and NOPIM's pathology page. `question` adds a phone number, if any, to the contact note. */
+/** Builds MEKAL's and NOPIM's pathology page. `question` is a phone number text for the end of the footer note. */
 const pathology = (question: string): Page => ({
   ...framed(
     '图文病理报告',

@@ -26,9 +26,7 @@ interface Form extends Pick<Page, 'mark'> {
   foot: Part;
 }
 
-/**
- * Builds a classic landscape laboratory form. Results that don't fit in one table can continue in a second beside it.
- */
+/** Builds a landscape laboratory form from its header, patient details, results and footer. */
 const lyingLab = ({ head, patient, results, foot, ...page }: Form): Page => ({
   kind: 'laboratory',
   ...page,

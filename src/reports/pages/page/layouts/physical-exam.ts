@@ -36,7 +36,10 @@ const masked = (number: Text) =>
  */
 const formatted = (text: Text): Content => (/<|&/.test(textOf(text)) ? rich(text) : text);
 
-/** Renders a group's results in two columns, adding flag, range and unit columns if any item has such a value. */
+/**
+ * Renders a group's items as a table of names and results. The flag, range and unit columns are omitted if all their
+ * values are empty strings.
+ */
 function itemsOf({ subItemList }: CheckupGroup): Part {
   const items = listOf<CheckupItem>(subItemList);
   const hasMore = items.some(item => [item.state, item.valueLimit, item.unit].some(value => value !== ''));

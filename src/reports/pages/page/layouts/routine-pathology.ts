@@ -12,7 +12,10 @@ import {
   title,
 } from '../kit';
 
-/** Builds a pathology page with separate microscopic and gross findings. The platform doesn't send gross findings. */
+/**
+ * Builds a routine pathology page. The report's findings go under "光镜所见" (microscopic findings), and "肉眼所见" (gross
+ * findings) is left blank.
+ */
 const routine = (hospital: Part, telephone = ''): Page => ({
   kind: 'pathology',
   title: '病理报告',

@@ -88,7 +88,7 @@ export const getMEKALOrderTemplate = formOfMEKAL('MEKAL', checkedBy);
 export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacistName);
 export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
 
-/** Returns "是" (yes) or "否" (no) for the patient's insurance status. The platform sends 0 for uninsured patients. */
+/** Returns whether the patient is insured: "否" (no) for the flag 0, otherwise "是" (yes). Blank without a flag. */
 const isInsured = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');
 

@@ -38,9 +38,9 @@ export const getROVAMPreTemplate: Page = {
     rule('flush'),
     heading('Rp：'),
     inWords(drug => {
-      // If `drugDose` is empty, ROVAM sends the dose in `drugQuantityBaseunit` and the package unit in `baseunit`. A
-      // unit without an amount, such as "支", is not a dose: it is the quantity's unit, unless `baseunit` already names
-      // a package.
+      // If `drugDose` is empty, ROVAM sends the dose in `drugQuantityBaseunit` and the package unit in `baseunit`.
+      // However, `drugQuantityBaseunit` may be a bare unit such as "支" (vial), which is not a dose. That unit is then
+      // the package unit (`isPackage`), but only if `baseunit` is empty or a dose unit, such as "mg" or "片" (tablet).
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       const [amount, dose] =
@@ -125,7 +125,10 @@ const signedWithCost = row(
 
 const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
 
-/** Returns the number of doses. Falls back to `serialNo` if that has one or two digits; longer values aren't doses. */
+/**
+ * Returns the number of herbal doses. If the drugs don't give that number, it is read from `serialNo`, but only if
+ * `serialNo` is a number of one or two digits with an optional unit.
+ */
 const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
   told('', alike(drugs, 'medicationDays') || /^\d\d?(?=\s*[付剂帖贴]?$)/.exec(textOf(serialNo))?.[0], '付');
 
