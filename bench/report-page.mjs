@@ -19,7 +19,10 @@ const { outputFiles } = await build({
   define: { __DEV__: 'false', global: 'globalThis', 'process.env.NODE_ENV': '"production"' },
 });
 
-/** Runs in the browser. Returns the milliseconds until the report and its static copy are shown, each in an iframe. */
+/**
+ * Runs in the browser. Returns two average display times in milliseconds: one for the report page, and one for a
+ * pre-rendered copy without scripts.
+ */
 async function measure(rounds) {
   const { reportPage, reportData } = window.reports;
   const service = { launch: {}, launchText: () => '', is: () => false };

@@ -270,7 +270,8 @@ test('keeps a photo pending when the request for the document count returns no r
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // The first request for the document count returns no record. Later ones succeed, but photo uploads fail.
+  // The uploader counts documents by requesting the record's details. The first details request returns no record.
+  // After that, details requests succeed and photo uploads fail.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
     answerWith('uploaddoc');

@@ -22,8 +22,8 @@ export const newestOf = (list: readonly Measurement[]) =>
   );
 
 /**
- * The percentage of a chart that is visible at once, by kind and number of records. `windowOf` uses it for up to eight
- * records.
+ * For each measurement kind, returns the percentage of the chart that is visible at once, given the number of records.
+ * Used only for charts with at most eight records.
  */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),

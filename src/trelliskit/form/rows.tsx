@@ -220,7 +220,10 @@ function ShownRow({
 }
 
 interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
-  /** The accessibility label of the options, for when the row's label alone is unclear. */
+  /**
+   * The accessibility label of the options, for when the row's label alone is unclear. Setting `about` also sizes the
+   * row's label to its text.
+   */
   about?: string;
 }
 

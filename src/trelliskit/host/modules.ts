@@ -42,8 +42,9 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. All except `TaveloApp` are optional. Several iOS modules replace an `operateNative`
- * operation; on a host without the module, that operation is sent instead.
+ * The host's native modules. Every host must provide `TaveloApp`, although the type allows for its absence. Some iOS
+ * hosts provide a dedicated module for a task; without that module, the app sends the equivalent `operateNative`
+ * operation.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;

@@ -48,7 +48,10 @@ async function wantsToGoOn({ ask }: Service, failed: Failure, at: number) {
   return (await ask({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
 }
 
-/** Uploads photos as an order's attachments, using the given operation. Returns the attachment IDs. */
+/**
+ * Uploads photos as an order's attachments, using the given operation. Returns the attachment IDs, or `undefined` if
+ * the upload is abandoned (see `sendPhotos`).
+ */
 export function sendAttachments(
   { service, launch, call }: Service,
   photos: readonly string[],

@@ -74,8 +74,8 @@ export function alike(herbs: readonly Read[], name: Shared): string {
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
 /**
- * Returns the instruction that most herbs have in the field `use`. Returns "" if the field is empty for any herb, or if
- * the instruction matches `singleHerbUse`.
+ * Returns the instruction that more than half of the herbs share in the given field. Returns "" if there is no such
+ * instruction, if any herb has the field empty, or if the instruction matches `singleHerbUse`.
  */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';

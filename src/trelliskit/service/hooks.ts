@@ -38,9 +38,9 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Runs `work` after `after` ms, or never if `after` is `undefined`. The timer restarts when `turn` changes:
- * `useTimer(reload, 30000, answer)` reloads 30 seconds after each response. In a covered service, `work` waits until
- * the service is in front again, so polling pauses.
+ * Runs `work` once after a delay of `after` milliseconds; `undefined` disables the timer. Changing `turn` restarts the
+ * timer: `useTimer(reload, 30000, response)` reloads 30 seconds after each response. While another service is on top,
+ * `work` is postponed, so polling pauses.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
   const service = useService();

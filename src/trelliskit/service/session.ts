@@ -2,9 +2,9 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// The host handles sign-in and normally closes its services on sign-out. Sessions stop a service that stays open, or a
-// pending photo upload, from making requests for the signed-out account. A service of another account opening on top
-// doesn't count as a sign-out, because the user may return to the service below.
+// The host handles sign-in and normally closes its services on sign-out. If a service stays open or a photo upload is
+// still pending, the session blocks further requests for the signed-out account. Opening another account's service on
+// top is not a sign-out, because the user may return to the service below.
 
 /** The state of an account while it is signed in. */
 export interface Session {

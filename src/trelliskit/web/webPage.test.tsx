@@ -33,7 +33,7 @@ test('hides the previous page until the next page is rendered', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  await tell('drawn 2'); // from the empty page between A and B
+  await tell('drawn 2'); // a late message from the empty page shown before B must not reveal B
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
   expect(screen.queryByText('请稍候')).toBeNull();

@@ -32,9 +32,9 @@ const LONGEST_WAIT = 60000;
 type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
 
 /**
- * Returns a function that gives a bill's confirmation status: `const standing = useBills(visits, rows.map(billOf))`,
- * then `standing(billOf(row))`. The platform learns of a payment later than the host, so this hook polls at growing
- * intervals while a bill is "confirming". It also reloads when the app returns to the foreground.
+ * Returns a function that gives a bill's confirmation status. The host reports a payment before the platform records
+ * the payment, so while any bill is "confirming", the hook reloads the given data at growing intervals. The hook also
+ * reloads when the app returns to the foreground.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);

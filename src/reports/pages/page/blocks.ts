@@ -44,7 +44,8 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // On a phone, only a right label of up to three characters fits at the edge. Other labels follow the title text.
+    // On a phone, the edge has space only for a single right-hand label of up to three characters. Otherwise, all
+    // labels are placed after the title text.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);

@@ -85,7 +85,10 @@ export const getMEKALInspectImageTmplate = framed(
 );
 export const getNOPIMInspectImageTmplate = getMEKALInspectImageTmplate;
 
-/** Shows the patient ID only for the given kind of visit. The same ID serves as the inpatient and outpatient number. */
+/**
+ * `patientId` holds either the inpatient or the outpatient number, so the ID is shown only under the label that matches
+ * the visit type.
+ */
 const numberAt = (kind: string) => (r: Report) => visitKind(r.visitType) === kind && r.patientId;
 
 export const getMEKALInspectSuperSoundTmplate: Page = {
