@@ -1,5 +1,5 @@
-// Counts the components that React renders when little has changed: on going back to a full list, and for each row that
-// scrolls into view.
+// Counts the components that React renders in two cases where little changes on screen: when the user goes back to a
+// full list, and when a new row scrolls into view.
 
 /** Counts rendered components in the same way as React DevTools. */
 function countDrawn() {

@@ -1,5 +1,5 @@
-// Measures how soon a year of daily measurements appears, compared with its charts alone, and whether a long list keeps
-// up with fast scrolling.
+// Compares the time to show a year of daily measurements with the time to draw only their charts on an empty page. Also
+// checks whether a long list keeps up with fast scrolling.
 import { limited, median } from './figures.mjs';
 
 /** Runs in each chart's iframe. Once the chart is painted, posts the chart's JSON input to the parent page. */
@@ -20,7 +20,10 @@ function tellDrawn() {
   });
 }
 
-/** Runs in the browser. Times the rendering of a member's two charts, then of the same two on an empty page (in ms). */
+/**
+ * Runs in the browser. Returns two times in ms: the time to draw a member's two charts in the app, and the time to draw
+ * the same charts on an empty page.
+ */
 async function drawYear() {
   const timed = async begin => {
     const start = performance.now();
@@ -76,7 +79,7 @@ async function scrollDown() {
     [300, 340, 380, 420, 460].every(y => !document.elementFromPoint(187, y)?.closest('[role="button"]'));
   let [empty, frames] = [0, 0];
   while (!list.textContent.includes('没有更多数据了')) {
-    list.scrollTop += 50; // 3000 points per second
+    list.scrollTop += 50; // 3000 pixels per second at 60 frames per second
     await new Promise(requestAnimationFrame);
     frames++;
     if (isEmpty()) empty++;

@@ -1,5 +1,5 @@
-// Measures how long a laboratory report of 60 results takes to appear after the platform's response, compared with the
-// same page as static HTML.
+// Measures how long a laboratory report with 60 results takes to appear after the platform responds. The baseline is
+// the same page as static HTML.
 import { build } from 'esbuild';
 import { limited } from './figures.mjs';
 
@@ -43,13 +43,14 @@ async function measure(rounds) {
     await new Promise(done => {
       frame.onload = done;
     });
-    finished ||= withoutScripts(frame.contentDocument); // the static copy is made in the first round, which isn't counted
+    finished ||= withoutScripts(frame.contentDocument); // saves the first rendered page as the static HTML baseline
     await new Promise(done => requestAnimationFrame(() => setTimeout(done)));
     const time = performance.now() - start;
     frame.remove();
     return time;
   };
-  // Averaging many rounds evens out the 16 ms frame interval. The slower half is dropped as noise from other processes.
+  // Averages the faster half of the times; other processes may have delayed the slower half. Averaging is needed
+  // because a single time can be off by up to one frame (16 ms).
   const mean = times => {
     const best = times.sort((a, b) => a - b).slice(0, times.length / 2);
     return best.reduce((sum, time) => sum + time) / best.length;

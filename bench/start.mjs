@@ -1,5 +1,5 @@
-// Measures how soon each service appears after the host opens it, compared with a minimal app that uses the same
-// libraries, and how much code the service loads.
+// Measures each service's start-up time and the amount of code that the service loads. The time is compared with that
+// of a minimal app that uses the same libraries.
 import { statSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { firstTexts, modulesOfAll } from './phone.mjs';
@@ -29,7 +29,7 @@ async function timeUntil(browser, url, text) {
   return { time, loaded };
 }
 
-/** Returns the lower quartile, since slower runs were held up by other processes on the machine. */
+/** Returns the lower quartile of the times. Other processes on the machine may have delayed the slower runs. */
 const typical = values => values.toSorted((a, b) => a - b)[values.length >> 2];
 const kilobytes = bytes => `${Math.round(bytes / 1024)} KB`;
 

@@ -30,7 +30,7 @@ async function newPage(options?: BrowserContextOptions): Promise<Page> {
   return page;
 }
 
-/** Opens a page of the browser version by its URL path. */
+/** Opens the given URL path of the app's web build in a new browser page. */
 export async function openPage(address: string): Promise<Page> {
   const page = await newPage();
   await page.goto(`${process.env.SITE}${address}`);
@@ -54,7 +54,10 @@ export async function openService(
   return page;
 }
 
-/** Clicks the element with exactly this text. If several match, clicks the last, as the front screen renders last. */
+/**
+ * Clicks the element with exactly this text. If several elements match, clicks the last one, because the topmost screen
+ * comes last in the DOM.
+ */
 export const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
 
 export const type = (page: Page, label: string, text: string) =>

@@ -42,7 +42,7 @@ test('shows the new card in the card list when binding succeeded but the respons
   expect(await page.getByLabel('就诊卡号').inputValue()).toBe('0012345678');
   await page.keyboard.press('Escape');
   await page.getByText(/^已填写的内容可能已经提交成功/).waitFor();
-  await page.waitForTimeout(500); // "确定" appears where "去查看" was, so a quicker tap would be ignored as a double tap
+  await page.waitForTimeout(500); // without this wait, the next tap would be ignored as the second tap of a double tap
   await press(page, '确定');
   await page.getByText('选择医院和绑卡方式').waitFor();
 });

@@ -7,7 +7,7 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
-  await page.waitForTimeout(600); // the form's first row appears where "记血压" was, so a quicker tap would be ignored as a double tap
+  await page.waitForTimeout(600); // the form's first row appears where the button was, so an immediate tap on the row would be ignored as a double tap
   for (const [row, value] of [
     ['收缩压', '124'],
     ['舒张压', '64'],

@@ -9,8 +9,8 @@ async function begin(app: string) {
 }
 
 /**
- * Waits 500 ms, then presses a footer button. A quicker tap in the same place as the previous step's button would be
- * ignored as a double tap.
+ * Waits 500 ms, then presses a footer button. Consecutive steps have their buttons in the same place, so without the
+ * wait the app would ignore the press as a double tap.
  */
 async function pressFoot(page: Page, text: string) {
   await page.waitForTimeout(500);
@@ -18,8 +18,8 @@ async function pressFoot(page: Page, text: string) {
 }
 
 /**
- * Goes to the step titled `to`: the personal details (首诊建档) or the hospital's form (首诊建档登记表). Going to the form also
- * confirms the personal details.
+ * Advances to the registration step whose title is `to`: the personal details (首诊建档) or the hospital's form (首诊建档登记表).
+ * To reach the form, this function also confirms the personal details.
  */
 async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await pressFoot(page, '下一步');

@@ -148,7 +148,7 @@ const short = (arg: unknown) => {
   return text.length > 300 ? `${text.slice(0, 300)}…` : text;
 };
 
-/** Shows the running service's calls to the host, and a form for sending the service a host event. */
+/** Shows a log of the service's calls to the host. Also shows a form that sends a host event to the service. */
 function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }) {
   const [calls, setCalls] = useState<readonly HostCall[]>([]);
   const [event, setEvent] = useState('finishCurrentH5Pages');

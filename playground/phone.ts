@@ -1,12 +1,13 @@
 import { add } from './elements';
 
-/** The maximum window width that counts as a phone. */
+/** The largest window width, in pixels, at which the playground treats the window as a phone screen. */
 const WIDEST = 600;
 
 export const isPhone = () => self !== top || innerWidth <= WIDEST;
 
 /**
- * Opens the current URL in a centred, phone-sized iframe, because a service lays itself out by the size of its window.
+ * Opens the current URL in a centred, phone-sized iframe. The iframe is needed because a service's layout depends on
+ * the window size.
  */
 export function showOnPhone(root: HTMLElement) {
   root.className = 'aside';
@@ -14,7 +15,8 @@ export function showOnPhone(root: HTMLElement) {
   const phone = add(root, 'iframe');
   phone.title = document.title;
   phone.src = location.href;
-  phone.onload = () => phone.contentWindow?.focus(); // so that the iframe receives Escape, the stand-in back key
+  // Focus the iframe so that it receives the Escape key, which simulates the phone's back key.
+  phone.onload = () => phone.contentWindow?.focus();
   const ofService = (name: string) => ({ get: () => Reflect.get(phone.contentWindow ?? {}, name) });
   Object.defineProperties(globalThis, { hostLog: ofService('hostLog'), hostEmit: ofService('hostEmit') });
 }

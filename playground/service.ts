@@ -10,10 +10,10 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
   <p><a href="">重新打开</a>　<a href="/" target="_top">全部服务</a></p>
 </div>`;
 
-/** Opens a service as a host app would, and unmounts the service when it requests to be closed. */
+/** Opens a service as a host app would. Unmounts the service when the service asks the host to close it. */
 export async function start(initialProps: Record<string, unknown>, element: HTMLElement) {
   bringBackKey();
-  const failed = () => {}; // `Root` reports the failure and retries
+  const failed = () => {}; // ignore a load failure here, because `Root` reports it and retries
   const late = new Promise(done => setTimeout(done, 1000)); // after one second, `Root` starts anyway and shows a loading screen
   await Promise.race([loadModuleJs(String(initialProps.moduleName)).catch(failed), late]);
   const rootTag = element as unknown as RootTag; // in a browser, the root tag is the DOM element

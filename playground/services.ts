@@ -1,9 +1,12 @@
 import { introductions } from '../src/hospital/introduction/records';
 
-/** A service's entry. `seen` is a text on its first screen, used to detect that the service has finished loading. */
+/**
+ * Describes one service. `seen` is a text on the service's first screen. When that text appears, the service has
+ * finished loading.
+ */
 type Row = readonly [moduleName: string, title: string, purpose: string, seen: string];
 
-/** The services that a host app can open, in groups, each with its on-screen title and its purpose. */
+/** The services that a host app can open, grouped by topic. Each row includes the service's title and purpose. */
 export const groups: readonly { title: string; services: readonly Row[] }[] = [
   {
     title: '成员与就诊卡',
@@ -67,7 +70,10 @@ export const firstTexts: Readonly<Record<string, string>> = Object.fromEntries(
   groups.flatMap(({ services }) => services.map(([moduleName, , , seen]) => [moduleName, seen])),
 );
 
-/** Returns whether an edition offers a service. Only the hospital introduction is missing in some editions. */
+/**
+ * Returns whether an edition offers a service. Every edition offers every service, except that some editions have no
+ * hospital introduction.
+ */
 export const isOffered = (moduleName: string, edition: string) =>
   moduleName !== 'HospitalIntroduce' || edition in introductions;
 

@@ -1,4 +1,5 @@
-// Finds Chromium for the browser tests. Run as a script, it installs Debian's package if needed and permitted.
+// Finds Chromium for the browser tests. When this file is run as a script, it tries to install Chromium and a Chinese
+// font with apt if either is missing.
 import { execSync, spawnSync } from 'node:child_process';
 import { pathToFileURL } from 'node:url';
 

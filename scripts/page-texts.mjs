@@ -1,5 +1,5 @@
-// Bundles the scripts of web view pages into string constants: each src/**/page/index.ts becomes a page.generated.ts
-// next to its folder. The report pages share one script (page/kit.ts), so each page adds only its own layout.
+// Bundles the scripts that run in web views into string constants. Each `src/**/page/index.ts` is bundled into a
+// `page.generated.ts` next to the `page` folder. Code that all report pages share (`page/kit.ts`) is bundled only once.
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
@@ -15,7 +15,8 @@ async function textOf(entry, options) {
     format: 'iife',
     charset: 'utf8',
     target: ['chrome69', 'safari12'], // the oldest web views on supported phones
-    supported: { destructuring: true }, // keeps destructuring, which those web views support except for an edge case
+    // These web views support destructuring except for an edge case. Without this setting, esbuild rejects the syntax.
+    supported: { destructuring: true },
     legalComments: 'none',
     ...options,
   });
@@ -35,7 +36,10 @@ for (const entry of globSync('src/**/page/index.ts')) {
 
 const reports = 'src/reports/pages';
 
-/** An esbuild plugin that makes layouts use the page's global `kit` instead of bundling their own copy. */
+/**
+ * An esbuild plugin that resolves imports of `kit.ts` to the global variable `kit`. Without the plugin, each report
+ * layout would bundle its own copy of that module.
+ */
 const sharedKit = {
   name: 'shared-kit',
   setup({ onResolve, onLoad }) {

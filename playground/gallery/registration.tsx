@@ -16,7 +16,9 @@ const info = {
   patientHead: '',
 };
 
-/** Shows buttons that open the first-visit registration flows which can't be reached from card binding. */
+/**
+ * Shows buttons that open variants of first-visit registration. The card binding screen doesn't lead to these variants.
+ */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();
   const open = useOpen();

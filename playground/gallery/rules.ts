@@ -10,10 +10,10 @@ import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/en
 import { add, addLinks } from '../elements';
 import { launchParameters } from '../launch';
 
-// Compares two editions side by side: the rules in each feature module's rules.ts, with their comments, and the
-// edition-specific values in other files.
-// Open `/?gallery=rules&app=VOMAR&beside=RILOM`. Without `beside`, the comparison is with a new hospital that has only
-// the defaults.
+// This page compares two editions side by side. It lists the rules in each feature module's rules.ts, with their
+// comments. It also lists the edition-specific values from other files.
+// Open `/?gallery=rules&app=VOMAR&beside=RILOM`. If `beside` is omitted, the second column shows the default values,
+// which a new hospital would get.
 
 type Rule = (service: Service, about?: unknown) => unknown;
 
@@ -67,7 +67,10 @@ function saidOf(value: unknown, service: Service): string {
     .join('，');
 }
 
-/** Returns a rule's result for an edition as text, with one line per sample value if the results differ. */
+/**
+ * Runs a rule for one edition, once for each sample argument in `about`, and returns the result as text. If the results
+ * differ, the text has one line per sample.
+ */
 function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
   const { hospitalNo } = service.launch;
   const said = Object.entries(about).map(([name, one]) => {

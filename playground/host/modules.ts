@@ -29,7 +29,7 @@ const operate = (op: string, argument: string) => {
   answers[op as keyof HostOps]?.(argument);
 };
 
-/** The stand-in host's native modules. They implement the behaviour that the app relies on and log the calls. */
+/** The native modules of the simulated host. They implement the behaviour that the app needs and log its calls. */
 export const nativeModules: HostModules = {
   TaveloApp: {
     operateNative: operate,

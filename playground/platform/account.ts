@@ -9,11 +9,11 @@ export interface Account {
   sharing: Record<string, Sharing>;
   /** Notification settings by service code: "1" is on, "2" is off. */
   notices: Record<string, string>;
-  /** Face checks, keyed by the record ID in their token. */
+  /** Face recognition checks, keyed by the `recordId` that is issued with each check's token. */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /**
-   * Events that happened outside the app, such as "paid <order ID>" or "evaluated <order ID>". A paid surcharge is
-   * "paid <order ID> 2". See `newsOf` for other events.
+   * Simulated events from outside the app, such as "paid <order ID>" or "evaluated <order ID>". The event "paid <order
+   * ID> 2" means that the order's surcharge was paid. `newsOf` handles further events.
    */
   doneByHost: Set<string>;
   /** The password's MD5 digest. */
@@ -23,7 +23,7 @@ export interface Account {
 }
 
 export interface Sharing {
-  /** "1" is on, "2" is off. Each hospital's `status` uses the same values. */
+  /** Whether records are shared: "1" is on, "2" is off. Each hospital's `status` below also uses these values. */
   authStatus: string;
   hospitalCaseAuthVoList: { hospitalName: string; hospitalNo: string; status: string }[];
 }

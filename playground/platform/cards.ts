@@ -134,7 +134,7 @@ export const cardAnswers: Answers = {
   },
 };
 
-/** Handlers for the kit's `settingEndpoints`: two hospital settings and the member list. */
+/** Simulated responses for `settingEndpoints`: two hospital settings and the list of family members. */
 export const settingAnswers: Answers = {
   endpoints: settingEndpoints,
   operations: {

@@ -112,12 +112,12 @@ interface Reservation {
   reserveId: string;
   price: string;
   day: string;
-  /** For example "09:00-09:30". */
+  /** The appointment slot's time range, for example "09:00-09:30". */
   time: string;
 }
 
 interface State {
-  /** Favourite IDs by doctor ID. */
+  /** Maps the ID of each favourite doctor to the ID of the favourite entry (`collectId`). */
   favourites: Map<unknown, string>;
   /** Appointment slots that the user has reserved. */
   reserved: Map<unknown, Reservation>;
@@ -208,7 +208,10 @@ const news: News = {
   moved: () => timeOf(dayIn(1), hours[5]),
 };
 
-/** Updates and returns an order, applying outside events (such as a payment or a rating) and the payment deadline. */
+/**
+ * Brings a stored order up to date and returns it. Applies events from the host, such as a payment or a rating. Cancels
+ * an unpaid order if its payment deadline has passed.
+ */
 function current(account: Account, kept: Fields): Fields {
   const { doneByHost } = account;
   Object.assign(kept, newsOf(account, kept.furthConsultOrderId, news));
@@ -229,7 +232,10 @@ const withFavourite = (account: Account, doctor: (typeof doctors)[number]) => {
   return { ...doctor, collectFlag: !!collectId, collectId: collectId ?? '' };
 };
 
-/** Returns `all`, or an empty list if the account has no members. Such accounts demonstrate the empty screens. */
+/**
+ * Returns `all`, or an empty list if the account has no members. An account without members is used to demonstrate the
+ * screens' empty states.
+ */
 const known = <T>({ members }: Account, all: readonly T[]) => (members.length ? all : []);
 
 const doctorList: Operation = (fields, account) => {
@@ -248,7 +254,10 @@ const doctorList: Operation = (fields, account) => {
 
 const [FREE, FULL, AWAY, NO_HOURS] = ['1', '2', '3', '4'];
 const DAY = 86400000;
-/** Returns a day's availability, the same for every doctor. Shared by the calendar and the slot list, so they agree. */
+/**
+ * Returns a day's availability. All doctors have the same availability. The calendar and the list of appointment slots
+ * both call this function, so that they stay consistent.
+ */
 const dayStatus = (day: string) =>
   [FREE, FULL, FREE, AWAY, NO_HOURS, FREE, NO_HOURS].at(((Date.parse(day) - Date.parse(dayIn(0))) / DAY) % 7);
 
@@ -352,13 +361,13 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // A request with `reportTypes` lists documents. They get the requested hospital number, because the report viewer
-    // doesn't know the sample campus numbers.
+    // A request with `reportTypes` asks for documents. The report viewer doesn't know the sample campuses' hospital
+    // numbers, so give each document the hospital number from the request.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };
 
-/** Report types as [code, name, classes]. The document counts are derived from the classes. */
+/** Report types as [code, name, subcategories]. A type's document count is derived from its number of subcategories. */
 const reportTypes = [
   ['1', '检验', ['血常规', '肝功能']],
   ['2', '检查', ['超声', 'CT', '胃镜']],
@@ -527,7 +536,7 @@ export const consultAnswers: Answers = {
     Geteasyvisitdetail({ furthConsultOrderId }, account) {
       const kept = found(account, furthConsultOrderId);
       if (!kept) return refuse('未找到该预约');
-      // The real platform guarantees these fields only in list responses, so the detail omits them.
+      // The real platform guarantees the three fields below only in the order list, so this detail response omits them.
       const { evaluateFlag: _flag, scheduleEndTime: _end, sex: _sex, ...detail } = kept;
       return detail;
     },

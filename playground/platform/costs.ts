@@ -79,7 +79,9 @@ const items = Array.from({ length: 2000 }, (_, index) => {
   };
 });
 
-/** Returns a member's card number, which is the patient ID for costs, or '' if the member has no card. */
+/**
+ * Returns a member's card number, or '' if the member has no card. Cost requests use the card number as the patient ID.
+ */
 const cardOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
   members.find(member => member.pid === pid)?.cardNo ?? '';
 

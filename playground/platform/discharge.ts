@@ -50,7 +50,10 @@ export const stays = Array.from({ length: 3 }, (_, index) => ({
   pdfFileIsExist: index ? '0' : '1',
 }));
 
-/** Returns whether the member has discharge records. Only p-1001 does, and not in the "empty" scenario. */
+/**
+ * Returns whether the member has discharge records. Only the sample member p-1001 has records. In the "empty" scenario,
+ * the account has no members and therefore no records.
+ */
 const hasBeenTreated = ({ pid }: Record<string, unknown>, { members }: Account) =>
   pid === 'p-1001' && members.length > 0;
 

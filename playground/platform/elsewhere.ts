@@ -2,14 +2,15 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 
 /**
- * Handlers by outside event. Each takes the event's argument and returns the order fields that change, for example
- * `{ costs: payAmount => ({ payAmount }) }`.
+ * Handlers for simulated events from outside the app, keyed by event name. Each handler takes the event's argument and
+ * returns the order's changed fields. For example, `{ costs: payAmount => ({ payAmount }) }` handles a price change.
  */
 export type News = Record<string, (more: string) => Fields>;
 
 /**
- * Consumes an order's pending outside events (from another phone or the hospital, such as "costs order-1 45") and
- * returns the fields that they change.
+ * Removes an order's pending events from `doneByHost` and returns the order's changed fields. Only events with a
+ * handler in `news` are removed. An event has the form "<name> <order ID> <argument>" and simulates an action by the
+ * hospital or on another phone.
  */
 export function newsOf({ doneByHost }: Account, id: unknown, news: News): Fields {
   const told: Fields = {};

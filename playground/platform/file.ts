@@ -1,5 +1,5 @@
-// The launch page imports some stand-in platform modules in the browser, where a named import from `node:fs` would
-// fail. A namespace import avoids that error.
+// The playground's launch page loads this module indirectly in the browser. A named import from `node:fs` would fail
+// there, so this module uses a namespace import.
 import * as fs from 'node:fs';
 
 /** Returns one of the platform's image or PDF files as base64. */

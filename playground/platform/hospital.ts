@@ -102,7 +102,10 @@ export const expertAnswers: Answers = {
   },
 };
 
-/** Status requests so far, by account. The surgery advances one stage every two requests, to simulate progress. */
+/**
+ * Counts each account's requests for the surgery status. To simulate progress, the surgery advances one stage after
+ * every two requests.
+ */
 const asked = new WeakMap<object, number>();
 export const surgeryAnswers: Answers = {
   endpoints: surgeryEndpoints,

@@ -4,7 +4,7 @@ import { drawing, writing } from './drawing';
 import { guideOf } from './medicineGuides';
 import { refuse } from './refuse';
 
-/** The medicines with a medication guide in the sample prescription reports. The guide for "FAILS" fails to load. */
+/** The medicines in the sample prescription reports. Loading the medication guide fails for the drug code "FAILS". */
 export const medicines = [
   {
     drugCode: 'D1',
@@ -38,7 +38,7 @@ const capsules = [0, 1, 2, 3, 4, 5, 6, 7]
   })
   .join('');
 const blister = `<g transform="rotate(-8 274 88)"><rect x="212" y="50" width="124" height="76" rx="8" fill="#f3f6fb" stroke="#b9c9e4"/>${capsules}</g>`;
-/** Pictures of a medicine's packaging. The second is the one flagged to be shown first (`firstShow` 1). */
+/** Pictures of a medicine's packaging. The second picture is flagged with `firstShow`, so the app shows it first. */
 const packages = [
   `${table}<g transform="translate(75 0)">${box}</g>`,
   table + box + blister,

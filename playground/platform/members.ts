@@ -13,7 +13,7 @@ export const memberCases: readonly { title: string; how: string }[] = [
   { title: '人脸识别', how: '由模拟的医院 App 询问结果' },
 ];
 
-/** The ID document types that the stand-in hospitals accept. */
+/** The ID document types that the simulated hospitals accept. */
 const idTypes = [
   ['1', '居民身份证'],
   ['4', '居民户口簿'],
@@ -28,7 +28,7 @@ const find = ({ members }: Account, pid: unknown) => members.find(person => pers
 const unknown = () => refuse('未找到该成员', '37');
 const isTaken = (idNo: unknown) => String(idNo).endsWith('015');
 
-/** Returns a member as in list responses, without the fields that only the detail response has. */
+/** Returns a member's entry for list responses. The entry omits the fields that only the detail response has. */
 function listed(person: Person) {
   const { listCardVos, aboBlood, height, weight, allergicHistory, criticalDiseases, ...rest } = person;
   return rest;

@@ -1,4 +1,5 @@
-// The launch page imports this list in the browser. It can't import nursing.ts, which reads image files from disk.
+// This list has its own file because the playground's launch page imports the list in the browser. The browser can't
+// load nursing.ts, which reads image files from disk.
 
 /** Instructions for triggering different outcomes of a nursing order in manual testing. */
 export const nursingCases: readonly { title: string; how: string }[] = [

@@ -214,7 +214,8 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
     item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
     item('N末端B型钠尿肽前体测定', '180', '血清'),
     item('肝功能、血脂联合检测', '144', '血清'),
-    // One item of an unpaid order has no price, so the order's total is available only from the list response.
+    // In an unpaid order, this item has no price. The app therefore can't add up the items, and must take the total
+    // from the order list.
     item('尿微量白蛋白', orderStatus === '1' ? '' : '36', '尿液', '2'),
   ],
   applGuidanceList: [
@@ -267,8 +268,8 @@ interface State {
   addresses: Fields[];
 }
 /**
- * Orders and delivery addresses per account. Resetting `made` gives each account's sample orders the same IDs, so a
- * push notification's link to a sample order works in any account.
+ * Stores each account's orders and delivery addresses. The ID counter `made` is reset for each account, so the sample
+ * orders have the same IDs in every account. A push notification's link to a sample order then works in any account.
  */
 const keptFor = perAccount(({ members }): State => {
   made = 0;
@@ -313,8 +314,8 @@ const inspected = (account: Account, id: unknown) =>
   stateOf(account).inspections.find(({ orderId }) => orderId === id);
 
 /**
- * Updates an order's time left to pay and cancels an overdue order. The countdown starts when the order is first
- * fetched.
+ * Updates the time left to pay for an order, and cancels the order if the payment is overdue. The countdown starts when
+ * the order is first fetched.
  */
 function inTime(kept: Fields): Fields {
   kept.payUntil ??= Date.now() + Number(kept.payTimeOut) * 1000;
@@ -355,7 +356,7 @@ const drugstores = ['康禾大药房云栖店', '康禾大药房春和桥店', '
 export const addressWith = (account: Account, id: unknown) =>
   stateOf(account).addresses.find(({ receiveAddressId }) => receiveAddressId === id);
 
-/** Operations for the prescriptions, test orders and delivery addresses that follow a consultation. */
+/** Handlers for requests about prescriptions, laboratory and examination orders, and delivery addresses. */
 export const orderAnswers: Answers = {
   endpoints: orderEndpoints,
   operations: {
@@ -369,7 +370,7 @@ export const orderAnswers: Answers = {
       return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
     },
     Getdrugstores(fields, account) {
-      // The nearby-pharmacy search, which has no prescription order, uses the same endpoint.
+      // The search for nearby pharmacies also calls this endpoint, but without `supportGetSelf`.
       if (!fields.supportGetSelf) return medicineAnswers.operations.getdrugstores?.(fields, account);
       return fields.latitude ? drugstores : refuse('缺少位置');
     },
@@ -390,7 +391,8 @@ export const orderAnswers: Answers = {
         drugstoreName: fields.drugstoreName ?? '示范医院药房',
         receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
         deliveryAmount: sentTo ? String(fee) : '',
-        // `payAmount` may or may not include the delivery fee. To exercise both cases, only "recipe-1" includes it.
+        // The app must handle a `payAmount` with or without the delivery fee. To cover both cases, only the sample
+        // order "recipe-1" includes the fee.
         payAmount: String(Number(kept.recipeAmount) + (kept.recipeOrderId === 'recipe-1' ? fee : 0)),
         ...(kept.costType === '1'
           ? { status: '25', statusDesc: '待结算' }

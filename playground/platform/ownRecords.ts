@@ -13,7 +13,7 @@ interface Kept extends Fields {
   documents: Fields[];
 }
 
-/** Instructions for triggering different outcomes of self-created medical records in manual testing. */
+/** Manual test cases for the medical records that patients create themselves. `how` says how to trigger each case. */
 export const ownRecordCases: readonly { title: string; how: string }[] = [
   { title: '四种就诊类型、很多资料', how: '林知夏' },
   { title: '没有自建病历', how: '林小满' },

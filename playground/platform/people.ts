@@ -3,7 +3,7 @@ import type { MemberInfo } from '../../src/patients/members/member';
 
 export interface Person extends MemberInfo, Omit<DetailRecord, keyof MemberInfo> {}
 
-/** The made-up family that every new account starts with. */
+/** The made-up family members that a new account starts with, unless the account is created empty. */
 export const people: Person[] = [
   {
     pid: 'p-1001',

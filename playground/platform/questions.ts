@@ -52,7 +52,7 @@ ${writing('#c4b28f', [
 ])}</g>`,
 );
 
-/** The feedback questions that every new account starts with. */
+/** The feedback questions that a new account starts with, unless the account is created empty. */
 export const questions: Question[] = [
   {
     questionId: 'q-3',

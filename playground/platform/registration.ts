@@ -156,7 +156,7 @@ export const registrationAnswers: Answers = {
       registration.status = '3';
       return '';
     },
-    /** Returns the patient ID from the second request on, to simulate a delay in issuing it. */
+    /** Simulates a delay in issuing the patient ID: only the second and later requests return the ID. */
     getpatientId({ firstVisitId }, account) {
       const registration = keptFor(account).registrations.get(String(firstVisitId));
       if (!registration) return refuse('未找到该登记');

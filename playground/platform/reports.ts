@@ -31,7 +31,7 @@ const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fi
 
 const images = { imageType: '1', imageUrl: 'https://example.com/images' };
 
-/** Returns a prescription's fields for the medicines that have a medication guide. */
+/** Returns the prescription fields that list and count the medicines that have a medication guide. */
 const guidedBy = (specialDrugs: readonly object[]) => ({
   specialDrugCount: specialDrugs.length,
   specialDrugs,
@@ -49,7 +49,7 @@ const kinds: Record<string, Kind> = {
 const keyOf = (hospitalNo: unknown) =>
   Object.entries(HospitalNo).find(([, number]) => number === hospitalNo)?.[0] ?? '';
 
-/** Returns an operation that sends a report's data, with the same name and number as in the report list. */
+/** Builds an operation that responds with a report's data. The report's name and number match its list entry. */
 const report =
   (type: string): Operation =>
   ({ hospitalNo, reportNo }) => {

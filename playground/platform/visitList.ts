@@ -33,7 +33,10 @@ const diagnoses = [
   '',
 ];
 
-/** Returns sample visits to a doctor. Every fourth is a week-long stay; every tenth lacks the fields in `known`. */
+/**
+ * Returns sample visits to a doctor. Every fourth visit is a week-long hospital stay. Every tenth visit has no doctor,
+ * department, hospital name or end time.
+ */
 export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
   const icons = countKinds();
   return Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, place) => {
@@ -61,8 +64,8 @@ export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
 }
 
 /**
- * Returns the launch parameters for the visit details: a hospital stay that can be rated and has a follow-up form to
- * fill in.
+ * Returns the launch parameters for the visit details screen. The sample visit is a hospital stay that the user can
+ * rate, and it has a pending follow-up form.
  */
 export const visitLaunch = (hospitalNo: string) => ({
   VisiteDic: JSON.stringify({ ...visitsTo('D0', hospitalNo)[1], hospitalName: '示范医院东院区' }),

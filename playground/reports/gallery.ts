@@ -4,7 +4,8 @@ import { add, addLinks } from '../elements';
 import { type Length, lengths } from './records';
 import { samplePage, samplesByHospital } from './samples';
 
-// A gallery of every report page with sample data, as shown on a phone: ?page=examineDEF&record=long&width=320
+// Shows any report page with sample data, at the width of a phone.
+// The URL query selects the page, the sample record and the width: `?page=examineDEF&record=long&width=320`.
 
 const asked = new URLSearchParams(location.search);
 const now = {

@@ -15,7 +15,8 @@ export const hospitalMarkup = `<body>
 </body>`;
 
 /**
- * A hostile version of `hospitalMarkup` that tries to wipe the page and to redirect, and ends in an unclosed comment.
+ * A hostile version of `hospitalMarkup`. It tries to wipe the page and to redirect the browser. It also ends with an
+ * unclosed HTML comment.
  */
 export const oddMarkup = hospitalMarkup.replace(
   '</body>',

@@ -18,8 +18,8 @@ import { sentBy } from './sent';
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
 /**
- * Record fields that affect the choice of page, besides the hospital and report type. `reportClass` is set twice,
- * because it can be read from the list record or from the response (`_reportData`).
+ * Combinations of record fields that affect which page is chosen, besides the hospital and the report type.
+ * `reportClass` is set twice, because it can be read from the list record or from the response (`_reportData`).
  */
 const variants: DrawnRecord[] = [
   {},
@@ -44,12 +44,15 @@ export const records: DrawnRecord[] = [
   ),
 );
 
-/** One record that selects each page, by page name. */
+/** Maps each page name to a report record for which `choosePage` selects that page. */
 const recordNamed = new Map(
   [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
 );
 
-/** Labels that distinguish pages of the same kind, each with a pattern for the page names that it applies to. */
+/**
+ * Maps a label to a pattern of page names. The label is added to the titles of matching pages, to distinguish pages of
+ * the same kind.
+ */
 const sorts: Readonly<Record<string, RegExp>> = {
   中药: /Chinese|Zhong|Caoyao|CM$|_Z/,
   西药: /Western|Xi[A-Z]|_X/,
@@ -68,8 +71,8 @@ const titleOf = (name: string): string => {
 };
 
 /**
- * Returns a record that selects the named page. If no hospital uses the page, returns the record of another page with
- * the same `kind` and `takes`.
+ * Returns a report record for which `choosePage` selects the named page. If no hospital uses the page, returns the
+ * record for a similar page (one with the same `kind` and `takes`), or `{}` if there is none.
  */
 function recordFor(name: string): DrawnRecord {
   const { kind, takes } = pages[name] ?? {};
@@ -79,7 +82,7 @@ function recordFor(name: string): DrawnRecord {
   return recordNamed.get(name) ?? recordNamed.get(like ?? '') ?? {};
 }
 
-/** Returns the key of the hospital whose platform supplies a page's data. */
+/** Returns the key of the hospital whose response format is used for the named page's sample data. */
 export function senderTo(name: string): string {
   if (pages[name]?.takes === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);
@@ -92,7 +95,7 @@ const OTHERS = '其他医院';
 const hospitalIn = (name: string): string =>
   /[A-Z]{5}/.exec(name)?.[0] ?? (/DEF|Error/.test(name) ? OTHERS : senderTo(name));
 
-/** Returns the titles of all pages by page name, grouped by hospital. */
+/** Groups all report pages by hospital. Each group maps page names to page titles. */
 export function samplesByHospital(): Map<string, Record<string, string>> {
   const names = [...Object.keys(pages), ...wrappers, 'getErrorPage'];
   const hospitals = [...new Set(names.map(hospitalIn))].filter(hospital => hospital !== OTHERS).sort();
@@ -104,7 +107,7 @@ export function samplesByHospital(): Map<string, Record<string, string>> {
   );
 }
 
-/** Returns the data passed to a page for a sample report of the page's kind. */
+/** Returns sample report data in the form that the named page expects. */
 export function samplePayload(name: string, length: Length, count?: number): unknown {
   const kind = pages[name]?.kind ?? 'laboratory';
   if (kind === 'order' && !recordNamed.has(name)) return orderForSheets(onlineOrder(length, count));

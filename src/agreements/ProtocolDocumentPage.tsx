@@ -8,7 +8,7 @@ import { colors } from '../trelliskit/views/theme';
 import { HtmlView, htmlPage } from '../trelliskit/web/htmlView';
 import { tellsWhatWasRead } from './rules';
 
-/** Shows the service agreement in the `ServiceAgreement` service, and the privacy policy in any other service. */
+/** Shows the user agreement if `moduleName` is "ServiceAgreement". Otherwise shows the privacy policy. */
 export function ProtocolDocumentPage() {
   const service = useService();
   const isAgreement = service.launchText('moduleName') === 'ServiceAgreement';

@@ -6,7 +6,9 @@ export const choosingEndpoints = endpoints({
   rows: {
     /** Returns whether a consultation or nursing visit requires a member with a hospital card. */
     GetBindcardConfig: ['/furthnursing/patientorder/getbindcardconfig', '2.0.0'],
-    /** Returns the token needed to request nursing questionnaires and the documents of a hospital visit. */
+    /**
+     * Returns an access token. Requests for nursing questionnaires and for hospital visit documents need this token.
+     */
     Token: ['/token?partner=qv100000', ''],
     /** Not called anywhere yet. */
     Querypatientbindcard: ['/patientuser/patient/querypatientbindcard', '2.0.0'],
@@ -20,8 +22,8 @@ const ofRILOM = {
 } as const;
 
 /**
- * Endpoints for browsing earlier visits and their documents. Services don't list this table in their `endpoints`,
- * because some operation names also occur in other tables. Use `browse` to look up an operation.
+ * Endpoints for browsing earlier visits and their documents. Some operation names here clash with names in other
+ * tables, so services don't install this table. Look up an operation with `browse` (see operations.ts).
  */
 export const browseEndpoints = endpoints({
   rows: {

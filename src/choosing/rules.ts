@@ -9,8 +9,8 @@ export const isConsulting = ({ launchText }: Service) => launchText('moduleName'
 const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
 /**
- * Editions whose member picker highlights instructions and missing cards in red, and shows the add button above the
- * list.
+ * Editions whose member picker shows the instructions and the "no card" label in red. These editions also put the add
+ * button above the list.
  */
 export const explainsMembers = inEditions('RILOM');
 
@@ -22,16 +22,19 @@ export const isStaff = ({ launchText, is }: Service) =>
   is('TEPOM', 'RILOM_NURSE', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor');
 /** Staff editions that can filter visits by type and year. */
 export const filtersVisits = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
-/** Returns whether the patient can filter records by campus, which applies only to RILOM's nursing services. */
+/** Returns whether the patient can filter records by campus. Only RILOM's nursing services offer this filter. */
 export const choosesCampus = ({ service, is }: Service) => is('RILOM') && isNursing(service);
 export const sendsServiceCode = ({ service, is }: Service) => is('RILOM_NURSE') || choosesCampus(service);
 export const namesHospitals = inEditions('RILOM', 'RILOM_NURSE');
 /** Editions whose record lists let the user open or select physical exams. */
 export const takesExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
-/** Editions that hide online visits without any documents. */
+/** Editions that hide an online visit if the visit has no documents. */
 export const leavesOutEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 
-/** Returns whether the hospital stores outpatient records and prescriptions as documents instead of visits. */
+/**
+ * Returns whether the record picker lists the hospital's outpatient records and prescriptions as individual documents.
+ * Other hospitals' records are listed by visit.
+ */
 export const keepsDocuments = ({ launchText }: Service) =>
   isHospital(launchText('hospitalNo'), 'MOLEV', 'SAVIK');
 
@@ -39,16 +42,22 @@ const tabsOfEdition = byEdition({ NOVAL_Doctor: tabsOfOrder, RILOM: tabsWithOwn 
 export const recordTabs = (service: Service) =>
   keepsDocuments(service) ? tabsOfDocuments : tabsOfEdition(service);
 
-/** Returns the order that the doctor has open in the host. The order identifies the patient. */
+/**
+ * Returns the order that the doctor is viewing in the host app, or an empty object if there is none. The order's fields
+ * identify the patient.
+ */
 export const orderOf = ({ launch }: Service) => fieldsOf(readJson(launch.orderInfoJsonStr));
 export const isOfOrder = (service: Service) =>
   recordTabs(service) === tabsOfOrder && Object.keys(orderOf(service)).length > 0;
 
-/** Returns whether visits are split into tabs by origin. Otherwise a single list shows all visits. */
+/**
+ * Returns whether the record picker has several tabs, such as hospital visits and online visits. Otherwise a single
+ * list shows all visits.
+ */
 export const hasRecordTabs = ({ service, launchText, is }: Service) =>
   isConsulting(service) ||
   launchText('isRevisitMedical') === '1' ||
   is('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor') ||
   isHospital(launchText('hospitalNo'), 'TUMEK', 'PERAV');
-/** Editions in which the single visit list also has a view by report type. */
+/** Editions that let the user switch from the list of all visits to a view grouped by report type. */
 export const hasCategoryView = inEditions('TEPOM');

@@ -35,8 +35,8 @@ async function openHospital(fields: Record<string, string> = {}) {
 }
 
 /**
- * Opens the application form for the first doctor's 09:00 slot. If `hours` is in the afternoon ("下午"), books the
- * free-of-charge 14:00 slot instead.
+ * Opens the application form for the first doctor's 09:00 slot. If `hours` starts with "下午" (afternoon), opens the form
+ * for the free-of-charge 14:00 slot instead.
  */
 async function book(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
   await openHospital(fields);
@@ -92,7 +92,7 @@ test('submits the patient, slot and records shown in the form, then starts the p
   );
   await press('自费支付');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
-  // The order detail lacks the slot's end time and the patient's sex, so both come from the application.
+  // The order detail lacks the slot's end time and the patient's sex, so the screen takes both from the submitted form.
   await screen.findByText('(今天)上午09:00-09:30');
   screen.getByText('林知夏  女');
   expect(asked('illnessDesc')).toMatchObject({
@@ -367,7 +367,7 @@ test('an abandoned payment can be completed from the visit list, and only then o
   await press('自费支付');
   await press('确定并支付');
   await press('未支付');
-  // The screen named in the launch parameters does not open a second time.
+  // The doctor list was the launch target (`targetPage`). Returning to the home screen must not open the list again.
   await press('预约复诊');
   await screen.findByText('互联网医院');
   await aMoment();
@@ -456,7 +456,7 @@ test.each([
     await openService('InternetHospital', { app });
     const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
     expect(Object.fromEntries(told)).toEqual(versions);
-    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // overrides the reports module's version
+    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // the order endpoints override the report endpoints
     expect(front().addresses.GetBindcardConfig?.url).toMatch(
       /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
     );

@@ -35,7 +35,7 @@ declare module '../trelliskit/screens/navigation' {
         DoctorProfile,
         'dUserId' | 'price' | 'realName' | 'userTitle' | 'deptName' | 'hospitalName' | 'headIcon'
       >;
-      /** The slot of a booking in progress. Omitted when paying for an existing order. */
+      /** The appointment slot that is being booked. Omitted when the user pays for an existing order. */
       visitInfo?: ScheduleSlot;
       chatModel: ChatModel;
       consultOrderId: string;

@@ -5,7 +5,7 @@ import { useTimer } from '../trelliskit/service/hooks';
 
 const now = () => dayText(dayOf(platformNow()));
 
-/** Returns today's date as "2026-12-25", and re-renders with the new date after midnight. */
+/** Returns today's date in the format YYYY-MM-DD. Re-renders the component with the new date after midnight. */
 export function useToday(): string {
   const [today, setToday] = useState(now);
   const time = platformNow();

@@ -3,11 +3,13 @@ import { byEdition, exceptIn, isHospital } from '../trelliskit/service/editions'
 
 export const offersInpatientCosts = exceptIn('DORAV');
 
-/** Whether receipts are labelled as a ledger (流水), as VOMAR does for inpatient stays. */
+/**
+ * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital uses this word for inpatient stays.
+ */
 export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
   visitType === '1' && isHospital(launch.hospitalNo, 'VOMAR');
 
-/** The title of the price service. Hospitals that must publish their prices call it a public notice. */
+/** The title of the price list screen: "Service notice" in the RUVEM edition, and "Price enquiry" elsewhere. */
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 
 /** Whether an item's details show the full set of fields, including empty ones. The QUNOR hospital requires this. */

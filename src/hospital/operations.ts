@@ -11,5 +11,7 @@ export const surgeries = operationsOf(surgeryEndpoints);
 export const discharges = operationsOf(dischargeEndpoints);
 export const guides = operationsOf(guideEndpoints);
 export const experts = operationsOf(expertEndpoints);
-/** Schedule operations. In QUNOR, SAVIK and LOPAN, the service overrides their URLs with `qunorScheduleEndpoints`. */
+/**
+ * Outpatient schedule operations. The QUNOR, SAVIK and LOPAN editions use the URLs in `qunorScheduleEndpoints` instead.
+ */
 export const schedule = operationsOf(scheduleEndpoints);

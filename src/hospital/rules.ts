@@ -5,8 +5,8 @@ import { byEdition, exceptIn, inEditions } from '../trelliskit/service/editions'
 export const hasQunorSchedule = inEditions('QUNOR', 'SAVIK', 'LOPAN');
 
 /**
- * The hospital's logo. A letter is the placeholder until the hospital supplies an image, which is added like this:
- * `QUNOR: require('./schedule/qunor.png')`.
+ * The hospital's logo. A letter serves as a placeholder until the hospital supplies an image. To add an image, replace
+ * the letter: `QUNOR: require('./schedule/qunor.png')`.
  */
 export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
   { QUNOR: 'Q', SAVIK: 'S', LOPAN: 'L', PELOV: 'P', RUVEM: 'R', VEKOR: 'V' },

@@ -6,7 +6,10 @@ interface HealthHospital {
   hospitalName?: unknown;
 }
 
-/** Returns the hospital for measurements: the first in the host's list, otherwise the launch's `hospitalNo`. */
+/**
+ * Returns the hospital that measurements belong to: the first entry of the launch parameter `hospitalArr`. If that
+ * entry has no hospital number, the launch parameter `hospitalNo` is used.
+ */
 export function healthHospital({ launch, launchText }: Service) {
   const [first] = listOf<HealthHospital>(readJson(launch.hospitalArr));
   return { no: textOf(first?.hospitalNo) || launchText('hospitalNo'), name: textOf(first?.hospitalName) };

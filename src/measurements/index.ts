@@ -11,10 +11,16 @@ export interface Measured {
   patient: MemberInfo;
 }
 
-/** The patient of a read-only screen. If the host opens the screen, the launch parameters identify the patient. */
+/**
+ * Route parameters that identify the patient on a read-only measurement screen. If `pid` is omitted, the screen uses
+ * the `pid` launch parameter.
+ */
 type Looked = { pid?: string; name?: string } | undefined;
 
-/** Parameters of an entry screen. With `record` the screen edits or deletes that record; without, it adds a new one. */
+/**
+ * Parameters of a screen for entering a measurement. If `record` is set, the screen edits or deletes that record.
+ * Otherwise the screen adds a new record.
+ */
 export interface MeasurementEntry extends Measured {
   record?: Measurement;
   /** The latest existing measurement, shown for reference when adding a new one. */

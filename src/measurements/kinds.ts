@@ -9,9 +9,9 @@ export interface Value {
   label: string;
   unit: string;
   columns: readonly (readonly string[])[];
-  /** The wheels' positions when no value has been chosen. */
+  /** The initial position of each picker wheel, used until the user chooses a value. */
   start: readonly string[];
-  /** The validation error for an empty value. Optional values have none. */
+  /** The validation error shown if the field is left empty. Optional fields omit this property. */
   missing?: string;
 }
 
@@ -32,7 +32,10 @@ export interface Kind {
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `${from + i}`);
 const tenths = numbers(0, 9).map(digit => `.${digit}`);
 
-/** Returns the normal blood sugar range, which is higher after meals, or `undefined` without a measuring point. */
+/**
+ * Returns the normal blood sugar range, which is higher after meals. Returns `undefined` if the measurement has no time
+ * of day (`point`), such as "before breakfast".
+ */
 function normalSugar({ point }: Measurement) {
   const name = MeasuringPointNames[point ?? -1];
   return name && (name.includes('后') ? ([6.2, 11.1] as const) : ([3.9, 6.1] as const));

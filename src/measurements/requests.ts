@@ -18,11 +18,11 @@ interface Filter {
 interface Requests {
   /** Loads a member's latest measurements, in the order in which the chart shows them. */
   latest(service: Service, pid: string): Promise<Answer<Measurement[]>>;
-  /** Loads one page of a member's measurements. Without a `filter`, no period or source is excluded. */
+  /** Loads one page of a member's measurements. If `filter` is omitted, all dates and sources are included. */
   page(service: Service, pid: string, page: number, filter?: Filter): Promise<Answer<Page<Measurement>>>;
   /**
-   * Adds a measurement, or updates it if it has an `id`. `look` opens the measurement list. If an add request gets no
-   * response, the user can check there whether the measurement was saved.
+   * Adds a measurement, or updates it if it has an `id`. The `look` callback opens the measurement list, so that the
+   * user can check the outcome if the request to add a measurement gets no response.
    */
   save(
     service: Service,

@@ -34,7 +34,7 @@ test('shows a chart with an accessible summary for each measured kind, or an emp
   await screen.findByLabelText(/^近期血压，最新.* 07:45：138\/86 mmHg$/);
   await screen.findByLabelText(/^近期血糖，最新.* 午餐后：8.9 mmol\/L，正常$/);
   await screen.findByLabelText(/^近期体温，最新.* 08:05：36.6 ℃，正常$/);
-  expect(screen.getAllByText('偏高')).toHaveLength(2); // the blood pressure chart has no rating legend
+  expect(screen.getAllByText('偏高')).toHaveLength(2); // only the blood sugar and temperature charts have a legend
   await press('林小满');
   await screen.findByText('暂无数据');
   expect(askedOfHost('buryPointWithInfo')).toEqual([
@@ -75,7 +75,7 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   await press('周桂芳');
   await press('记血糖');
   await screen.findByText('记录血糖');
-  screen.getByText('周桂芳'); // the header names the member, since meter readings save automatically
+  screen.getByText('周桂芳'); // the header shows whose record a meter reading will be saved to
   await press('保存');
   await screen.findByText('请录入血糖值');
   await press('血糖值');

@@ -27,7 +27,7 @@ declare module '../trelliskit/screens/navigation' {
 const pharmacy = screensOf(() => import('./pharmacies/screens'));
 const medicine = screensOf(() => import('./usage/screens'));
 
-/** The pharmacy and medicine screens that a prescription leads to. `reportRoutes` includes these routes. */
+/** The pharmacy and medicine screens that can be opened from a prescription. `reportRoutes` includes these routes. */
 export const prescriptionRoutes = {
   NearHosPage: pharmacy('NearHosPage'),
   NearByHospitalsRILOM: pharmacy('NearByHospitalsRILOM'),

@@ -1,10 +1,10 @@
 /** Deployment settings for web pages outside the platform. A feature whose `host` URL is empty is not offered. */
 export const medicineSettings = {
-  /** The base URL and API key of the mobile web map that searches for pharmacies around a position. */
+  /** The base URL and API key of the map website that is used to find nearby pharmacies. */
   map: { host: '', key: '' },
   /**
-   * Base URLs of the medicine video page. The last entry whose first string occurs in the platform's URL (`msaHost`) is
-   * used.
+   * The base URL of the medicine video page for each environment. An entry matches if the platform's URL (`msaHost`)
+   * contains the entry's first string. The last matching entry is used.
    */
   videoHosts: [
     ['dev-msa', ''],

@@ -53,7 +53,7 @@ async function openForm(fields?: Record<string, string>) {
 
 const illness = () => screen.getByLabelText('症状描述');
 
-/** Fills in the visit's address and time and the patient's condition. */
+/** Fills in the address, time and symptoms, and gives `answer` to every yes-or-no question. */
 async function fillIn(answer: '是' | '否') {
   await fireEvent.press(await screen.findByLabelText(/^服务地址 请选择/));
   await press(/^东岭省云溪市城东区春和街道/);
@@ -509,7 +509,9 @@ test("does not offer the visit's price from an outdated list row as the surcharg
   expect(screen.queryByText(/238\.5|立即支付/)).toBeNull();
 });
 
-/** Fills in and submits the open form. The platform responds with the `saved` fields for "order-1". */
+/**
+ * Fills in and submits the booking form. The mocked response contains the order ID "order-1" and the fields in `saved`.
+ */
 async function submitForm(saved: object) {
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);

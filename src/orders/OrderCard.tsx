@@ -13,7 +13,7 @@ interface OrderCardProps {
   deptName: string;
   hospital: string;
   state: readonly [text: string, color: TagColor];
-  /** True if the order was, or may have been, paid but the platform has not confirmed the payment yet. */
+  /** True while a payment awaits the platform's confirmation. This includes a payment whose outcome is unknown. */
   confirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
   /** The number of ordered items, if known. */

@@ -35,8 +35,9 @@ declare module '../trelliskit/screens/navigation' {
       /** The previously selected address, if the caller stores one. */
       chosen?: ReceiveAddress;
       /**
-       * Receives the selected address. Receives `undefined` if the `chosen` address was moved or deleted, or may have
-       * been.
+       * Receives the address that the user selects. If the user leaves without selecting, the callback receives any
+       * edits to the `chosen` address. It receives `undefined` if the `chosen` address was deleted or now has a
+       * different location, or if the list is out of date.
        */
       callBack(address?: ReceiveAddress): void;
     };
@@ -44,8 +45,8 @@ declare module '../trelliskit/screens/navigation' {
       titleName?: AddressKind;
       params?: ReceiveAddress;
       /**
-       * If saving a new address gets no response, the form offers to open the address list. This callback receives the
-       * address that the user selects there.
+       * Receives the address that the user selects in the address list. The form offers to open that list when a
+       * request to save a new address gets no response.
        */
       callBack(address: ReceiveAddress): void;
     };

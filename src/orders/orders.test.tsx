@@ -36,7 +36,7 @@ async function openPrescription(at = 0, scenario = '') {
   await openOrder('isInternetPrescription', at, scenario);
   await screen.findByText('处方详情');
 }
-/** Presses the back button, even when a host screen covers it. */
+/** Presses the last back button, even if the button is hidden behind one of the host's screens. */
 const back = () =>
   fireEvent.press(screen.getAllByLabelText('返回', { includeHiddenElements: true }).at(-1) as never);
 
@@ -66,7 +66,7 @@ async function moveAddress() {
   await press(/^云栖花园 云溪市/);
   await press('春和花园');
   await press('保存地址');
-  await screen.findByText('请输入详细地址'); // moving the address cleared the old house number
+  await screen.findByText('请输入详细地址'); // selecting a different place cleared the old house number
   await fireEvent.changeText(screen.getByLabelText('门牌号'), '8号');
   await press('保存地址');
   await screen.findByText('东岭省云溪市城北区春和路2号春和花园8号');
@@ -820,7 +820,7 @@ test.each([
   await waitFor(() => expect(askedOfHost('getLocationInfo')).toHaveLength(1));
   await act(async () => void hostEmit('getLocationInfo', {}));
   await screen.findByText(/^无法获取到您的地理位置/);
-  // Closing the permission dialog counts as a return to the app.
+  // Simulate closing the system's permission dialog, which makes the app active again.
   await act(async () => {
     for (const [, hear] of listen.mock.calls) hear('active');
   });

@@ -8,7 +8,7 @@ import { Heading } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors, usePalette } from '../trelliskit/views/theme';
 
-/** The last selected tab of the prescription list and of the list of tests and examinations. */
+/** Remembers the selected tab of two order lists: `prescriptions` and `inspections` (tests and examinations). */
 export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
 
 /** Returns the pay button's label, including the amount if it is known. */

@@ -54,11 +54,14 @@ declare module '../trelliskit/screens/navigation' {
     };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;
-    /** The member whose records are shared; `undefined` if the host passes the member in the launch parameters. */
+    /**
+     * The parameter is the member whose records are shared. It is `undefined` if the host supplies the member at
+     * launch.
+     */
     MRAuthorizationPage: MemberInfo | undefined;
     MRAuthoInformedConsentPage: undefined;
 
-    /** Without `hospitalNo`, the edition's first hospital is shown. */
+    /** If `hospitalNo` is omitted, the screen shows the first hospital in the list. */
     CardList: { patient: MemberInfo; hospitalNo?: string };
     SeleHos: { hospitalNo?: string };
     OrdinaryCard: CardToBind;

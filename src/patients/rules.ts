@@ -22,10 +22,10 @@ import type { IdDocument } from './members/member';
 
 // Rules that differ by edition or hospital: first for members, then for cards.
 
-/** The word for a member in titles and texts. */
+/** The word that the interface uses for a family member. */
 export const memberTitle = byEdition({ RILOM: '就诊人' }, '成员');
 export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
-/** Whether the member list starts with a hint that explains its buttons, followed by the add member button. */
+/** Whether the member list shows a hint about its buttons and the "add member" button above the members. */
 export const explainsMemberList = inEditions('RILOM');
 /** Whether the edit button is shown below the bound cards instead of on the member's identity panel. */
 export const editsBelowCards = inEditions('RILOM');
@@ -33,7 +33,7 @@ export const editsBelowCards = inEditions('RILOM');
 export const sharesRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
-/** Whether delete requests include the member's `pid`, and the host receives the deleted card number. */
+/** Whether deleting a member or a card sends extra details: `pid` to the platform and the card number to the host. */
 export const namesWhatIsDeleted = inEditions('VOMAR');
 export const showsWholeCardNumbers = inEditions('PAVEK');
 /** Whether a member can be verified by a face check: the host must support it and the member needs a resident ID. */
@@ -42,7 +42,10 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 /** Whether a member's row offers the medical insurance voucher. No edition does yet. */
 export const showsInsuranceVoucher = () => false;
 
-/** Whether a new member's sex and birthday can be picked: if no resident ID number is entered, or in RILOM. */
+/**
+ * Whether the user can pick a new member's sex and birthday. RILOM always allows this. Other editions allow it only
+ * while no resident ID number is entered.
+ */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
 /** Whether an edit request includes sex and birthday even when they are derived from the ID number. */
@@ -51,26 +54,32 @@ export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
 /** Whether the ID document types are loaded with `GetCredentials` instead of `gethospitalcertificatetype`. */
 export const hasOwnIdTypes = inEditions('RILOM');
-/** Whether the new member form offers a choice of ID document type. The ID number is required only in that case. */
+/** Whether the form for a new member offers a choice of ID document type. If it does, the ID number is required. */
 export const newMemberChoosesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
-/** Whether an edit that changes no ID document resends one of any type. Otherwise only a resident ID is resent. */
+/**
+ * Whether an edit request may include an unchanged ID document of any type. This applies when the user has changed no
+ * document. If false, only a resident ID is included.
+ */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
 /** Whether the user must accept the hospital's consultation notice before binding a card. */
 export const asksForConsent = inEditions('PAVEK');
 /** Whether the host has its own page for first-visit registration. */
 export const hostRegistersFirstVisits = inEditions('VOMAR');
-/** Whether the card help page opens the built-in feedback screens. Otherwise the host handles feedback. */
+/** Whether the card help page opens the built-in feedback screens. If false, the host handles feedback. */
 export const takesFeedback = inEditions('TIGAM', 'VOMAR');
 export const showsSampleCards = exceptIn('RILOM');
 /** Whether the card help page mentions only visit cards (就诊卡) and no other card types. */
 export const namesOnlyVisitCards = inEditions('RILOM');
 export const explainsInsuranceNumber = ({ is }: Service, { cardType }: HospitalCardType) =>
   cardType === INSURANCE_CARD && is('PAVEK');
-/** Whether a list of possible causes replaces the platform's message when the hospital can't find the patient. */
+/**
+ * Whether a dialog lists possible causes when card binding fails because the hospital can't find the patient. If false,
+ * the platform's error message is shown.
+ */
 export const explainsFailedBinding = inEditions('QUNOR');
 /** Whether the user can take over a card that is bound to another account. */
 export const takesCardsOver = inEditions('PAVEK');
@@ -89,7 +98,8 @@ export const cardChoosesIdType = ({ is }: Service, card: HospitalCardType) =>
   isOrdinary(card) && is(...certificateEditions);
 
 /**
- * The conditions of a row in the tables below. An omitted condition matches everything; the first matching row wins.
+ * The conditions under which a row of the tables below applies. An omitted condition matches everything. The first
+ * matching row is used.
  */
 interface For {
   cards?: readonly string[];
@@ -114,7 +124,7 @@ export const FIRST_VISIT_PAGE = 'FirstVisitRegistrationRootPage_VEKOR';
 type CardScreen =
   'VerifyMobileDUNAKPage' | 'OrdinaryCard' | 'IdCard' | 'HealthCodeCard' | typeof FIRST_VISIT_PAGE;
 
-/** The screen that a card type opens in the catalogue. */
+/** The screen that opens when the user picks a card type to bind. */
 const screens: readonly (For & { screen: CardScreen })[] = [
   { cards: [VISIT_CARD, INSURANCE_CARD], editions: ['VOMAR'], screen: 'VerifyMobileDUNAKPage' },
   { cards: [VISIT_CARD, INSURANCE_CARD, CITY_CARD, EXAMINATION_CARD], screen: 'OrdinaryCard' },

@@ -34,8 +34,8 @@ import {
 import { findUnderWay } from './stored';
 
 /**
- * The time in ms to wait for the search for an existing registration. After a timeout the registration continues, since
- * a later step checks for duplicates.
+ * The timeout, in milliseconds, of the search for an existing registration. It is safe to continue after a timeout,
+ * because a later step checks for duplicates.
  */
 const LONGEST_LOOK = 3000;
 
@@ -51,11 +51,12 @@ async function isRegistered(service: Service, hospitalNo: string, patient: Membe
 }
 
 /**
- * The entry screen of first-visit registration. Loads the hospital's configuration, then does the first that applies:
- * - opens the registration given by `firstVisitId`;
- * - opens the history, if a member binding a card is already registered;
- * - skips to the first step, if opened from card binding or a consultation;
- * - shows the start page.
+ * The entry screen of first-visit registration. It loads the hospital's configuration, then follows the first rule that
+ * matches:
+ * - If `firstVisitId` is set, it opens that registration.
+ * - If the user came from card binding and the member is already registered, it opens the registration history.
+ * - If the user came from card binding or a consultation, it opens the first registration step.
+ * - Otherwise it shows the start page.
  */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { service, call } = useService();

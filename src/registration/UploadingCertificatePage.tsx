@@ -34,8 +34,8 @@ import {
 import { withPhoto } from './stored';
 
 /**
- * Returns whether to continue. If the recognised name or ID number differs from the selected member's, the user is
- * prompted to retake the photos or continue.
+ * Checks that the ID document belongs to the selected member, and returns whether to continue. If the recognised name
+ * or ID number doesn't match the member, the user chooses between retaking the photos and continuing.
  */
 async function isHis({ ask }: Service, { patient }: Registration, { patientName, identityCard }: Recognised) {
   const { name = patientName } = patient ?? {};
@@ -60,7 +60,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const faults = useFaults({ photos });
   const [reading, setReading] = useState(false);
-  const own = useOwnPhotos(); // this screen stays mounted while the later steps show its photos
+  const own = useOwnPhotos(); // deletes the photos on unmount; this screen stays mounted during later steps
   useHeader({
     title: '上传证件照',
     right: useHistoryLink(registration, origin === OriginalPage.BindCard),
@@ -82,7 +82,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     setPhotos(known => withPhoto(known, slot, photo));
   };
   const goOn = useSubmit(async () => {
-    // If the registration began on its own start page, the registration limit was already checked there.
+    // An account may register only a limited number of patients. Skip this check if the user came from the first-visit
+    // registration page, which has already checked the limit.
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
     if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
@@ -95,7 +96,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
     if (!answer.ok) return showError(answer);
-    // If recognition returns no data, leave the fields empty: the member's details might not match the photos.
+    // If text recognition returns no data, the next form starts empty. The selected member's details aren't used as a
+    // fallback, because they might not match the photographed document.
     const recognised = answer.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);

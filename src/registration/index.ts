@@ -8,7 +8,7 @@ import type { StoredRegistration } from './stored';
 
 export { registrationEndpoints } from './endpoints';
 
-/** The patient's basic details, collected before the hospital's own form. */
+/** The patient's basic details. The user enters them before filling in the hospital's registration form. */
 export interface PatientInfo {
   /** The ID document's type and number. A newborn has neither. */
   certificateType?: string;
@@ -28,7 +28,10 @@ export interface FormToFill {
   /** The draft being resumed. */
   draft?: StoredRegistration;
 }
-/** Route parameters of a form: the data for filling it in, or the ID of a submitted registration to show read-only. */
+/**
+ * Route parameters of a registration form. An editable form takes `FormToFill`. A read-only form takes the ID of a
+ * submitted registration.
+ */
 type FormAsked = FormToFill | { firstVisitId: string };
 
 interface Steps {
@@ -36,7 +39,10 @@ interface Steps {
     originalPage: Origin;
     hospitalNo: string;
     patient?: MemberInfo;
-    /** The registration that a push message refers to. It is shown instead of starting a new registration. */
+    /**
+     * The ID of the registration named in a push message. If set, the app shows that registration instead of starting a
+     * new one.
+     */
     firstVisitId?: string;
   };
   UploadingCertificate_VEKOR: { registration: Registration };
@@ -49,8 +55,8 @@ interface Steps {
   };
   RegistrationForm_VEKOR: FormAsked;
   /**
-   * `isFromHistory` is set when the screen is opened from the history or a push message. Going back then leaves only
-   * this screen.
+   * `isFromHistory` is true if the screen was opened from the registration history or a push message. The back button
+   * then closes just this screen instead of ending the registration flow.
    */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
@@ -68,9 +74,7 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens extends Steps, ByOlderName {
     RegistrationHistory: {
       registration: Registration;
-      /**
-       * True if the user has just finished the registration steps. Going back from the history then skips those steps.
-       */
+      /** True if the user came here from the registration steps. The back button then skips those steps. */
       endsSteps?: boolean;
     };
     RegistrationFormVekor: FormAsked;
@@ -79,7 +83,7 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-/** Returns the start route if the service was opened from a push message about a registration. */
+/** Returns the start route if a push message about a registration opened the service, or `undefined` otherwise. */
 export function registrationOfMessage(service: Service): RouteTarget | undefined {
   const firstVisitId = namedAtLaunch(service, 'firstVisitId');
   if (!openedByPush(service) || !firstVisitId) return undefined;
@@ -101,7 +105,7 @@ const steps = {
  * The screens of first-visit registration, where a new patient gets a hospital card online. Opened from card binding.
  */
 export const registrationRoutes = {
-  ...steps, // the steps under their older route names
+  ...steps, // the registration steps under their older route names, without the `_VEKOR` suffix
   FirstVisitRegistrationRootPage_VEKOR: steps.FirstVisitRegistrationRootPage,
   UploadingCertificate_VEKOR: steps.UploadingCertificate,
   FirstVisitRegistration_VEKOR: steps.FirstVisitRegistration,
@@ -112,8 +116,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // Services that include these routes also include the feedback screens, which open pictures under the two names
-  // below.
+  // The feedback screens open pictures through the next two routes. Services that include the registration routes also
+  // include the feedback screens.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

@@ -17,7 +17,7 @@ export const registrations = operationsOf(registrationEndpoints);
 /** The platform's service code for first-visit registration. */
 const SERVICE = '10074';
 
-/** The origin of a registration: its own start page, a consultation, or card binding. */
+/** Where the user started the registration: the registration home page, a breast consultation, or card binding. */
 export const OriginalPage = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
 export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
 
@@ -75,21 +75,18 @@ export type RegistrationConfig = ReturnType<typeof readConfig>;
 /** The data shared by all steps of a registration. */
 export interface Registration {
   hospitalNo: string;
-  /** The member who will get the card, if one was selected. */
+  /** The family member who will get the hospital card, if a member was selected. */
   patient?: MemberInfo;
   origin: Origin;
   type: string;
   config: RegistrationConfig;
 }
 
-/**
- * Returns a step's title. When opened for a consultation, the title is "就诊基本信息" (basic visit details) instead of
- * `title`.
- */
+/** Returns `title`, or "就诊基本信息" (basic visit details) if the registration was opened for a breast consultation. */
 export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
-/** Returns whether the registration was opened for a breast consultation, a flow that belongs to the host. */
+/** Returns whether the registration was opened for a breast consultation. The host implements that consultation. */
 export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
 const entryOf = ({ config, type }: Registration) =>
@@ -117,16 +114,20 @@ export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registrat
 
 interface Terms {
   /**
-   * Returns true if the caller no longer needs the result. `showTerms` then skips the terms and returns `undefined`.
+   * Returns true if the caller of `showTerms` no longer needs a result. In that case, `showTerms` skips the terms and
+   * returns `undefined`.
    */
   isGone?(): boolean;
-  /** The prompt shown when the user declines the terms, to confirm closing the service and losing the form's input. */
+  /**
+   * A warning that the form's input will be lost. If the user declines the terms, this warning is shown before the
+   * service closes.
+   */
   loses?: string | false;
 }
 
 /**
- * Shows the hospital's registration terms and returns whether the user accepted. Declining closes the service, unless
- * the user cancels the `loses` prompt.
+ * Shows the hospital's registration terms and returns whether the user accepted them, or `undefined` if the user made
+ * no choice. Declining closes the service. If `loses` is set, the user must first confirm that warning.
  */
 export async function showTerms(
   service: Service,
@@ -143,7 +144,10 @@ export async function showTerms(
   return false;
 }
 
-/** Deletes or cancels a registration after the user confirms. Returns true on success or if the outcome is unknown. */
+/**
+ * Asks the user to confirm, then deletes or cancels a registration. Returns true if the request succeeded or its
+ * outcome is unknown.
+ */
 async function end(
   { send, showError, ask }: Service,
   operation: Operation,
@@ -156,7 +160,7 @@ async function end(
   if (!answer.ok) showError(answer);
   return answer.ok || isOutcomeUnknown(answer);
 }
-/** Deletes a draft with all its contents. */
+/** Deletes a draft registration with all its contents. */
 export const deleteRegistration = (service: Service, firstVisitId: string) =>
   end(
     service,
@@ -196,7 +200,7 @@ export async function mayRegister(
 /** Saves base64 text as a photo and returns its URI, or `undefined` if the text isn't base64 or saving fails. */
 export async function photoFrom(content = ''): Promise<string | undefined> {
   const base64 = content.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
-  // Reject a URL or an error message sent instead of base64, which would produce a blank photo.
+  // The platform may send a URL or an error message instead of base64. Saving such text would produce a blank photo.
   return /^[a-z\d+/]+=*$/i.test(base64) ? keepPhoto(base64).catch(() => undefined) : undefined;
 }
 

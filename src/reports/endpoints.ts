@@ -13,8 +13,8 @@ export const reportEndpoints = endpoints({
     kReportstream: [`/case/report/reportstream${query}`, '2.0.0'],
     kDocStreamOC: [`/case/report/stream${query}`, '2.0.0'],
     kGetdrug_list: [`/case/report/queryrecipe${query}`, '2.0.0'],
-    // In the platform's paths, "examine" means an examination and "inspect" a laboratory test. The next two keys use
-    // the words the other way round.
+    // The next two keys look swapped but are correct. `kGetInspect_list` loads examinations ("examine" in the path),
+    // and `kGetExamine_list` loads laboratory tests ("inspect" in the path).
     kGetInspect_list: [`/case/report/queryexamine${query}`, '2.0.0'],
     kGetExamine_list: [`/case/report/queryinspect${query}`, '2.0.0'],
     kGetPathology_list: [`/case/report/querypathology${query}`, '2.0.0'],

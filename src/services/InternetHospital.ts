@@ -11,7 +11,7 @@ import { openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
-/** Launch flags with which the host opens an order screen directly, and the screen for each flag. */
+/** Pairs of a launch flag and an order screen. The host sets a flag to open the flag's screen directly. */
 const starts = [
   ['isInspectionDetail', 'InspectionDetailPage'],
   ['isInspectionList', 'InspectionListPage'],

@@ -4,7 +4,7 @@ import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 import { ServiceLoading } from './LonePage';
 import { services } from './services';
 
-/** Loads the code of a service and of the first screen in its `routes`, so that both can appear in a single render. */
+/** Loads the code of a service and of its first screen, so that both can appear in a single render. */
 async function rootFrom(load: () => Promise<{ default: ServiceRoot }>) {
   const { default: root } = await load();
   await root.firstScreen;

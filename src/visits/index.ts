@@ -7,7 +7,10 @@ export { colorOfVisit, documentKinds, readVisit, type VisitSummary } from './vis
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** `visit` is the visit exactly as received. `invites` enables the rating and inpatient follow-up invitations. */
+    /**
+     * `visit` holds the visit's unparsed fields. If `invites` is true, the screen can invite the user to rate the visit
+     * and to fill in the inpatient follow-up form.
+     */
     VisitRecord: { visit: Fields; invites?: boolean };
     MyDoctorPage: undefined;
     VisitListPage: TreatingDoctor;
@@ -17,7 +20,10 @@ declare module '../trelliskit/screens/navigation' {
 const visit = screensOf(() => import('./detail/screens'));
 const doctor = screensOf(() => import('./doctors/screens'));
 
-/** The route for a visit's details. Opening the visit's documents also requires the report routes. */
+/**
+ * The route for a visit's details. A service must also include the report routes so that the user can open the visit's
+ * documents.
+ */
 export const visitRoutes = { VisitRecord: visit('VisitRecordPage') } satisfies Routes;
 
 export const doctorRoutes = {

@@ -25,8 +25,8 @@ const readSummary = recordOf({
 export type VisitSummary = ReturnType<typeof readSummary>;
 
 /**
- * Parses a hospital visit. The diagnosis arrives as either `diagnosis` or `mainDiagnosis`, so an empty one is filled
- * from the other.
+ * Parses a hospital visit. The platform sends the diagnosis in either `diagnosis` or `mainDiagnosis`. If one of these
+ * fields is empty, it gets the value of the other field.
  */
 export function readVisit(sent: unknown): VisitSummary {
   const visit = readSummary(sent);

@@ -24,11 +24,14 @@ import { type CommonClass, readClasses } from './question';
 interface Draft {
   questionClass?: CommonClass;
   content: string;
-  /** The hospital that the user picked, if there are several. */
+  /** The hospital that the user picked. Used only if there are several hospitals to choose from. */
   hospital?: HospitalInfo;
   cardNo: string;
   cardType: string;
-  /** The hospital whose card types are offered. Picking a bound card can make it differ from `hospital`. */
+  /**
+   * The hospital whose card types the form offers. It can differ from `hospital` if the user picks a card from another
+   * hospital.
+   */
   cardHospital?: HospitalInfo;
   hidesCardTypes?: boolean;
   contact: string;
@@ -172,8 +175,8 @@ export function CreateProblemPage() {
 }
 
 /**
- * Returns a function that opens the question category picker. The categories are requested on first use and cached
- * unless the list is empty.
+ * Returns a function that opens the question category picker. The function requests the categories on first use and
+ * caches them. An empty list is not cached.
  */
 function useClassPicker() {
   const { service, launch, call, showError, busy, toast } = useService();

@@ -34,7 +34,7 @@ export function CheckAccountIdentityPage() {
       },
     });
     if (!isOutcomeUnknown(answer)) return answer.ok || showError(answer);
-    forgetAccount(userId); // the account may have been closed
+    forgetAccount(userId); // the outcome is unknown, so the account may already be closed
     return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });
   return (

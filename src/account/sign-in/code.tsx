@@ -7,7 +7,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accounts, withData } from '../operations';
 
-/** The platform's `type` values for the purpose of an SMS code. */
+/** Maps each purpose of an SMS code to the `type` value that the platform expects. */
 export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
 
 /** The failure used when the host didn't provide the account's phone number. */

@@ -4,8 +4,8 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 const { CreateMemberPage } = patientRoutes;
 
 /**
- * The new-member form under the route name that hosts use. Opened this way, the form does not prompt the user to bind a
- * hospital card.
+ * Shows the form for adding a family member, under the route name that hosts use. On this route, the form does not
+ * prompt the user to bind a hospital card.
  */
 export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounseltantPage'>) => (
   <CreateMemberPage

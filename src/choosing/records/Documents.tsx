@@ -27,7 +27,7 @@ interface DocumentsProps extends DocumentsOfType {
   head?: ReactElement;
 }
 
-/** Lists the documents of one report type, filtered by class. */
+/** Lists the documents of one report type. The user can filter them by report class (a subcategory of the type). */
 export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
   const { service, launch, call } = useService();
   const open = useOpen();

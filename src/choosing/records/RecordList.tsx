@@ -17,12 +17,13 @@ import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {
   /**
-   * The screen title. This list sets the header itself, because the header's confirm button sends the ticked visits.
+   * The screen title. The list sets the screen's header, because the header's confirm button needs to know which visits
+   * are ticked in the list.
    */
   title: string;
   tab: RecordTab;
   pid: string;
-  /** Code of the module that requested the records. Empty or "2" when the records are only viewed. */
+  /** The code of the module that asked the user to choose records. Empty or "2" means that the list is view-only. */
   sourceModule: string;
   filter?: RecordFilter;
   head?: ReactElement;
@@ -31,7 +32,10 @@ export interface RecordListProps {
 const isSameVisit = (a: RecordChoice, b: RecordChoice) =>
   a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
 
-/** Lists a member's records for one tab. If a form requested records, the user can send it one or two visits. */
+/**
+ * Lists a family member's records for one tab. If a form opened the list to request records, the user can tick one or
+ * two visits and send them to the form.
+ */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
   const { service, toast } = useService();
   const records = usePages(
@@ -40,7 +44,8 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   );
   const { ticked, isTicked, tick, send } = useTicked('visiteRecord', sourceModule, isSameVisit);
   const { rows = [] } = records;
-  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one))); // ticked but filtered out
+  // Visits that are ticked but not in the current list, e.g. because the filter has changed.
+  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one)));
   const chooses = isChoosing(service, sourceModule);
   const hint = chooses ? tab.hint : undefined;
   const confirm = () =>

@@ -24,7 +24,7 @@ interface ReportCategoryListProps {
   head: ReactElement;
 }
 
-/** Lists a patient's document counts for each report type and for each class within a type. */
+/** Shows how many documents a patient has of each report type and of each class (a subcategory of a type). */
 export function ReportCategoryList({ title, visitType, head, ...asked }: ReportCategoryListProps) {
   const service = useService();
   useHeader({ title });
@@ -62,8 +62,8 @@ interface TypeCardProps {
 }
 
 /**
- * A card for one report type with a collapsible list of its classes. If the type has no classes, a tap opens its
- * documents instead.
+ * A card for one report type, with a collapsible list of the type's classes (subcategories). If the type has no
+ * classes, tapping the card opens the type's documents.
  */
 function TypeCard({ group, read }: TypeCardProps) {
   const { reportTypeName, reportTypeCount, reportClasses } = group;

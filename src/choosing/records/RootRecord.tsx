@@ -32,7 +32,7 @@ const titleOf = (service: Service, acidAssay?: string) => {
 
 type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
 
-/** Lists a member's earlier visits, either for viewing or for attaching one or two to a form. */
+/** Lists a member's earlier visits. The user can view the visits, or select up to two to attach to a form. */
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
   const Records = hasRecordTabs(service) ? RecordTabs : RecordBrowser;
@@ -46,7 +46,7 @@ export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitReco
 interface PickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<Shown>;
-  /** True if a doctor's order identifies the patient, so no `pid` is needed. */
+  /** True if the host passed an order that identifies the patient. The member ID (`pid`) is then not needed. */
   isNamed?: boolean;
 }
 
@@ -59,7 +59,7 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     callBack,
   } = route.params ?? {};
   const leave = useLeave();
-  // The event below ("receive records") delivers the selection, whether the user made it in the list or on a
+  // The event '接收病历' ("receive records") delivers the selected records. The user may select them in the list or on a
   // screen opened from the list.
   useHostEvent('接收病历', selection => {
     if (callBack && leave(route.name)) callBack(selection);
@@ -82,7 +82,10 @@ function NoRecords({ title }: { title: string }) {
   );
 }
 
-/** Tracks the selected tab. `turn` increases on every press, so pressing the current tab reloads its list. */
+/**
+ * Tracks the selected tab. `turn` counts the tab presses and serves as the list's `key`, so pressing the current tab
+ * reloads the list.
+ */
 function useTab() {
   const [{ tab, turn }, set] = useState({ tab: 0, turn: 0 });
   return { tab, turn, choose: (next: number) => set({ tab: next, turn: turn + 1 }) };
@@ -134,7 +137,7 @@ const types = [
   ['住院', '1'],
 ] as const;
 
-/** Shows the visits in one list, without tabs by origin. Can switch to a view of the documents by report type. */
+/** Shows all visits in a single list. The user may also be able to switch to documents grouped by report type. */
 function RecordBrowser(shown: Shown) {
   const service = useService();
   const [view, setView] = useState(0);

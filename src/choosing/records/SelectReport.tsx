@@ -19,7 +19,10 @@ import { INTERNET } from './tabs';
 import { useTicked } from './useTicked';
 import { loadVisit, type VisitAsked, type VisitDetail, type VisitDocument } from './visitReports';
 
-/** Lists a visit's documents by report type, either for viewing or for attaching one or two to a form. */
+/**
+ * Lists a visit's documents by report type. The user can view the documents or, when the screen is opened as a picker,
+ * select one or two to attach.
+ */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
   const { service, launch, launchText } = useService();
   const { visit = readJson<VisitAsked>(launch.rowData), sourceModule = launchText('sourceModule') } =

@@ -27,7 +27,7 @@ interface Question {
 
 const documentFields = { reportTypes: ['6'], visitTypes: ['0'] };
 
-/** Returns the request fields for outpatient prescriptions. A single page of up to 1,000 is requested. */
+/** Returns the request fields for outpatient prescriptions. The request asks for one page of up to 1,000 rows. */
 const prescriptionFields = ({ launch }: Service) => ({
   deptName: launch.deptName,
   patientId: launch.patientId,
@@ -97,7 +97,8 @@ function questionOf(
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
-  // The list without tabs mixes visits of all origins, so each visit keeps its own `treatmentPlat`.
+  // `treatmentPlat` says where a visit took place, such as at the hospital or online. The `allVisits` list mixes these
+  // origins, so each of its visits keeps its own value.
   const originOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
   if (tab.kind !== 'internet')

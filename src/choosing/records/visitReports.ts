@@ -110,7 +110,10 @@ function readInternetDetail(sent: unknown): VisitDetail {
   return { ...readDetail(detail), groups: groups.filter(({ docIndexs }) => docIndexs.length) };
 }
 
-/** Loads a visit and its documents from the endpoint that matches the visit's origin. */
+/**
+ * Loads a visit and its documents. Online visits, patient-created records and hospital visits each have their own
+ * endpoint.
+ */
 export async function loadVisit(
   { service, launch, call }: Service,
   visit: VisitAsked,

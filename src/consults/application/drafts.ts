@@ -17,7 +17,10 @@ const off: readonly string[] = ['over', 'ranOut', 'cancelled'];
  */
 export const drafts = defineModel({ kept: {} as Readonly<Record<string, Draft>> }, (set, get, service) => ({
   keep: (pid: string, draft: Draft) => set({ kept: { ...get().kept, [pid]: draft } }),
-  /** Reloads the draft's order and makes the draft reusable if the order has since expired or been cancelled. */
+  /**
+   * Reloads the order created from the member's draft. If the order has expired or been cancelled, clears `order` so
+   * that the draft prefills the form again.
+   */
   async look(pid: string) {
     const { [pid]: draft } = get().kept;
     const made = draft?.order ? await loadConsult(service, draft.order) : undefined;

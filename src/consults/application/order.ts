@@ -11,8 +11,8 @@ import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 
 /**
- * The patient of an application. Editing the member clears `member` but keeps `pid`, so the form's input is still there
- * when the member is selected again.
+ * The family member for whom the consultation is requested. If the user edits the member's details, `member` is
+ * cleared. `pid` stays set, so that the form keeps its input until the member is selected again.
  */
 export interface Patient {
   pid?: string;
@@ -31,8 +31,8 @@ export interface HealthAnswers {
 export interface Said extends HealthAnswers {
   records: readonly RelatedRecord[];
   /**
-   * The illness description last generated from `records`. If `illnessDesc` differs, the user has edited the text, and
-   * changing the records does not overwrite it.
+   * The illness description that was last generated from `records`. It is compared with `illnessDesc` to detect the
+   * user's edits, so that selecting other records does not overwrite those edits.
    */
   suggested: string;
   agreed: boolean;
@@ -140,11 +140,14 @@ export function orderOf(
   };
 }
 
-/** Reads the photos into the attachment format of the host's chat room. */
+/**
+ * Reads the photo files and returns them as attachments for the host's chat room. Returns an empty list if a file can't
+ * be read.
+ */
 export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
-  return Promise.all(photos.map(read)).catch(() => []); // on a read error, the doctor still gets the uploaded photos
+  return Promise.all(photos.map(read)).catch(() => []); // safe to ignore: the order already has the uploaded photos
 }
 
 /** Formats an appointment slot as "2026-12-24   上午09:00-09:30". */

@@ -11,7 +11,7 @@ export const readPurposes = eachOf(
     forceQuestionFlag: textOf,
     questionName: textOf,
     questionUrl: textOf,
-    /** "2" if the questionnaire page needs the patient's details and returns answer rows for the order. */
+    /** "2" if the questionnaire's web page receives the patient's details, and its answers are sent with the order. */
     type: textOf,
   }),
 );

@@ -32,7 +32,7 @@ const asked = ({ launch }: Service) => {
 const doctorsOf = (kind: BookingKind) =>
   kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
 
-/** Clears the doctor list that the platform caches for each user. The platform keeps the cache until this call. */
+/** Clears the platform's cached doctor list for this user. The platform keeps that list until the app clears it. */
 function forgetDoctors({ launch, call }: Service) {
   const { userId, hospitalNo, serviceCode } = launch;
   call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
@@ -45,16 +45,16 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
-  // If the user came from the department list, the header's back arrow closes that list too. Android's back key closes
-  // only this screen.
+  // In a booking with a famous doctor, the header's back arrow also closes the department list, if that list is open.
+  // Android's back key closes only this screen.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // Wait for the departments. If `item` names a department and the request's outcome is unknown, offer a retry. Without
-  // the departments, the list would show all doctors instead of that department's doctors.
+  // Show a spinner while the departments load. Filtering by the requested department (`item`) needs the departments. So
+  // if `item` is set and the department request got no definite answer, offer a retry instead of listing all doctors.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -68,7 +68,10 @@ const useDoctorRow = (kind?: BookingKind) =>
 
 interface DoctorsProps {
   groups: readonly DepartmentGroup[];
-  /** Error notice for the department request. Hidden if the doctors have not loaded either, to avoid two errors. */
+  /**
+   * The error banner for a failed department request. The banner is hidden until the doctors have loaded, so that two
+   * errors do not appear if both requests fail.
+   */
   note?: ReactNode;
   /** The initially selected department. */
   wanted?: Department;
@@ -152,7 +155,7 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
 
 interface FoundDoctorsProps {
   words: Words;
-  /** The booking kind of the list that opened the search, or `undefined` if the search was not opened from a list. */
+  /** The kind of booking in the doctor list that opened the search. `undefined` if another screen opened the search. */
   among?: BookingKind;
 }
 
@@ -169,8 +172,9 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // The platform caches only the latest doctor list for paging, and a search replaces that list. On close, reload the
-  // list behind the search, or clear the cache if the search was not opened from a list.
+  // The platform caches one doctor list per user for paging, and a search overwrites that cache. So when the search
+  // closes, reload the doctor list that opened the search. If another screen opened the search, clear the cache
+  // instead.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

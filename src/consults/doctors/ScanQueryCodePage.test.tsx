@@ -19,7 +19,8 @@ test('a scanned URL shows its domain, gets no camera access, and can be opened i
   await scan('https://anybody.example/offer.apk');
   await screen.findByText('anybody.example');
   if (platform === 'android') {
-    // Android's web view grants camera access and saves downloads without a prompt, so no web view is rendered.
+    // The app renders no web view on Android, because a web view there would grant camera access and save downloads
+    // without asking the user.
     expect(nativeViews('RNCWebView')).toHaveLength(0);
     await press('用浏览器打开');
     return expect(openURL).toHaveBeenCalledWith('https://anybody.example/offer.apk');

@@ -9,7 +9,10 @@ export type Department = ReturnType<typeof readDepartment>;
 const readGroups = eachOf(recordOf({ oneDeptName: textOf, twoDeptVos: eachOf(readDepartment) }));
 export type DepartmentGroup = ReturnType<typeof readGroups>[number];
 
-/** Finds a department in the hospital's list by code, falling back to the name if the code is missing or unknown. */
+/**
+ * Finds a department in the hospital's list by its code. If the code is missing or unknown, searches by name. Returns
+ * `undefined` if nothing matches.
+ */
 export function departmentLike({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {
   const all = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
   const coded = all.find(known => deptCode && known.deptCode === deptCode);

@@ -12,10 +12,13 @@ export const RANGE = 14;
 /** Statuses of a day: slots available, fully booked, doctor away, or no slots scheduled. */
 export const ScheduleDayStatus = { Free: '1', Full: '2', Away: '3', None: '4' } as const;
 
-/** The colour for available days and reserved slots. Readable both as text on white and behind white text. */
+/** The colour for available days and reserved slots. It has enough contrast with white for readable text. */
 export const FREE_COLOR = '#068177';
 
-/** Statuses of an appointment slot. `Reserved` means that the user has reserved the slot but not yet applied. */
+/**
+ * Statuses of an appointment slot. `Reserved` means that the user holds the slot but has not yet submitted the
+ * consultation request.
+ */
 export const ScheduleSlotStatus = {
   Closed: '1',
   Full: '2',
@@ -40,7 +43,7 @@ const readSlot = recordOf({
   source: textOf,
   serviceCode: textOf,
   sourceTypeStr: textOf,
-  /** ID of the user's reservation, which is sent with the application. */
+  /** The ID of the user's reservation of this slot. The ID is sent with the consultation request. */
   reserveId: textOf,
 });
 export type ScheduleSlot = ReturnType<typeof readSlot>;
@@ -119,7 +122,7 @@ export function reserve(
 
 export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;
 
-/** Derives a day's status from its slots, which are more accurate than the calendar's own status. */
+/** Derives a day's status from its slots. The slots are more accurate than the status in the calendar response. */
 export function dayStatus(slots: readonly ScheduleSlot[]): string {
   if (!slots.length) return ScheduleDayStatus.None;
   if (slots.every(({ scheduleStatus }) => scheduleStatus === ScheduleSlotStatus.Away))

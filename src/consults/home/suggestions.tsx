@@ -19,7 +19,7 @@ interface DepartmentsProps {
   none?: string;
 }
 
-// The cards are memoised so that each response re-renders only its own card.
+// The cards below are memoised, so that loading one card's data doesn't re-render the other cards.
 
 /** A card of departments, each linking to its doctor list. */
 export const Departments = memo(({ title, departments, none }: DepartmentsProps) => {

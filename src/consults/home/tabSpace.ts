@@ -2,7 +2,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
-/** The selected home tab and the unread message count. Kept in a model because the tabs remount after a booking. */
+/**
+ * The selected home tab and the unread message count. A model holds this state because component state would be lost
+ * when the tabs remount after a booking.
+ */
 export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) => ({
   show: (tab: number) => set({ tab }),
   renew: () => set({ turn: get().turn + 1 }),
@@ -11,8 +14,8 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
 }));
 
 /**
- * Tracks whether the launch has been handled: `takeLaunch` returns true only on its first call. Separate from
- * `TabSpace` so that the change does not re-render the tabs.
+ * Ensures that the screen requested at launch opens only once: `takeLaunch` returns true only on its first call. This
+ * model is separate from `TabSpace` so that setting `isTaken` does not re-render the tabs.
  */
 const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
   takeLaunch() {
@@ -39,6 +42,6 @@ export const BOOKING = 0;
 
 const names = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 
-/** Returns a tab's page name for usage reports, which count each tab as a separate page. */
+/** Returns the page name under which a tab is reported to usage analytics. Each tab counts as a separate page. */
 export const tabPageName = (service: Service, tab = TabSpace.of(service).shown()) =>
   `RN_${service.features}_${names[tab]}`;

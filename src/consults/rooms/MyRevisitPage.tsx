@@ -32,7 +32,7 @@ import { VisitTime } from './VisitTime';
 
 const readVisit = recordOf({
   ...consultOrderFields,
-  /** Left unparsed, because hosts must receive the age exactly as the platform sent it. */
+  /** The age is not parsed, because the host must receive the value exactly as the platform sent it. */
   age: (sent: unknown) => sent,
   scheduleStr: textOf,
   recipeFlag: textOf,

@@ -57,8 +57,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
   const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
-  // Remembers a rating given from this screen. The order detail may lack `evaluateFlag`, and the flag in the route
-  // parameters is never updated.
+  // Tracks whether the user has rated the consultation from this screen. `evaluateFlag` is not enough: the loaded order
+  // may lack the flag, and the copy in the route parameters is never updated.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 
@@ -171,7 +171,7 @@ interface StepsProps {
   visit: ConsultDetail;
   /** True while the order may be out of date. Cancelling, paying and check-in are disabled until it reloads. */
   stale?: boolean;
-  /** The order in the format of the host's chat room. */
+  /** The order's data, in the format that the host needs to open the chat room. */
   chat: ConsultRoom;
   time: string;
   cancel(): void;

@@ -18,7 +18,7 @@ import { consults } from '../operations';
 /** Statuses of a consultation order. */
 export const ConsultOrderStatus = {
   Unpaid: '1',
-  /** A client-side status. The platform reports the order as unpaid until the payment is confirmed. */
+  /** Set only by the app while a payment awaits confirmation. The platform still reports such an order as unpaid. */
   Confirming: 'confirming',
   Booked: '20',
   CheckedIn: '30',
@@ -101,12 +101,12 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
   );
 
 /**
- * Returns `detail` with a missing patient sex or slot end time filled in from `earlier`, which is the order's data from
- * a list or from the application.
+ * Returns `detail`, taking the patient's sex and the slot's end time from `earlier` if they are missing. `earlier`
+ * holds the same order's data from an order list or from the application form.
  */
 export function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
   const [start, earlierStart] = [detail.scheduleStartTime, textOf(earlier.scheduleStartTime)];
-  // The earlier end time doesn't apply if the consultation has been rescheduled.
+  // If the consultation has been rescheduled, the end time in `earlier` is out of date.
   const isMoved =
     !!start && (dayIn(start) !== dayIn(earlierStart) || clockIn(start) !== clockIn(earlierStart));
   return {
@@ -144,7 +144,10 @@ export const consultation: Payable<ConsultDetail> = {
       : undefined,
 };
 
-/** Returns the order with the status `Confirming` if a payment was, or may have been, made but is not yet confirmed. */
+/**
+ * Sets the status to `Confirming` on a copy of the order while a possible payment awaits the platform's confirmation.
+ * Otherwise returns the order unchanged.
+ */
 export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
   standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 
@@ -160,7 +163,7 @@ export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科�
 /** Returns the consultation's start time, such as "14:00". */
 export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(scheduleStartTime);
 
-/** Formats an order's slot as "2026-12-25 (今天)下午14:00-14:30". Returns an empty string if the order has no time. */
+/** Formats an order's slot as "2026-12-25 (今天)下午14:00-14:30". Returns "" if the order has no start time. */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem, today: string): string {
   const day = dayIn(scheduleStartTime);
   return [day, hoursOf(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]

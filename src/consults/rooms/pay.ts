@@ -2,7 +2,10 @@ import { given } from '../../trelliskit/rules/json';
 import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
-/** Builds the order data for the host's chat room. Non-empty values in `order` override those in `listed`. */
+/**
+ * Builds the order data for the host's chat room by merging `order` into the earlier data in `listed`. Non-empty values
+ * in `order` take precedence.
+ */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);
   const { statusOther, scheduleEndTime } = completedBy(listed, order);
@@ -26,7 +29,7 @@ export const doctorOf = (order: Unpaid) => ({
   headIcon: order.headIcon,
 });
 
-/** Builds the payment screen's route parameters for an order from a list or the detail screen. */
+/** Builds the payment screen's route parameters for an unpaid order. */
 export const consultPayment = (order: Unpaid, visitTime: string, chatModel: ChatModel) => ({
   docDetailInfo: doctorOf(order),
   consultOrderId: order.furthConsultOrderId,

@@ -66,10 +66,12 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   await openVisits();
   await press('已报到');
   await screen.findByText('预约详情');
-  await screen.findByText('(今天)下午14:00-14:30'); // only the list provides the end time
+  // The end time (14:30) comes from the consultation list, because the detail response has no end time.
+  await screen.findByText('(今天)下午14:00-14:30');
   await elsewhere('moved');
   await act(async () => hostEmit('nativeRefreshConsultList'));
-  await screen.findByText('下午14:30'); // the list's end time belongs to the old slot
+  // The screen now shows only the new start time, because the end time from the list is out of date.
+  await screen.findByText('下午14:30');
   await press('进入诊室');
   const [room] = [...askedOfHost('rongSubsequent').map(sent => JSON.parse(String(sent)))];
   const [iosRoom] = askedOfHost('OpenRongCloudVC').map(sent => Object(sent).chatModel);

@@ -1,5 +1,5 @@
-// Invoice settings that depend on the hospital's region. The screens omit the `portal` hint or the service account's QR
-// code if that setting is empty.
+// Invoice settings that depend on the hospital's region. If `portal` is not set, the screens omit the hint about
+// verifying invoices. If `receiptQrCode` is empty, the screens omit the WeChat account's QR code.
 
 interface BillPortal {
   /**

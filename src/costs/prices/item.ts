@@ -1,7 +1,9 @@
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
 
-/** An item of the price list. The fields stay unparsed so that `factsOf` can distinguish empty from missing ones. */
+/**
+ * An item of the price list. The fields stay unparsed, so that `factsOf` can tell an empty field from a missing field.
+ */
 export type PriceItem = Readonly<Record<string, unknown>>;
 
 export const readItem = (sent: unknown): PriceItem => fieldsOf(sent);
@@ -36,8 +38,9 @@ const inYuan = (price: unknown) => {
 };
 
 /**
- * Returns an item's detail rows. With `whole`, each field of `everything` that was sent gets a row. Otherwise only the
- * fields of `whatMatters` get a row, unless they are missing, '' or 0.
+ * Returns an item's detail rows. If `whole` is true, the rows come from the long field list (`everything`), and missing
+ * fields are skipped. Otherwise the rows come from the short list (`whatMatters`), and fields that are missing, '' or 0
+ * are skipped.
  */
 export function factsOf(item: PriceItem, whole: boolean): { name: string; detail: string }[] {
   const shown = whole

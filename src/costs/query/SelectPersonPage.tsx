@@ -14,7 +14,10 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { certificateOf, hasNoCard, numberText, type Person, readPerson } from './records';
 
-/** Orders the patients: first those who may have a card, in reverse order, then those known to have none. */
+/**
+ * Reverses the order of the patients, except that patients known to have no hospital card go last in their original
+ * order.
+ */
 const inOrder = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),
   ...people.filter(hasNoCard),

@@ -16,7 +16,10 @@ export const readStay = recordOf({
 });
 export type DischargeStay = ReturnType<typeof readStay>;
 
-/** Returns the fields of the stay that the user picked in the host's own list, or `{}` for any other launch. */
+/**
+ * Returns the fields of the hospital stay that the user picked in the host's native list. Returns `{}` if the service
+ * wasn't launched from that list.
+ */
 export const handedStay = ({ isFromNativeList, itemDic }: LaunchRecord) =>
   isCode(isFromNativeList, '1') ? fieldsOf(readJson(itemDic)) : {};
 
@@ -31,7 +34,7 @@ const readDrug = recordOf({
   tips: textOf,
   drugCode: textOf,
   outpatientFlag: textOf,
-  /** Digits that name the rows to hide. For example, "1" hides the dosage and "2" the medication time. */
+  /** Each digit hides one row of the usage instructions: "1" hides the dosage, "2" the medication time, and so on. */
   shieldfalg: textOf,
 });
 export type DischargeDrug = ReturnType<typeof readDrug>;

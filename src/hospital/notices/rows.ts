@@ -48,8 +48,8 @@ const rowsOf = byEdition<readonly Row[]>(
 );
 
 /**
- * Returns the edition's notification types with the user's saved settings. A type without a saved setting is on. If the
- * master switch is off, only its row is returned.
+ * Returns the edition's notification types with the user's saved settings. A type without a saved setting is enabled.
+ * If the master switch is off, the result contains only the master switch.
  */
 export function noticesOf(
   service: Service,

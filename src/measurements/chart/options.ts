@@ -6,14 +6,14 @@ import { judge, type Kind } from '../kinds';
 import type { Measurement } from '../measurement';
 import { clockOf, shortDate } from '../times';
 
-/** The label, arrow and colours of each rating. `color` is for bars and dots; the darker `text` is for numbers. */
+/** The label, arrow and colours of each rating. `color` is for bars; the darker `text` colour is for numbers. */
 export const judgements = {
   low: { word: '偏低', mark: '↓', color: '#75B4FF', text: '#1667B7' },
   normal: { word: '正常', mark: '', color: '#74C8B5', text: '#0B7377' },
   high: { word: '偏高', mark: '↑', color: '#6E81FA', text: '#4354D1' },
 } as const;
 
-/** Returns the index of the newest measurement, which platforms may send first or last. */
+/** Returns the index of the newest measurement. The platform may send the list in either chronological order. */
 export const newestOf = (list: readonly Measurement[]) =>
   list.reduce(
     (newest, { time }, index) =>
@@ -31,7 +31,7 @@ const inSight: Record<Kind['name'], (count: number) => number> = {
   temperature: count => (count < 4 ? 100 : 300 / (count - 1)),
 };
 
-/** Returns the chart's initial visible range in percent, which includes the newest measurement. */
+/** Returns the chart's initial visible range, in percent. The range includes the newest measurement. */
 export function windowOf(kind: Kind, list: readonly Measurement[]) {
   const last = list.length - 1;
   const width = list.length > 8 ? (3 / last) * 100 : inSight[kind.name](list.length);
@@ -63,8 +63,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       ...plainAxis,
     },
     dataZoom: [
-      // The blood pressure chart has two grids, whose drag handlers would block each other. So only one grid handles
-      // drags, and the other follows.
+      // The blood pressure chart has two grids. Only one grid handles drags, because two drag handlers would block each
+      // other. The other grid scrolls with it.
       {
         type: 'inside',
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
@@ -87,8 +87,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         showDetail: false,
         showDataShadow: false,
         brushSelect: false,
-        // Dragging a handle moves the whole range instead of resizing it, because the handles are styled as the rounded
-        // ends of the slider's thumb.
+        // The slider's handles look like the rounded ends of its thumb. Dragging a handle therefore moves the visible
+        // range instead of resizing it.
         zoomLock: true,
         handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
         handleSize: 2 * END,
@@ -99,7 +99,10 @@ function frame(kind: Kind, list: readonly Measurement[]) {
   };
 }
 
-/** Returns a measurement's chart label: the date, followed by the time or (for blood sugar) the measuring point. */
+/**
+ * Returns the lines of a measurement's chart label: the date, then the time. For blood sugar, the second line is the
+ * period of the day instead, such as before breakfast.
+ */
 export function whenOf(kind: Kind, { time, moment }: Measurement): readonly string[] {
   const part = kind.name === 'sugar' ? moment : clockOf(time);
   return part === time ? [shortDate(time)] : [shortDate(time), part];
@@ -123,7 +126,7 @@ const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOp
   ...plainAxis,
 });
 
-/** Returns a series' data with the `look` style applied to the value at index `marked`. */
+/** Returns the data of a chart series. The value at index `marked` gets the style `look`. */
 const withMark = (values: readonly (number | null)[], marked: number, look: ChartOption) =>
   values.map((value, index) => (index === marked ? { value, ...look } : value));
 
@@ -171,8 +174,8 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
   return {
     ...common,
-    // The second, taller grid holds one tappable column per measurement. Each column covers the measurement's values
-    // and date label.
+    // The second grid is taller than the first and holds one tappable column per measurement. Each column spans the
+    // measurement's points and its date label.
     grid: [grid, { ...grid, top: 0, bottom: grid.bottom - below(kind) - DAYS }],
     xAxis,
     yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],

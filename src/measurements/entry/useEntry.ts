@@ -9,7 +9,7 @@ interface Entry {
   begun: Measurement;
   /** The unsaved measurements. The form shows the first. */
   left: readonly Measurement[];
-  /** The measurements saved while a meter is in use, most recent first. */
+  /** The measurements that have already been saved, most recent first. The list is used only with a meter. */
   saved: readonly Measurement[];
 }
 
@@ -42,7 +42,7 @@ export function useEntry(kind: Kind, record?: Measurement) {
       const { left, ...others } = held.current;
       hold({ ...others, left: left.map((one, place) => (place ? one : to(one))) });
     },
-    /** Resets an untouched form, so that a new measurement shows the current time. */
+    /** Resets the form if the user hasn't changed it, so that a new measurement shows the current time. */
     renew() {
       if (!isWritten()) hold(begin(held.current.saved));
     },
@@ -52,8 +52,8 @@ export function useEntry(kind: Kind, record?: Measurement) {
       hold({ ...others, left: [reading, ...left.filter(({ values }) => values.some(Boolean))] });
     },
     /**
-     * Marks the matching measurements as saved, then shows the next unsaved one or an empty form. Returns whether any
-     * unsaved measurements remain.
+     * Marks the measurements that satisfy `isSaved` as saved. The form then shows the next unsaved measurement, or is
+     * reset. Returns whether any unsaved measurements remain.
      */
     goOn(isSaved: (one: Measurement) => boolean): boolean {
       const { left, saved, begun } = held.current;

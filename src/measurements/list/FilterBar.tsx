@@ -5,7 +5,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
 interface FilterBarProps {
-  /** Each filter's current setting and press handler. */
+  /** One entry per filter: the text that shows the filter's current value, and the press handler. */
   filters: readonly (readonly [title: string, press: () => void])[];
 }
 

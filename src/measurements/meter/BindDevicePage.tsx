@@ -13,7 +13,10 @@ import { settle } from '../requests';
 import { bindMeter, meterKeys } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
-/** Links a member to a cloud meter (which uploads its own readings) and to one of that meter's user buttons. */
+/**
+ * Links a member to a cloud meter (a blood pressure monitor that uploads its own readings). The member also gets one of
+ * the meter's user buttons, which identify the person being measured.
+ */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const { service, showError } = useService();
   const { patient } = route.params;

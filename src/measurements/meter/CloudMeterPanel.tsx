@@ -21,7 +21,10 @@ interface CloudMeterPanelProps extends Measured {
   meter: Load<CloudMeter | null>;
 }
 
-/** Shows the latest reading of the member's cloud meter, or offers to link a meter. */
+/**
+ * Shows the latest reading from the member's cloud meter (a blood pressure monitor that uploads its own readings). If
+ * the member has no linked meter, offers to link one.
+ */
 export const CloudMeterPanel = ({ patient, meter }: CloudMeterPanelProps) => (
   <Loaded load={meter}>
     {bound => (
@@ -83,8 +86,8 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
 }
 
 /**
- * Rates a reading as high if systolic is above 140, otherwise low if diastolic is below 60, otherwise normal. Returns
- * `undefined` if either value isn't a number.
+ * Rates a blood pressure reading. A systolic value above 140 is high. Failing that, a diastolic value below 60 is low.
+ * Any other reading is normal. Returns `undefined` if either value isn't a number.
  */
 export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
   if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;

@@ -53,8 +53,8 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
 }
 
 /**
- * Shows the blood pressure meter panel: the cloud meter panel if cloud meters are enabled, otherwise the Bluetooth
- * panel. The member's cloud meter is loaded in both cases.
+ * Shows the panel for a blood pressure meter. If `hasCloudMeters` is true, the panel is for a cloud meter, which sends
+ * readings directly to the platform. Otherwise the panel is for a Bluetooth meter. `useCloudMeter` runs in both cases.
  */
 export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);

@@ -34,7 +34,10 @@ const readPrescribed = recordOf({
   /** The length of the course, in days. */
   duration: textOf,
   tips: textOf,
-  /** Digits that name the rows to hide. `prescribedRows` assigns a digit to each row. */
+  /**
+   * A string of digits, in which each digit hides one row of the prescription details. See `prescribedRows` for the
+   * digits.
+   */
   shieldfalg: textOf,
 });
 export type Prescribed = ReturnType<typeof readPrescribed>;
@@ -50,8 +53,8 @@ function picturesOf(sent: unknown): string[] {
 }
 
 /**
- * Reads the guide's sections. If `titled` is set, the texts come from the record's `titles` list, which can also supply
- * headings. Otherwise each text comes from the record's field of the same name.
+ * Reads the sections of a medicine's guide. If `titled` is true, the texts and any custom headings come from the list
+ * `record.titles`. Otherwise each section has its own field in the record, such as `record.drugEffect`.
  */
 function guideOf(record: Fields, titled: boolean): GuideText[] {
   const titles = titled ? listOf<Fields>(record.titles) : [];
@@ -82,7 +85,9 @@ export function readUsage(sent: unknown, titled: boolean) {
 }
 export type Usage = ReturnType<typeof readUsage>;
 
-/** The sections that count as a guide. If all of them are empty, the screen refers the user to the package leaflet. */
+/**
+ * The main sections of a medicine's guide. If all of them are empty, the screen refers the user to the package leaflet.
+ */
 const main: readonly GuideField[] = [
   'drugGuid',
   'drugEffect',
@@ -96,7 +101,10 @@ export const hasGuide = (guide: readonly GuideText[]) =>
 
 export type PrescribedRow = readonly [label: string, value: string];
 
-/** Returns the rows that have a value and that the hospital doesn't hide, grouped into medicine and dosage rows. */
+/**
+ * Returns the rows of the prescription details in two groups: medicine and dosage. Omits empty rows and rows that the
+ * hospital hides.
+ */
 export function prescribedRows(prescribed: Prescribed) {
   const { drugName, drugSpec, usage, relMedicationTime, duration, shieldfalg } = prescribed;
   const shown = (digit: string, label: string, value: string): PrescribedRow[] =>

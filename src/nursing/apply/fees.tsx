@@ -23,7 +23,10 @@ interface FeeRowsProps extends FeesProps {
   choose(options: OptionalConsumablesChoice): void;
 }
 
-/** Shows the form's fee rows. The first two open a breakdown; the third lets the user choose optional consumables. */
+/**
+ * Shows the form's three fee rows. The rows for basic consumables and for procedures each open a breakdown. The row for
+ * optional consumables lets the user choose them.
+ */
 export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
   const open = useOpen();
   return (

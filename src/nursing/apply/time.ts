@@ -8,8 +8,8 @@ const DAY = 24 * 60 * MINUTE;
 const STEP = 5;
 
 /**
- * A margin added to the picker's initial time, which gives the user time to finish the form before that time becomes
- * too early to book.
+ * A margin added to the picker's initial time. Without the margin, the initial time could become too early to book
+ * while the user fills in the form.
  */
 const ROOM = 30 * MINUTE;
 

@@ -8,7 +8,10 @@ import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
 
-/** Loads the application's questionnaires, which open as web pages, and keeps each member's answers. */
+/**
+ * Loads the questionnaires for a home nursing request and stores the answers separately for each family member. Each
+ * questionnaire opens as a web page.
+ */
 export function useQuestionnaires(whose: FormOwner) {
   const service = useService();
   const open = useOpen();

@@ -14,7 +14,7 @@ import type { NursingOrderDetail } from './order';
 
 type Visit = NursingOrderDetail['records'][number];
 
-/** The `sourceModule` value that opens medical records read-only. */
+/** The `sourceModule` code that opens medical records for viewing only, so that the user can't select them. */
 const LOOKS = '2';
 
 type HealthPage = 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';

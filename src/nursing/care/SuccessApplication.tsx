@@ -5,7 +5,7 @@ import { type Navigation, type ScreenProps, useOpen, usePopToTop } from '../../t
 import { StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
 
-/** Confirms that the application was submitted. Going back skips the earlier steps and shows the first screen. */
+/** Confirms that the home nursing application was submitted. Going back returns to the service's first screen. */
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
   const { orderId } = route.params;
   const open = useOpen();

@@ -56,7 +56,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
     leave();
   };
   useHeader({ title: `${serviceName}耗材拓展包`, back: confirm });
-  useBackKey(leave); // Android's back button discards the changes
+  useBackKey(leave); // unlike the header's back button, the Android back key discards the changes
 
   const toggle = (id: string) =>
     setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);

@@ -102,7 +102,10 @@ const sumOf = (rows: readonly { totleFree?: number }[]) =>
 
 const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
-/** Lists an order's basic, optional or surcharged consumables, depending on `consumType`. */
+/**
+ * Lists an order's consumables. `consumType` selects the basic package, the optional package or the extra consumables
+ * that are billed as a surcharge.
+ */
 export function ConsumablesPackageDetialPage({ route }: ScreenProps<'ConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
   const { orderId, serviceName } = data;
@@ -119,7 +122,10 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
   );
 }
 
-/** Lists an order's booked or surcharged procedures, depending on `consumType`. */
+/**
+ * Lists an order's procedures. `consumType` selects either the booked procedures or the extra procedures that are
+ * billed as a surcharge.
+ */
 export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
   const isAgreed = consumType === 4;

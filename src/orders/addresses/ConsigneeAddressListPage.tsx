@@ -30,8 +30,9 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // When the list closes, pass any edits of the `chosen` address to the caller. Pass `undefined` if the address was
-    // moved or deleted, or if the list is stale.
+    // The user is leaving without a new selection, but may have edited the previously `chosen` address. Pass the
+    // updated record to the caller. Pass `undefined` instead if the record was deleted, its `address` field has
+    // changed, or the list is out of date.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
@@ -40,8 +41,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // The new-address form also calls this function, with an address selected in a second copy of this list. Closing by
-    // route name closes that form together with this list.
+    // The address form can open a second copy of this list, and a selection there also calls this function. Passing the
+    // route name closes the topmost list and every screen above it.
     if (!leave('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);

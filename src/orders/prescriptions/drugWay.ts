@@ -19,8 +19,8 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
   );
 
 /**
- * Returns the loaded delivery fee. If there is no amount, returns `undefined` while loading or after a failure, and 0
- * otherwise.
+ * Returns the delivery fee. Returns 0 if the request succeeded without an amount. Returns `undefined` if there is no
+ * amount yet because the request is pending or has failed.
  */
 export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
   data ?? (loading || failed ? undefined : 0);
@@ -56,8 +56,9 @@ export function useWish() {
 export type WishKeeper = ReturnType<typeof useWish>;
 
 /**
- * Returns the list item whose ID is `wanted`. If `wanted` is unset, selects the first item and stores its ID through
- * `want`. Storing the ID keeps a reordered or shortened list from silently selecting another item.
+ * Returns the list item whose ID is `wanted`, or `undefined` if there is none. If `wanted` is unset, the hook selects
+ * the first item and passes its ID to `want`. The stored ID prevents the selection from jumping to another item when
+ * the list changes.
  */
 function useWanted<T>(
   list: readonly T[] | undefined,
@@ -103,8 +104,8 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   // The phone's location is requested only after pick-up is selected.
   const [nearBy, setNearBy] = useState(false);
   if (way === PICK_UP && !nearBy) setNearBy(true);
-  // Request the location again only on a manual reload. The permission prompt can send the app to the background, and
-  // an automatic reload on return would then prompt again.
+  // The location is cached until the user reloads manually. The permission prompt can send the app to the background,
+  // and returning to the app triggers an automatic reload. Without the cache, that reload would prompt again.
   const position = useRef<Position>(undefined);
   const near = useLoad(() => {
     if (!nearBy) return nothing();

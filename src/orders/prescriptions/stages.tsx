@@ -78,7 +78,7 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    want({ way }); // keeps this method selected if the request fails and the order reloads
+    want({ way }); // keeps the choice of delivery or pick-up if the request fails and the order reloads
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) showError(saved);
@@ -146,7 +146,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const bill = billOf(order);
   const { amount = NaN } = bill;
   const stands = standing(bill);
-  // Some platforms omit the delivery fee from the order. In that case, derive the fee from the total.
+  // Some hospitals' backends omit the delivery fee from the order. In that case, derive the fee from the total.
   const fee = order.deliveryAmount ?? total([amount, -(recipeAmount ?? NaN)]);
   const settle = () => {
     if (getDrugWay) pay(bill, 'wechat', true);

@@ -38,7 +38,7 @@ const explainAuthorisation = ({ ask }: Service) =>
     buttons: ['知道了'],
   });
 
-/** Props for a text field whose 20 characters may not fit on one line, so the text wraps. */
+/** Props for a text field of up to 20 characters. The field is multiline, because the text may not fit on one line. */
 const wholeInSight = {
   max: 20,
   multiline: true,
@@ -80,7 +80,10 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     leave(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
-  /** Checks whether a create request that got no response did create the record. If so, stores the record's ID. */
+  /**
+   * Searches the platform for the new record after a create request got no response. Stores the record's ID if the
+   * record exists.
+   */
   const find = async () => {
     const found = await findNew(service, pid, tries.current, older);
     visitId.current = found.ok ? found.data?.visitId : undefined;
@@ -112,7 +115,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       text: '正在保存',
       find: isNew ? find : undefined,
     });
-    // `find` located a record that an earlier attempt may have created. Update that record with the current draft.
+    // `find` found the record after several attempts to save, so the record may hold an older draft. Save again to
+    // update the record with the current draft.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

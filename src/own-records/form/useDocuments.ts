@@ -21,7 +21,7 @@ async function isGone({ call, busy }: Service, docId: string, visitId?: string) 
   return now.ok && !!now.data && !documentsOf(now.data).some(document => document.docId === docId);
 }
 
-/** Manages the documents of the record being edited: both documents stored on the platform and new photos. */
+/** Manages the documents of the record being edited. A document is either stored on the platform or a new photo. */
 export function useDocuments(record?: WholeRecord) {
   const { service, launch, send, showError } = useService();
   const open = useOpen();
@@ -64,7 +64,7 @@ export function useDocuments(record?: WholeRecord) {
     else showError(answer);
   };
 
-  // Delete the patient's new photos when the form closes, unless they have been handed over for upload.
+  // When the form closes, delete the new photos, unless `handOver` has released them for upload.
   useEffect(
     () => () => {
       for (const document of held.current) if (isNew(document)) forgetPhoto(document.photo);
@@ -89,7 +89,7 @@ export function useDocuments(record?: WholeRecord) {
       ...group,
       docIndexs: group.docIndexs.filter(({ docId }) => documents.some(document => keyOf(document) === docId)),
     })),
-    /** Saves the changed classes of stored documents. Returns the first failure, if any. */
+    /** Saves the category of each stored document that the user has reclassified. Returns the first failure, if any. */
     async saveClasses() {
       const { userId } = launch;
       const answers = await Promise.all(
@@ -99,7 +99,7 @@ export function useDocuments(record?: WholeRecord) {
       );
       return answers.find(answer => !answer.ok);
     },
-    /** Returns the new photos for upload. The form then no longer deletes them when it closes. */
+    /** Returns the new photos for upload. After this call, closing the form does not delete the photos. */
     handOver() {
       held.current = [];
       return photos;

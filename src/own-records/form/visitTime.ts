@@ -5,7 +5,10 @@ import type { Draft } from './draft';
 
 type VisitTime = Pick<Draft, 'startDateTime' | 'endDateTime'>;
 
-/** Lets the user pick admission and discharge dates for an inpatient stay, or a single date for other visits. */
+/**
+ * Lets the user pick admission and discharge dates for an inpatient stay, or a single date for other visits. Returns
+ * `undefined` if the user cancels.
+ */
 export async function pickVisitTime(
   service: Service,
   { visitType, startDateTime, endDateTime }: Draft,

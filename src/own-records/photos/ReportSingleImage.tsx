@@ -52,7 +52,10 @@ function DocumentPicture({ document }: { document: StoredDocument }) {
   return <Loaded load={page}>{html => <HtmlView html={html} />}</Loaded>;
 }
 
-/** Loads the HTML page for a document: its picture if the hospital has approved it, otherwise its review status. */
+/**
+ * Loads the HTML page for a document. The page shows the document's picture if the hospital has approved the document.
+ * Otherwise the page shows the review status.
+ */
 async function loadPage(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,

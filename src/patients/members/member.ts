@@ -15,7 +15,7 @@ export interface IdDocument {
 export interface MemberInfo {
   pid: string;
   name: string;
-  /** "本人" is the account holder. */
+  /** The member's relationship to the account holder. The holder's own value is "本人" (self). */
   relationship?: string;
   /** "1" is male, "2" female. */
   sex?: string;
@@ -80,7 +80,7 @@ export function documentsOf(member: MemberInfo): IdDocument[] {
   }));
 }
 
-/** Parses a member. Platforms may send numbers instead of strings, and `null` for unknown values. */
+/** Parses a member from the platform's response. Converts numbers to strings and drops `null` fields. */
 export function readMember<T extends MemberInfo>(sent: unknown): T {
   const known = Object.entries(fieldsOf(sent))
     .filter(([, value]) => value !== null)
@@ -100,7 +100,10 @@ export const isHolder = ({ relationship }: MemberInfo) => relationship === HOLDE
 export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>
   identityStatus === '1' && authoritySwitch === '1';
 
-/** Returns whether the name and documents are locked, which happens once a card is bound or the member is verified. */
+/**
+ * Returns whether the member's name and ID documents are locked against editing. They are locked once the member has a
+ * bound hospital card or has passed identity verification.
+ */
 export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
   bindCardFlag === '1' || identityStatus === '1';
 
@@ -108,8 +111,8 @@ export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =
 export const memberText = ({ name, sex, age, birthday }: MemberInfo) => personText(name, sex, age, birthday);
 
 /**
- * Returns whether a name contains characters that hospital systems can't store. Unlike other text, names may contain
- * accented Latin letters, which foreign names need.
+ * Returns whether a name contains characters that hospital systems can't store. Accented Latin letters are allowed,
+ * because foreign names need them.
  */
 export const isUnusualName = (name: string) =>
   hasUnusualCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));

@@ -10,7 +10,7 @@ type Sheet = string | ((order: Fields, service: Service) => string | false);
 
 const common = 'getRILOMPreTemplate';
 
-/** Picks the page for the TEPOM edition, whose doctors prescribe for the hospital they signed in to. */
+/** Picks the prescription page in the TEPOM edition. The page depends on the hospital that the doctor signed in to. */
 function sheetOfTEPOM({ launchText }: Service): string {
   const hospitalNo = launchText('hospitalNo');
   if (isHospital(hospitalNo, 'TIGAM')) return 'getTIGAMOrderTemplate';
@@ -55,7 +55,10 @@ export function sheetFor({ service, launchText }: Service, order: Fields): strin
   return (typeof sheet === 'function' ? sheet(order, service) : sheet) || common;
 }
 
-/** Returns the HTML of an online order on its hospital's prescription form, or an error page if the order is empty. */
+/**
+ * Returns the HTML that shows an online prescription order on the hospital's prescription form. Returns an error page
+ * if the order is empty.
+ */
 export function originalPrescription(service: Service, sent: unknown): string {
   const order = fieldsOf(sent);
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');

@@ -14,8 +14,9 @@ interface Wrapper {
    * "notice" adds a disclaimer on phones and leaves the HTML unchanged on other devices.
    */
   fit?: string;
-  /** The watermark: `picture` is an image path on the file host, `mark` is a text. */
+  /** The path of a watermark image on the file server. */
   picture?: string;
+  /** The text of a watermark. */
   mark?: string;
   /** Whether the page starts zoomed out, like the pages that the app renders itself. */
   sheet?: boolean;
@@ -49,7 +50,10 @@ function frame(service: Service, { fit, picture, mark, sheet }: Wrapper): Report
   return { temPre: pre.markup, temEnd: script.markup };
 }
 
-/** The only wrapper that puts a hospital's HTML on one of the app's own sheets. The HTML is embedded as JSON text. */
+/**
+ * The name of RUVEM's wrapper. Unlike the other wrappers, it uses the paper-style layout of the app's own report pages
+ * and embeds the hospital's HTML as JSON text.
+ */
 const onSheet = 'getRUVEMMedicalTmplate';
 
 const sheetTemplate = (): ReportTemplate => ({
@@ -61,7 +65,10 @@ const sheetTemplate = (): ReportTemplate => ({
 
 export const wrappers = [...Object.keys(frames), onSheet];
 
-/** Returns the named template that wraps a hospital's own HTML, or `undefined` if there is no such wrapper. */
+/**
+ * Returns the wrapper template called `name`, or `undefined` if the name is unknown. A wrapper is the markup placed
+ * before and after a hospital's own HTML.
+ */
 export function wrapperTemplate(service: Service, name: string): ReportTemplate | undefined {
   if (name === onSheet) return sheetTemplate();
   return Object.hasOwn(frames, name) ? frame(service, frames[name] as Wrapper) : undefined;
@@ -73,7 +80,7 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
  */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // Gives the first bold 28px element, the title, an ID so that a "large" wrapper can enlarge the title on phones.
+  // The first bold 28px element is the title. It gets an ID so that the wrapper script can enlarge it on phones.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
   const start = /<body[\s>]/i.test(marked) ? '' : '<body>'; // `withNotice` inserts its banner after the <body> tag

@@ -19,7 +19,7 @@ export const hospitalNumbers = {
   LEMOV: 'M83527491836',
 } as const;
 
-/** A page name, or a function that picks one and returns `undefined` if the report has no page. */
+/** A page name, or a function that picks a page name. The function returns `undefined` if the report has no page. */
 export type PageChoice = string | ((record: DrawnRecord) => string | undefined);
 
 type ByType<T> = { [Type in ReportType]?: T };
@@ -27,8 +27,8 @@ type ByType<T> = { [Type in ReportType]?: T };
 interface Hospital {
   pages: ByType<PageChoice>;
   /**
-   * If one of these report types has no page, `getTemplate` returns the type's name instead of an empty string.
-   * Defaults to types 0, 7 and -1.
+   * The report types that fall back to a title. If `pages` has no entry for such a type, `getTemplate` returns the
+   * type's name instead of an empty string. Defaults to types 0, 7 and -1.
    */
   titled?: readonly ReportType[];
   /** Compares report types as numbers: "01" matches "1", and an empty string matches "0". */
@@ -36,18 +36,24 @@ interface Hospital {
   payloads?: ByType<Shape>;
   /** Payload shape for the report types not listed in `payloads`. Defaults to the response's `data`. */
   payload?: Shape;
-  /** Pages for records from the internet hospital; `false` if those records use the hospital's regular pages. */
+  /**
+   * The pages for records from the hospital's online service (the "internet hospital"). If `false`, those records use
+   * `pages` like any other record.
+   */
   internet?: ByType<string> | false;
   /**
-   * Pages for the internet hospital's orders. Needed where `internet` is `false`, because the regular pages can't show
-   * orders.
+   * The pages for orders that doctors issue online. A hospital with `internet: false` needs these pages, because its
+   * regular pages can't show orders.
    */
   orders?: ByType<PageChoice>;
 }
 
 const none = () => undefined;
 
-/** A report's class can come from the report list (`listed`) or from the platform's response (`answered`). */
+/**
+ * `listed` reads a report's class (its subtype) from the report list. `answered` reads the class from the loaded
+ * report.
+ */
 const listed = (record: DrawnRecord) => record.reportClass;
 const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
 const tellsHerbs = ({ _reportData }: DrawnRecord) => isHerbal(Object(_reportData));
@@ -103,14 +109,15 @@ const RILOM: Hospital = {
 };
 
 /**
- * Detects MEKAL's herbal prescriptions, whose class names vary. Their quantity unit field holds a number (the number of
- * doses). The classes 西药 (Western medicine) and 成药 (ready-made medicine) are never herbal.
+ * Detects a herbal prescription from the MEKAL hospital. The class name alone isn't reliable, so this checks the first
+ * drug's unit field, where herbal prescriptions store the number of doses. The classes 西药 (Western medicine) and 成药
+ * (ready-made medicine) are never herbal.
  */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
   !/西药|成药/.test(Object(_reportData).reportClass);
 
-/** Returns MEKAL's configuration. NOPIM uses the same configuration under its own page names. */
+/** Returns the configuration of the MEKAL or NOPIM hospital. The two configurations differ only in their page names. */
 const MEKAL = (hospital: 'MEKAL' | 'NOPIM'): Hospital => ({
   pages: {
     '1': `get${hospital}ExamTemplate`,
@@ -396,13 +403,13 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
   NOVAL: commonBut({ '1': 'examineNOVAL', '5': 'recipe_NEW_DEF' }),
 };
 
-/** A group of hospitals that share pages. The deployment lists their numbers in `reportSettings.virom`. */
+/** The configuration shared by the VIROM group of hospitals. `reportSettings.virom` lists their hospital numbers. */
 const VIROM: Hospital = {
   pages: { '1': 'examineVIROM', '2': 'inspectVIROM', '4': 'pathologyVIROM', '5': 'prescriptionVIROM' },
   titled: ['0'],
 };
 
-// Keys are lower case because records and launch parameters differ in the letter case of some hospital numbers.
+// The keys are in lower case, because a hospital number's letter case can differ between records and launch parameters.
 const byNumber = new Map(
   Object.entries(hospitals).map(([key, hospital]) => [
     hospitalNumbers[key as keyof typeof hospitalNumbers].toLowerCase(),

@@ -3,7 +3,10 @@ import type { Service } from '../../trelliskit/service';
 import { phoneZoom } from '../../trelliskit/web/viewport';
 import { noticeOnReports } from '../rules';
 
-/** Inserts the edition's notice above a report. The text is 12 points however far the phone zooms the page out. */
+/**
+ * Inserts the edition's notice above a report. The notice's font size compensates for the page zoom, so the text always
+ * appears 12 points high.
+ */
 export function withNotice(service: Service, page: string): string {
   const text = noticeOnReports(service);
   if (!text) return page;

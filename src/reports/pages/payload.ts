@@ -13,11 +13,11 @@ interface Answered extends ReportAnswer {
 }
 
 /**
- * Converts the platform's response to the data that a report page renders. The data is inserted between the template's
- * `temPre` and `temEnd`.
+ * A payload shape converts the platform's response to the payload, which is the data that a report page renders. The
+ * payload is inserted between the two parts of the page's HTML template, `temPre` and `temEnd`.
  */
 export interface Shape {
-  /** The payload type, which must match the page's `takes`. `undefined` for ordinary reports. */
+  /** The payload type. It must equal the `takes` property of the report page. Ordinary reports omit it. */
   takes?: Page['takes'];
   of(answer: Answered, record: DrawnRecord, service: Service): unknown;
 }
@@ -41,7 +41,7 @@ export const itemPages = (size: number): Shape => ({
 });
 
 interface PrescriptionStyle {
-  /** Whether `billDateTime` keeps its time instead of being cut to the date. */
+  /** If true, `billDateTime` keeps its time of day. Otherwise only the date is kept. */
   wholeTime?: boolean;
   /** Whether each drug's prices are numbers instead of formatted strings. */
   plainPrices?: boolean;
@@ -92,7 +92,7 @@ export const marked = (shape: Shape): Shape => ({
   },
 });
 
-/** Payload shape for a prescription order from the internet hospital. */
+/** Payload shape for a prescription ordered in an online consultation. */
 export const internetOrder: Shape = {
   of({ data }) {
     if ('diagnosis' in data) data.diagnosis = diagnosisOf(data.diagnosis);
@@ -112,7 +112,7 @@ const recordTexts = {
   other: '其他',
 };
 
-/** Payload shape that converts an internet hospital's medical record to labelled texts. */
+/** Payload shape that converts the medical record of an online consultation to a list of labelled texts. */
 export const recordItems: Shape = {
   takes: 'recordItems',
   of: ({ data }) =>
@@ -126,8 +126,8 @@ export const recordItems: Shape = {
 };
 
 /**
- * Payload shape that maps an internet hospital's medical record to outpatient record fields. Used by hospitals that
- * show both kinds of record on the same page.
+ * Payload shape for hospitals that use one page for both outpatient records and online consultation records. The fields
+ * of an online consultation record are copied to the matching outpatient fields.
  */
 export const outpatientRecord: Shape = {
   of({ data }, record) {
@@ -136,7 +136,7 @@ export const outpatientRecord: Shape = {
       Object.assign(data, {
         titleName: '互联网病历',
         sex: sex(data.sex),
-        // Missing values don't overwrite existing outpatient record fields, so that an allergy is never lost.
+        // Skip empty values, so that they don't erase existing data such as an allergy.
         ...given({
           name: data.patientName,
           visitDept: data.deptName,

@@ -23,7 +23,10 @@ const titled: readonly ReportType[] = ['0', '7', '-1'];
 const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
-/** Returns the name of a record's page. If there is no page, the result may have a `title` instead (see `titled`). */
+/**
+ * Returns the name of the page layout for a record. If the hospital has no such layout, `page` is missing, and `title`
+ * may hold the name of the report type.
+ */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
   const { reportType } = record;
@@ -37,13 +40,16 @@ export function choosePage(record: DrawnRecord): { page?: string; title?: string
   return { title: (hospital.titled ?? titled).includes(type) ? getReportNameWithReportType(type) : '' };
 }
 
-/** Returns the template that renders a record. If there is no page, returns a plain title or `undefined`. */
+/**
+ * Returns the template that renders a record. If the record has no page layout, returns the `title` from `choosePage`
+ * instead, which may be empty or `undefined`.
+ */
 export function getTemplate(service: Service, record: DrawnRecord): ReportTemplate | string | undefined {
   const { page, title } = choosePage(record);
   return page ? template(service, page) : title;
 }
 
-/** Returns the payload shape that a record's page expects. */
+/** Returns the `Shape` that converts a record's response into the data that the record's page layout expects. */
 export function shapeOf(record: DrawnRecord): Shape {
   const { internet, payloads = {}, payload = data } = hospitalOf(record);
   const type = String(record.reportType);
@@ -56,8 +62,8 @@ export function shapeOf(record: DrawnRecord): Shape {
 }
 
 /**
- * Returns the JSON payload to insert between the `temPre` and `temEnd` of the record's template. The payload covers
- * every report in the response. Some payload shapes modify the response in place.
+ * Returns the JSON data of every report in the response. The caller inserts the JSON between the start (`temPre`) and
+ * the end (`temEnd`) of the record's template. This function may modify `answer` in place.
  */
 export function getPreDataForTemWithDocDic(
   service: Service,
@@ -71,27 +77,30 @@ export function getPreDataForTemWithDocDic(
   return jsonForPage(normalizeTimes(shaped.length === 1 ? shaped[0] : shaped));
 }
 
-/** Returns the page for an internet hospital's order if the hospital defines `orders` pages, otherwise `undefined`. */
+/**
+ * Returns the name of the page layout for an order from an internet hospital (a hospital's online service). Returns
+ * `undefined` for other records, or if the hospital's `orders` has no matching layout.
+ */
 const orderPage = (record: DrawnRecord): string | undefined =>
   isInternet(record) && !isOwnRecord(record)
     ? pageFor(hospitalOf(record).orders?.[String(record.reportType) as ReportType], record)
     : undefined;
 
 /**
- * Returns the page for structured data. Uses the default page if the hospital has no page, or if its page is only an
- * HTML wrapper.
+ * Returns the name of the page layout that renders a record's structured data. Falls back to the report type's default
+ * layout if the hospital has no layout, or only a wrapper for ready-made HTML.
  */
 function pageForData(record: DrawnRecord): string | undefined {
   const page = orderPage(record) ?? choosePage(record).page;
   return page && !wrappers.includes(page) ? page : commonPages[String(record.reportType)];
 }
 
-/** Returns the complete HTML for a report's response, or an error page if the report type has no page. */
+/** Returns the complete HTML page for a report. Returns an error page if no layout can render the report's data. */
 export function reportPage(service: Service, record: DrawnRecord, answer: ReportAnswer): string {
   const answered = { ...record, _reportData: [answer.data].flat()[0] };
   const markup = textOf(answer.data);
   if (markup) {
-    // A hospital may send its own HTML even if its page expects structured data, or if it has no page.
+    // A hospital may send ready-made HTML for any report, whichever page layout is configured.
     return withNotice(service, markupPage(service, choosePage(answered).page ?? '', markup));
   }
   const name = pageForData(answered);

@@ -6,7 +6,10 @@ import type { DrawnRecord } from './records';
 /** Endpoint keys by report type. */
 type Keys = Record<string, string>;
 
-/** Medical records use one endpoint for patients and staff. "Other" and unclassified reports have an empty URL. */
+/**
+ * The endpoint keys that patients and staff share. Medical records ("6") have one endpoint for both. Reports of the
+ * types "other" ("0") and "unclassified" ("-1") have no endpoint.
+ */
 const common: Keys = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
 
 const forStaff: Keys = {

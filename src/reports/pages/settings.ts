@@ -6,7 +6,7 @@ export const reportSettings = {
   files: '',
   /** Base URL of the barcode generator. If empty, the platform's URL is used. */
   barcodes: '',
-  /** Numbers of the hospitals in the VIROM group. */
+  /** The `hospitalNo` values of the hospitals in the VIROM group. These hospitals share their report layouts. */
   virom: [] as string[],
 };
 

@@ -5,7 +5,7 @@ import { scrollsByKeys } from '../../trelliskit/device/focus';
 const MIDDLE = 1;
 
 interface PagerProps {
-  /** The index of the current page, which is shown in the middle. */
+  /** The index of the current page. The pager re-centres on `children` when the index changes. */
   page: number;
   /** Called when the user swipes forward (1) or back (-1). Returns false if there is no page in that direction. */
   turn(step: 1 | -1): boolean;
@@ -16,7 +16,7 @@ interface PagerProps {
   children: ReactNode;
 }
 
-/** Shows one page at a time. A swipe to either side brings the neighbouring page into the middle. */
+/** Shows one page at a time. The user swipes sideways to move to the previous or next page. */
 export function Pager({ page, turn, fixed, before, after, children }: PagerProps) {
   const strip = useRef<ScrollViewInstance>(null);
   const [width, setWidth] = useState(Dimensions.get('window').width);
@@ -37,8 +37,8 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
     place.current = reached;
     if (reached !== MIDDLE && !turn(reached > MIDDLE ? 1 : -1)) strip.current?.scrollTo({ x: width });
   };
-  // `onMomentumScrollEnd` doesn't fire in browsers, so a swipe there ends when the scroll offset lands on a page
-  // boundary.
+  // Browsers don't fire `onMomentumScrollEnd`. In a browser, a swipe therefore counts as finished when the scroll
+  // offset reaches a page boundary.
   const watch = (x: number) => {
     const reached = Math.round(x / width);
     if (Math.abs(x - reached * width) <= 1 && reached !== place.current) rest(reached);

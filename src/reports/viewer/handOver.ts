@@ -2,7 +2,7 @@ import { type Fields, fieldsOf, isCode, listOf, readJson, textOf } from '../../t
 import type { LaunchRecord } from '../../trelliskit/service';
 import type { ReportRecord } from './record';
 
-/** The report viewer's route parameters: `open('Scanreport', { records, index })`. */
+/** The route parameters of the report viewer (the `Scanreport` screen). */
 export interface ReportHandOver {
   /** The reports loaded so far. If there are none, the viewer loads the list itself. */
   records?: readonly ReportRecord[];
@@ -10,12 +10,13 @@ export interface ReportHandOver {
   index?: number;
   /** The total number of reports. Defaults to the length of `records`. */
   total?: number;
-  /** The request fields for loading the list's pages. `reportType` "7" marks a physical exam. */
+  /** The request fields for loading pages of the report list. A `reportType` of "7" means a physical exam. */
   query?: Fields;
   /** The visit type; "2" is a physical exam. */
   visitType?: string;
   /**
-   * The code of the feature that opened the viewer to select reports. Empty or "2" if reports are only being viewed.
+   * Identifies the feature that opened the viewer. If the value is empty or "2", the user can view reports but cannot
+   * select them.
    */
   sourceModule?: string;
   /** Receives the shown medical record when the user copies it, in hospitals that allow copying. */

@@ -12,14 +12,15 @@ import { askReports } from './request';
 const PAGE = 20;
 const pagesOf = (count: number) => Math.ceil(count / PAGE);
 
-/** Returns the next page number when `loaded` of `total` reports are loaded, or `undefined` if no pages remain. */
+/** Returns the next page number, or `undefined` if no pages remain. `loaded` and `total` are counts of reports. */
 export const pageAfter = (loaded: number, total: number): number | undefined =>
   pagesOf(loaded) < pagesOf(total) ? pagesOf(loaded) + 1 : undefined;
 
 const readPage = pageOf(sent => sent as ReportRecord);
 
 /**
- * Loads a page of the report list. The first page is requested as page 0, and only if the viewer was given no reports.
+ * Loads a page of the report list. The first page has the number 0. The viewer skips that request if the previous
+ * screen has already supplied reports in `handOver`.
  */
 export async function loadListPage(
   service: Service,
@@ -41,7 +42,7 @@ export async function loadListPage(
       }));
   if (!answer.ok) return answer;
   const { rows, total = said } = readPage(answer.data);
-  // An empty page ends the list, which may be shorter than its reported total.
+  // An empty page ends the list, even if the platform's `total` says that more reports exist.
   const next = rows.length ? pageAfter(Math.max(1, page) * PAGE, total) : undefined;
   return { ...answer, data: { rows, total, next } };
 }

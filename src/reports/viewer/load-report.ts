@@ -28,7 +28,7 @@ import { documentKey, isInternet, isUnderReview, type ReportRecord } from './rec
 import { askReports } from './request';
 
 export interface LoadedReport {
-  /** The list record, updated with details from the response. */
+  /** The report's entry in the report list. In most editions, `pdfFileIsExist` is updated from the response. */
   record: ReportRecord;
   html: string;
   /** The response's fields, which include metadata such as image links and medication guides. */
@@ -58,7 +58,7 @@ export const toldOfReport = (failed: Failure): Failure => ({
 /** Returns false for reports that have no electronic version, since retrying can never load them. */
 export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
 
-/** Loads a report and builds its HTML page, according to how the hospital stores it: as data, markup or an image. */
+/** Loads a report and builds its HTML page. The hospital may store the report as data, markup or an image. */
 export async function loadReport(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
   try {
     if (isInternet(record)) return await loadData(service, record, internetFields(service, record));

@@ -6,7 +6,10 @@ import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
 import type { ReportRecord } from './record';
 
-/** Escapes a value as a path segment, so that it can't lead to another folder or collide with a different value. */
+/**
+ * Escapes a value for use as a path segment. The segment can't point to another folder, and different texts produce
+ * different segments.
+ */
 const nameOf = (value: unknown) =>
   textOf(value).replace(/[^A-Za-z0-9-]/g, character => `_${character.charCodeAt(0).toString(16)}_`) || '_';
 

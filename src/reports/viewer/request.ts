@@ -10,8 +10,8 @@ export function FurthconsultInterfaceManager(service: Service, url = ''): string
 }
 
 /**
- * Requests a report or a report list. If the session has ended, immediately sends `singleAppLogin` to the host. The
- * kit's usual handling of ended sessions is skipped.
+ * Requests a report or a report list. If the session has ended, this function immediately sends `singleAppLogin` to the
+ * host. The `keepSession` option stops the request layer from also reporting the ended session.
  */
 export async function askReports(
   { service, call, host }: Service,

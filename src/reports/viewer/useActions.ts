@@ -64,8 +64,8 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
         text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
         buttons: ['取消', '授权'],
       });
-      // Stop only on "denied". On "never_ask_again", the pharmacy page still opens and offers a link to the phone's
-      // settings.
+      // A permission result of "denied" stops here, but "never_ask_again" does not. In that case the pharmacy page
+      // opens and offers a link to the phone's settings.
       if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
     if (listsPharmacies(service)) open('NearByHospitalsRILOM', { hospitalNo });

@@ -17,7 +17,7 @@ const shape =
       style: StyleSheet.flatten(style),
     });
 
-// In the browser build, these SVG elements replace the components of react-native-svg, including those in icons.
+// The browser build uses these plain SVG elements instead of the react-native-svg components. Icons use them too.
 export const Circle = shape('circle');
 export const Ellipse = shape('ellipse');
 export const G = shape('g');

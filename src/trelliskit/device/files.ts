@@ -13,8 +13,8 @@ export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(n
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
 
 /**
- * Deletes all saved files. One member's or card's files can't be singled out, because the IDs in the file names aren't
- * known from the member or card. Files that are still needed can be downloaded again.
+ * Deletes all saved files. Deleting only the files of one family member or hospital card isn't possible, because the
+ * member and card data lack the IDs used in the file names. The user can download the files again.
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 

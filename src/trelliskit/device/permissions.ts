@@ -36,8 +36,8 @@ interface Reason {
 }
 
 /**
- * Requests a permission from the system, where one is needed. After the result "never_ask_again", the user can grant
- * the permission only in the system settings.
+ * Requests a permission and returns the system's result, or "granted" if no request is needed. If the result is
+ * "never_ask_again", the user can grant the permission only in the system settings.
  */
 export async function requestPermission(name: Permission, reason?: Reason) {
   if (!isAsked(name)) return 'granted';
@@ -47,6 +47,9 @@ export async function requestPermission(name: Permission, reason?: Reason) {
   return answers.find(answer => answer === 'granted') ?? answers[0];
 }
 
-/** Requests a permission and returns whether it was granted. Android may show `reason` first, except for location. */
+/**
+ * Requests a permission and returns whether it was granted. Android may show `reason` before the system prompt.
+ * Location requests ignore `reason`.
+ */
 export const askPermission = async (name: Permission, reason?: Reason): Promise<boolean> =>
   (await requestPermission(name, reason)) === 'granted';

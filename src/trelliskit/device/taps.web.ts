@@ -4,7 +4,8 @@ import { isStrayTap } from './doubleTap';
 export const takesTouch = () => false;
 
 /**
- * Blocks stray clicks (see `isStrayTap`). Capturing the touch isn't enough in a browser: buttons still get the click.
+ * Blocks the accidental second click of a double click (see `isStrayTap`). In a browser, a button receives the click
+ * even if a parent view has captured the touch.
  */
 export function watchClicks(root: ViewInstance) {
   const element = root as unknown as HTMLElement;

@@ -112,7 +112,7 @@ export interface Fault {
 export type Check<F> = readonly [field: F, fails: boolean, message: string];
 
 /**
- * Tracks a form's validation errors, so that each field can show its own. Pass the current values:
+ * Tracks a form's validation errors by field. Pass the fields' current values, for example
  * `useFaults({ name, phone })`. An error is hidden when its field's value changes.
  */
 export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>) {

@@ -55,7 +55,7 @@ function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
   );
 }
 
-/** The status text for an order that the patient has paid, or may have paid, but the platform hasn't confirmed. */
+/** The status text shown while a possible payment awaits the platform's confirmation. */
 export const CONFIRMING = '支付确认中';
 
 /** The notice for an order with the `CONFIRMING` status. It tells the patient not to pay a second time. */

@@ -12,8 +12,8 @@ import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
 
 interface PaymentHeadProps {
   /**
-   * The amount to pay; `undefined` while loading. NaN (an unreadable amount) shows a notice that the order can't be
-   * paid online.
+   * The amount to pay, or `undefined` while loading. If the amount is NaN (unreadable), the card says that the order
+   * can't be paid online.
    */
   amount?: number;
   /** The order's status text. */
@@ -64,8 +64,10 @@ function useSecondsLeft(seconds: number | undefined): number | undefined {
 }
 
 /**
- * Counts down the time left to pay. Returns `isOver` and two texts: `words` is for the `time` prop of `PaymentHead`,
- * and `leaving` warns a user who leaves without paying (`useHeader({ loses: leaving })`).
+ * Counts down the time left to pay. The result has these fields:
+ * - `isOver`: whether the time has run out.
+ * - `words`: the text for the `time` prop of `PaymentHead`. Absent if `seconds` is `undefined`.
+ * - `leaving`: the warning for a user who leaves without paying. Present only while time remains.
  */
 export function useTimeToPay(seconds: number | undefined) {
   const left = useSecondsLeft(seconds);

@@ -23,7 +23,7 @@ type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[
 /** The names of the host's synchronous (blocking) methods. */
 type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
-/** The interface to the host app's native code. Screens use their service's own wrapper: see `hostOf`. */
+/** The interface to the host's native code. Screens use the per-service wrapper that `hostOf` returns instead. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
     const given: unknown = argument;
@@ -61,7 +61,7 @@ export const host = {
     return nativeModules.TaveloApp;
   },
 
-  /** The host's native modules. Those other than `TaveloApp` exist only in some hosts. */
+  /** The host's native modules. All modules except `TaveloApp` are optional. */
   get modules() {
     return nativeModules;
   },
@@ -72,7 +72,7 @@ export const host = {
     // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
     const heard = (sent?: unknown, from?: unknown) =>
       hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
-    // The iOS host's emitter rejects event names that it doesn't know, so it is used only for host events.
+    // The iOS host's emitter rejects unknown event names, so events sent by screens use `DeviceEventEmitter`.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
       ? new NativeEventEmitter(source).addListener(event, heard)
@@ -86,9 +86,11 @@ export const host = {
 };
 
 /**
- * Returns the host API for one service. Closing a service or opening a host page would affect whichever service is in
- * front. While this service is covered by another, `send` and `ask` therefore delay such calls until it is in front
- * again. Delayed calls are dropped if the service closes first.
+ * Returns the host API for one service.
+ *
+ * Several services can be open at once, and host calls such as closing a service act on the front service. While this
+ * service is not in front, `send` and `ask` therefore delay their calls. Delayed calls are dropped if the service
+ * closes first. The operations in `quietOps` and `getAppVersion` are never delayed.
  */
 export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {

@@ -1,6 +1,6 @@
 type Json = Record<string, unknown>;
 
-/** One or two visits or reports attached to a consultation or a nursing order. */
+/** The visits or reports (one or two) that the user attaches to a consultation or a nursing order. */
 export type MedicalRecordSelection = readonly {
   type: 'visiteRecord' | 'reportRecord';
   appName?: unknown;
@@ -9,15 +9,15 @@ export type MedicalRecordSelection = readonly {
 
 /**
  * Operations for a service's lifecycle. The host unmounts the service's root view on "popView", "popRootView" and
- * "loginOutAction". It also does so when Android's back key reaches the activity (`invokeDefaultOnBackPressed`), which
- * happens on most services' first screens.
+ * "loginOutAction". The host also unmounts the view when Android's back key reaches the activity
+ * (`invokeDefaultOnBackPressed`). The back key does so on the first screen of most services.
  *
- * The host may open one service above another. The covered service keeps running, but delays all operations except
- * `quietOps` until it is in front again.
+ * The host may open one service on top of another. The service underneath keeps running, but delays its operations
+ * until it is in front again. The operations in `quietOps` are never delayed.
  *
- * The service in front is the one most recently started, shown or touched. A preloaded service is not in front while
- * its root view has no height, so keep that view out of the layout (`View.GONE`) or out of the window until it is
- * shown.
+ * The service in front is the one most recently started, shown or touched. A preloaded service doesn't count as being
+ * in front while its root view has no height. The host must therefore keep a preloaded view out of the layout
+ * (`View.GONE`) or out of the window until the service is shown.
  */
 interface Running {
   /**
@@ -30,9 +30,11 @@ interface Running {
   /** Hides the host's own spinner. Sent when the `InternetHospital` service is ready. */
   hideLoadView: '' | 'popView_push';
   /**
-   * Reports that the account's sign-in ticket is invalid. The argument is the platform's message. May be sent several
-   * times. The service itself shows only a load error, so the host must inform the user, close every service and prompt
-   * for sign-in. The account's requests stay blocked until one of its services is touched, shown or started.
+   * Reports that the account's sign-in ticket is invalid. The argument is the platform's error message. The host may
+   * receive this operation several times.
+   *
+   * The service shows only a load error, so the host must inform the user, close every service and prompt for sign-in.
+   * Requests for this account stay blocked until a service is touched, shown or started with this account.
    */
   ticketError: string;
   /**
@@ -40,24 +42,28 @@ interface Running {
    * also sends this operation for an invalid ticket.
    */
   singleAppLogin: string;
-  /** Shows a short message (iOS hosts without `showOnlyMsg`). */
+  /** Shows a short message. Used on iOS when the host lacks the native method `showOnlyMsg`. */
   hud: string;
 }
 
 interface AccountAndMembers {
   /** Reports that the account's phone number has changed. */
   changeMobile: string;
-  /** Signs the user out. The host closes every service and takes over; the account's services send no more requests. */
+  /** Signs the user out. The host then closes every service. The services send no more requests for this account. */
   loginOutAction: 'loginOutAction';
-  /** Asks the host to send the SMS code itself. The argument is the data of the platform's response. */
+  /**
+   * Asks the host to send an SMS verification code when the platform leaves that task to the host. The argument is the
+   * `data` field of the platform's response.
+   */
   sendMobileMessage: Json;
   /** Opens the host's feedback screen. */
   feedBack: 'feedBack';
-  /** Reports the member chosen in selection mode. */
+  /** Reports the member that the user picked from the list. Sent only if the launch parameter `mineBarCode` is "1". */
   selectedOne: Json;
   /**
-   * Reports that a member was added (the argument is the new member), changed or deleted. In the VOMAR edition, a
-   * deletion passes `{ cardNo, deleteMember: true }` instead of "deleteMember".
+   * Reports a change to the member list. The argument is the new member after an addition, "changeMember" after an
+   * edit, or "deleteMember" after a deletion. The VOMAR edition sends `{ cardNo, deleteMember: true }` after a deletion
+   * instead.
    */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
   /** Reports whether the account holder is one of the members: "1" or "0". */
@@ -69,11 +75,11 @@ interface AccountAndMembers {
   addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
   /** Reports the member who is the new default patient. */
   resetDefaultPatient: Json;
-  /** Opens the host's own first-visit registration. */
+  /** Opens the host's own screen for registering a first-time patient. */
   gotoH5FirstVisitRegistration: { serviceCode: string };
 }
 
-/** A report with all the fields that the platform lists for it. Any field may be missing. */
+/** A report as it appears in the platform's report list. Any field may be missing. */
 export interface ListedReport {
   /** This field and the next three identify the report in requests to the platform. */
   hospitalNo?: string | number;
@@ -97,17 +103,18 @@ interface Reports {
   /** Shows how a laboratory report's values have changed over time. */
   IndexTracking: ListedReport;
   /**
-   * Opens the form for rating the doctors of the report or visit in `parmas`. After a rating, the host sends the
-   * "reportVoteSuccess" event. If `RnPage` is "notEvaluate", the operation only reports that the user declined to rate.
+   * Opens the form for rating doctors. The argument's `parmas` field holds the report or visit to rate. After a rating,
+   * the host sends the "reportVoteSuccess" event. If the argument's `RnPage` field is "notEvaluate", no form opens: the
+   * operation only reports that the user declined to rate.
    */
   Evaluate: Json;
   /** Opens the follow-up form for the hospital stay in `parmas`. The host replies with "reportFollowUpSuccess". */
   FollowUp: { RnPage: 'visiteRecord'; parmas: Json };
-  /** Passes the doctor whose visits are listed, so that the host can share those visits. */
+  /** Tells the host which doctor's visits are on screen, so that the host can share that list of visits. */
   sendShareParms: Json;
-  /** Opens a chat with a pharmacist about the patient in the launch parameter `patient_Info`. */
+  /** Opens a chat with a pharmacist. The argument is the patient, taken from the launch parameter `patient_Info`. */
   Pharmacist_Consult: unknown;
-  /** Passes the records chosen for a consultation that the host runs itself. */
+  /** Sends the medical records that the user selected to the host's own consultation form (Android). */
   consultCallback: MedicalRecordSelection;
 }
 
@@ -134,7 +141,7 @@ export interface NursePayRequest {
   serviceCode: '10185';
 }
 
-/** A consultation's order, as passed to the host's chat room, with any other known fields of the order. */
+/** The consultation order that is passed to the host's chat room. It may include order fields not listed here. */
 export interface ConsultRoom {
   /** The order ID. */
   consultBillId: string;
@@ -150,8 +157,8 @@ export interface ConsultRoom {
 }
 
 /**
- * A consultation room. `activityType` identifies the screen that the user comes from: 3 for booking, 4 for paying for
- * an earlier booking, 5 for the orders.
+ * The argument for opening a consultation's chat room or rating page. `activityType` identifies the screen that the
+ * user comes from: 3 is the booking flow, 4 is the payment screen of an existing order, and 5 is an order screen.
  */
 interface EnteredRoom extends ConsultRoom {
   activityType: 3 | 4 | 5;
@@ -206,7 +213,7 @@ export interface MapLaunchRequest {
   selectedMap: '' | 'baidu' | 'gaode' | 'tencent';
 }
 
-/** Photo operations. Most are sent through the kit's `photos` module. */
+/** Photo operations. Most are sent through `trelliskit/photos`. */
 interface Photos {
   /** Shows pictures full screen, where the user can zoom and swipe between them (iOS). */
   browsePhotos: { photos: readonly { attachUrl: string }[]; currentPage: number };
@@ -261,7 +268,10 @@ export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView',
 /** The operations that notify the host that the platform has rejected the account's ticket. */
 export const refusalOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
 
-/** The operations that are sent immediately, even by a covered service, instead of waiting until it is in front. */
+/**
+ * The operations that are always sent immediately. Other operations are delayed while another service is open on top of
+ * the sending service.
+ */
 export const quietOps: readonly (keyof HostOps)[] = [
   'hideLoadView',
   'ticketError',

@@ -5,8 +5,8 @@ import { useMount } from '../service/hooks';
 // `busy(promise)` is a simpler alternative to these loading indicators, and always hides its indicator afterwards.
 
 /**
- * The auto-close delay in ms. It equals the default request timeout, so an indicator still visible by then was probably
- * left open by mistake.
+ * The auto-close delay in milliseconds. The delay equals the default request timeout, so an indicator that stays longer
+ * was probably left open by mistake.
  */
 const FORGOTTEN = 30000;
 
@@ -39,7 +39,10 @@ function makeBox({ startWork }: Service, lasting?: number): LoadingHandle {
   };
 }
 
-/** A loading indicator that stays until its owner closes it, or for `lasting` milliseconds if that is given. */
+/**
+ * A loading indicator that stays until the screen closes it. If `lasting` is given, the indicator also closes
+ * automatically after that many milliseconds.
+ */
 export function ManualLoading({ hudHidden, hudText, lasting, ref }: LoadingProps & { lasting?: number }) {
   const service = useService();
   const [box] = useState(() => makeBox(service, lasting));
@@ -77,7 +80,7 @@ export const LoadingEx = {
   show({ service: of, startWork }: Service, options: LoadingExOptions = {}) {
     if (LoadingEx.isLoading(of)) return;
     const { autoClose = true, visiable = true, text = '请稍后 ...', backgroundColor } = options;
-    // The back key hides the indicator and is then passed on to the screen.
+    // The back key hides the indicator. Returning false lets the screen handle the key press too.
     const back = () => {
       hideBox(of);
       return false;

@@ -3,7 +3,7 @@ import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
 import { Dialog } from '../overlay/dialog';
 import type { Service } from '../service';
 
-// The service's `show` and `ask` are simpler alternatives to these windows, and can be awaited.
+// The `show` and `ask` methods of `Service` are simpler alternatives to the windows in this file, and can be awaited.
 
 /** For each service, the function that closes its open window. */
 const shown = new WeakMap<Service, () => void>();
@@ -22,7 +22,7 @@ export const RootWindow = {
     const closed = show(draw, { dim: opacity });
     const close = shown.get(of);
     closed.then(() => {
-      if (shown.get(of) === close) shown.delete(of); // closed without `hiden`, for example by the back key
+      if (shown.get(of) === close) shown.delete(of); // the window closed without a call to `hiden`, for example through the back key
     });
   },
 

@@ -29,7 +29,7 @@ export interface Work extends BusyAppearance {
   id: number;
   of: Service;
   text: string;
-  /** Stops waiting for a slow request. */
+  /** Stops waiting for the request. Called by the button that the loading indicator shows after a long wait. */
   leave?(): void;
 }
 export interface Message {
@@ -47,7 +47,9 @@ interface Layer {
   toast?: Message;
 }
 
-/** The store of sheets, loading indicators and the toast shown above the screens of all running services. */
+/**
+ * The store for everything shown above the screens: sheets, loading indicators and the toast. All services share it.
+ */
 export const useLayer = create<Layer>(() => ({ sheets: [], works: [] }));
 const { setState, getState } = useLayer;
 
@@ -75,8 +77,8 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
 }
 
 /**
- * The API for showing dialogs, sheets, loading indicators and toasts above a service's own screens. A covered service
- * may call it too; the user sees the result when that service returns to the front.
+ * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. If the host is showing
+ * another service on top of this service, the user sees them only after returning to this service.
  */
 export interface Overlay {
   /**
@@ -86,8 +88,8 @@ export interface Overlay {
   show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
 
   /**
-   * Shows a bottom sheet. A tap outside closes the sheet with `undefined`, as does the back key unless `mustAnswer` is
-   * set.
+   * Shows a bottom sheet. A tap outside closes the sheet, and the result is then `undefined`. The back key also closes
+   * the sheet, unless `mustAnswer` is set.
    */
   showSheet<T>(draw: Draw<T>, showing?: Pick<Showing<T>, 'mustAnswer'>): Promise<T | undefined>;
 
@@ -95,8 +97,9 @@ export interface Overlay {
   ask(question: Question): Promise<number>;
 
   /**
-   * Blocks the screen with a loading indicator while a request is pending: `busy(call(...))`. If the user stops
-   * waiting, the result is `SILENT_FAILURE` and a late response is ignored. Overlapping calls share one indicator.
+   * Blocks the screen with a loading indicator while a request is pending: `busy(call(...))`. After a long wait, the
+   * indicator offers a button to stop waiting. If the user presses the button, the result is `SILENT_FAILURE` and the
+   * response is ignored. Overlapping calls share one indicator.
    */
   busy<T>(question: Promise<Answer<T>>, text?: string): Promise<Answer<T>>;
   /** Shows the loading indicator during work that can't be cancelled. `say` updates the text: `busy(say => ...)`. */
@@ -174,8 +177,8 @@ export function overlayOf(service: Service): Overlay {
       const words = text?.trim();
       if (!words) return;
       if (isInFront(service)) return showToast(service, words, look);
-      // A covered service's toast would expire unseen, so queue the texts and show them together once the service is in
-      // front.
+      // The service is not visible, so its toast would expire unseen. Queue the texts, and show them in one toast when
+      // the service becomes visible.
       if (!untold.size)
         whenInFront(service, () => {
           showToast(service, [...untold].join('\n'));
@@ -226,7 +229,7 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** A toast that appeared at most this many milliseconds before a navigation stays visible on the next screen. */
+/** On navigation, a toast stays visible if it is at most this many milliseconds old. */
 const WITH_THE_MOVE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */

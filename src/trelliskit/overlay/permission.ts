@@ -3,8 +3,8 @@ import { platform } from '../device/platform';
 import type { Service } from '../service';
 
 /**
- * Explains why camera or album access is needed, unless it is already granted. Returns whether to continue; the
- * system's own prompt comes later.
+ * Shows a dialog that explains why the app needs camera or album access. Returns true if the user agrees. If access is
+ * already granted, returns true without a dialog. Does not trigger the system's permission prompt.
  */
 export async function explainPermission({ ask }: Service, source: 'camera' | 'album'): Promise<boolean> {
   if (await hasPermission(source).catch(() => false)) return true;

@@ -11,7 +11,7 @@ interface PhotoGridProps {
   /** Opens the photo at this index full screen. */
   open?(at: number): void;
   remove?(photo: string): void;
-  /** Called by the add tile, which is shown while there are fewer than `most` photos. */
+  /** Called when the user presses the "add" tile. The tile is shown while the number of photos is below `most`. */
   add?(): void;
   most?: number;
   /** Puts the add tile before the photos instead of after them. */
@@ -21,8 +21,8 @@ interface PhotoGridProps {
 }
 
 /**
- * A grid of photo tiles, read-only without `add` and `remove`. For an editable grid, pass the result of `usePhotos` as
- * props: `<PhotoGrid {...photos} />`.
+ * A grid of photo tiles. The grid is read-only if `add` and `remove` are omitted. For an editable grid, pass the result
+ * of `usePhotos` as props: `<PhotoGrid {...photos} />`.
  */
 export const PhotoGrid = memoWithLatestCallbacks(
   ({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) => {

@@ -13,8 +13,8 @@ import { useSubmit } from '../service/hooks';
 export type PhotoSource = 'camera' | 'album';
 
 /**
- * Prompts the user to choose the camera or the album. Passing `album` replaces the album option's label and hides the
- * sheet's title.
+ * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. If `album` is given,
+ * it becomes the label of the album option, and the sheet has no title.
  */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
@@ -51,19 +51,22 @@ export async function getPhotos(
 }
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
-  /** The photos' purpose. "records" uses the host's camera; "feedback" uses the host's camera and album on Android. */
+  /**
+   * The purpose of the photos. With "records", the host's camera takes the photos. With "feedback", the host provides
+   * both the camera and the album, but only on Android.
+   */
   of?: 'records' | 'feedback';
 }
 
 /**
- * Identifies the form that last requested photos. Several forms may be mounted and receive the host's photo events, but
- * only this form accepts the photos.
+ * Identifies the form that last requested photos. Every mounted form receives the host's photo events, but only the
+ * form identified here accepts the photos.
  */
 let asker: object | undefined;
 
 /**
- * Returns a function that lets the user take or choose photos, which are then passed to `take`:
- * `const add = useAddPhotos(take)`, then `add(3)` to request up to three.
+ * Returns a function that lets the user take or choose photos. The `take` callback receives the photos' URLs. For
+ * example, after `const add = useAddPhotos(take)`, `add(3)` requests up to three photos.
  */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: AddPhotosOptions = {}) {
   const { service, host, busy } = useService();
@@ -102,7 +105,7 @@ export function makeSmaller({ host }: Service, base64Str: string): string {
   return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
 }
 
-/** Reads a photo from the host's camera as base64 and scales it down, since that camera uses full resolution. */
+/** Reads a photo from the host's camera as base64. The camera uses full resolution, so the photo is scaled down. */
 const contentByHost = ({ service, host }: Service, record: object) =>
   makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 

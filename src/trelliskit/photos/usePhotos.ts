@@ -7,8 +7,8 @@ import { type FormOwner, useFormOwner, useStatePerOwner } from '../service/hooks
 import { type AddPhotosOptions, useAddPhotos } from './add';
 
 /**
- * Returns a function that shows pictures full screen: `openPictures(pictures, at)`. On iOS the host shows them;
- * elsewhere the route named by `screen` opens.
+ * Returns a function that shows pictures full screen, starting at index `at`. On iOS, the host shows the pictures. On
+ * other systems, the function opens the route named by `screen`.
  */
 export function useOpenPictures(
   screen: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',
@@ -34,8 +34,8 @@ interface OfWhom extends AddPhotosOptions {
 }
 
 /**
- * Manages a form's photos, up to `most`: `const photos = usePhotos(3, { whose })`. Render them with
- * `<PhotoGrid {...photos} />`.
+ * Manages the photos attached to a form. `most` is the maximum number of photos. Pass the result to the grid:
+ * `<PhotoGrid {...usePhotos(3)} />`.
  */
 export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const { toast } = useService();

@@ -23,7 +23,10 @@ import type { SendOptions } from './send';
 const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
 
-/** Submits a record and shows any failure, as a form does. The returned object gets `answer` once `send` resolves. */
+/**
+ * Submits a record and shows any failure, as a form does. Returns an object whose `answer` property is set when `send`
+ * resolves.
+ */
 async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
   const result: { answer?: unknown } = {};
   await act(async () => {
@@ -99,7 +102,8 @@ test('looks up an unverified submission with find before resending, and skips th
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]); // no further lookup once verified
+  // After `find` has found the earlier submission, the next submission is sent without another `find` call.
+  expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
 });
 
 test('sends nothing when the user dismisses the prompt to submit again', async () => {

@@ -27,7 +27,10 @@ export function numberOf(value: unknown): number | undefined {
 /** Returns whether a value is one of `codes`. The value may be a string or a number. */
 export const isCode = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
 
-/** Returns the objects in a list, or `[]` for a non-list: platforms may send "" or no value for an empty list. */
+/**
+ * Returns the objects in an array. Returns `[]` for any other value, because the platform may send "" or nothing
+ * instead of an empty array.
+ */
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
@@ -41,7 +44,7 @@ export type Fields = Record<string, unknown>;
 export const fieldsOf = (sent: unknown): Fields =>
   typeof sent === 'object' && sent !== null && !Array.isArray(sent) ? (sent as Fields) : {};
 
-/** Returns only the fields that are not "", `null` or `undefined`: `{ ...known, ...given(newer) }`. */
+/** Returns a copy of the object without the fields whose value is "", `null` or `undefined`. */
 export const given = <F extends object>(fields: F): Partial<F> =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined && value !== null),
@@ -63,7 +66,7 @@ export const recordOf =
     return { ...from, ...Object.fromEntries(told) } as Told<F>;
   };
 
-/** Creates a function that converts each record of a raw list with `read`: `eachOf(readCard)`. */
+/** Creates a function that converts each record of a raw list with `read`. */
 export const eachOf =
   <T>(read: Read<T>): Read<T[]> =>
   sent =>

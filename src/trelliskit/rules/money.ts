@@ -1,8 +1,9 @@
 import { numberOf, textOf } from './json';
 
 /**
- * Parses an amount of money, including forms such as "1,280.00", "¥12.5元" and "36元/次". Returns `undefined` rather than
- * 0 for other values, such as "", "10-20" or "面议" (negotiable), and for units other than yuan, such as "50分" (cents).
+ * Parses an amount of money in yuan, such as "1,280.00", "¥12.5元" or "36元/次" (per visit).
+ * Returns `undefined` if the value is not a single amount, such as "", "10-20" or "面议" (negotiable).
+ * Also returns `undefined` for an amount in another unit, such as "50分" (cents).
  */
 export function amountOf(sent: unknown): number | undefined {
   const [, amount] =
@@ -11,8 +12,8 @@ export function amountOf(sent: unknown): number | undefined {
 }
 
 /**
- * Rounds to the cent, with halves rounded away from zero. Shifts the decimal point in a string, because `1.005 * 100`
- * is just under 100.5 in floating point.
+ * Rounds to the cent, with halves rounded away from zero. Multiplying by 100 would be inexact (`1.005 * 100` is just
+ * under 100.5), so the decimal point is shifted in a string instead.
  */
 function toTheCent(amount: number): number {
   const [digits, power = 0] = String(Math.abs(amount)).split('e');

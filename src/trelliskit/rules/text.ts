@@ -1,16 +1,17 @@
 import { textOf } from './json';
 
 /**
- * Returns whether the text is a single emoji-like symbol, or contains a keycap or an emoji up to U+1F77F. Symbols used
- * in ordinary writing, such as "Ⅱ" and "①", don't count.
+ * Returns whether the text contains an emoji. A single emoji-like symbol, such as "©", counts only if it is the whole
+ * text. In longer text, only keycap emojis and the range U+1D000 to U+1F77F count. Symbols used in ordinary writing,
+ * such as "Ⅱ" and "①", never count.
  */
 export const hasEmoji = (text: string) =>
   text.length === 1
     ? /[©®〰〽™ℹ⌚⌛⏩-⏺\u2600-\u2775\u2794-\u27FF⤴⤵⬅-⬇⬛⬜⭐⭕\u3297-\u3299]/.test(text)
     : /[\u{1D000}-\u{1F77F}]|.\u20E3/su.test(text);
 
-// Matches characters outside the allowed ranges, which mainly cover ASCII, punctuation and Chinese, including the rare
-// Chinese characters found in names.
+// Matches any character outside the allowed ranges. The allowed ranges mainly cover ASCII, punctuation and Chinese,
+// including the rare Chinese characters found in names.
 const UNUSUAL =
   /[^\r\n -~\u0080-¾\u2000-\u201F•…€\u2E80-\uA4CF\uF900-\uFAFF\uFE30-\uFE4F\uFF00-\uFFEF\u{20000}-\u{3FFFF}]/u;
 
@@ -37,8 +38,9 @@ export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.t
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 
 /**
- * Masks the middle of a number, keeping `head` and `tail` characters around `stars` asterisks:
- * `mask('0032881745', 3, 6)` is "003******745". A short number keeps fewer characters, so that part of it stays hidden.
+ * Replaces the middle of a number with asterisks. `head` and `tail` are the numbers of characters kept at the start and
+ * the end, and `stars` is the number of asterisks: `mask('0032881745', 3, 6)` is "003******745". A short number keeps
+ * fewer characters, so that some are always hidden.
  */
 export function mask(text: unknown, head: number, stars: number, tail = head): string {
   const whole = textOf(text);

@@ -7,8 +7,8 @@ export const INPATIENT = '1';
 const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**
- * Returns the label for a visit type code, or `told` if the code is unknown. By default, `told` is "其他" (other), or ""
- * if `type` is empty.
+ * Returns the label for a visit type code. For an unknown code, returns the fallback `told`. The default fallback is
+ * "其他" (other), or "" for an empty code.
  */
 export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
 
@@ -22,8 +22,8 @@ interface VisitTimes {
 }
 
 /**
- * Formats a visit's dates, such as "2026.08.11-2026.08.19". For an outpatient visit, the start date is enough: the
- * visit lasts one day, even if its bill is settled later.
+ * Formats a visit's dates, such as "2026.08.11-2026.08.19". An outpatient visit shows only its start date, because the
+ * visit lasts one day even if its bill is settled later.
  */
 export function visitDays({ visitType, startDateTime, endDateTime }: VisitTimes): string {
   const start = dayOfVisit(startDateTime);

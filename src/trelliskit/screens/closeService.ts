@@ -5,7 +5,9 @@ import { whenInFront } from '../service/front';
 /** Closes the service and returns control to the host. `word` is the argument of the host's `popView` operation. */
 export const closeService = ({ host }: Service, word: string | null = '') => host.send('popView', word);
 
-/** Closes the service. If a push notification opened the service, sends the host "popView_push" instead of `word`. */
+/**
+ * Closes the service. If a push notification opened the service, the host receives "popView_push" instead of `word`.
+ */
 export const closeOrReturnToPush = (service: Service, word = '') =>
   closeService(service, openedByPush(service) ? 'popView_push' : word);
 
@@ -14,8 +16,8 @@ export const closeToRoot = ({ host }: Service, word: 'popView' | 'popView_push' 
   host.send('popRootView', word);
 
 /**
- * Closes the iOS host's report browser, which contains this service. If the host has no such browser, closes the
- * service normally.
+ * Closes a service that runs inside the iOS host's native report viewer, by closing that viewer. If the host has no
+ * such viewer, the service closes normally.
  */
 export const closeInBrowser = ({ service, host }: Service) =>
   whenInFront(service, () => {

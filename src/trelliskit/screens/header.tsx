@@ -35,7 +35,7 @@ export interface HeaderContent {
 interface ScreenHeader extends HeaderContent {
   /** Hides the header, for screens that render their own controls. */
   hidden?: boolean;
-  /** The question to ask before the user goes back and loses unsaved input: `loses: isWritten && UNSAVED`. */
+  /** A confirmation question, such as `UNSAVED`, shown when the user goes back. Set it while input is unsaved. */
   loses?: string | false;
 }
 
@@ -48,10 +48,16 @@ const MAYBE_SENT = '已填写的内容可能已经提交成功。如果没有成
  */
 export const Closing = createContext<(screen: ScreenName) => void>(() => {});
 
-/** Each screen's header content, by route key. Using navigator options instead would re-render the whole navigator. */
+/**
+ * Each screen's header content, by route key. The content is not stored in navigator options, because changing an
+ * option re-renders the whole navigator.
+ */
 const useContents = create<Record<string, HeaderContent>>(() => ({}));
 
-/** Sets a screen's header. A custom `back` also handles the Android back key and disables the swipe-back gesture. */
+/**
+ * Sets a screen's header. If `back` is given, it handles both the header's back button and the Android back key, and
+ * the swipe-back gesture is disabled.
+ */
 export function useHeader({
   title,
   subtitle,

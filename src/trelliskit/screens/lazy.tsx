@@ -47,8 +47,8 @@ export function lazily<P extends object>(
 type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : object;
 
 /**
- * Creates lazy screens that share one chunk of code, which is loaded on demand:
- * `screensOf(() => import('./screens'))('CardList')`.
+ * Returns a function that creates a lazy screen from a named export of a module. The module is loaded on demand.
+ * Example: `screensOf(() => import('./screens'))('CardList')`.
  */
 export const screensOf =
   <T extends object>(load: () => Promise<T>) =>

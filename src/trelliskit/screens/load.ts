@@ -22,7 +22,9 @@ export interface Load<T> {
   came?: Date;
   failed?: Failure;
   loading: boolean;
-  /** True if a change on the platform may have made `data` out of date. Don't offer payment while this is true. */
+  /**
+   * True if a write request to the platform may have made `data` out of date. Don't offer payment while this is true.
+   */
   stale?: boolean;
   reload(): Promise<void>;
 }
@@ -37,7 +39,10 @@ function useSameKey(key: readonly unknown[]) {
   return known.current;
 }
 
-/** Runs a loader. Requests never throw, so an exception means that the loader couldn't read the response. */
+/**
+ * Calls `load` and returns its result. A failed request never throws, so an exception is reported as an unreadable
+ * response.
+ */
 async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
     const answer = await load();
@@ -49,8 +54,8 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
 }
 
 /**
- * Returns the count of changes on the platform, or 0 with `ignoresChanges`. Re-renders when the count rises, so that
- * data is marked stale immediately.
+ * Returns the number of write requests that have finished, or 0 if `ignoresChanges` is set. The component re-renders
+ * when the number rises, so its data is marked as stale immediately.
  */
 const useChangeCount = (ignoresChanges?: boolean) =>
   useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
@@ -58,14 +63,15 @@ const countOf = (ignoresChanges?: boolean) => (ignoresChanges ? 0 : changes.coun
 
 interface ReloadOptions {
   /**
-   * Skips the automatic reload after a change on the platform. Use it for data that such changes don't affect, such as
-   * the phone's position.
+   * Skips the automatic reload that follows each write request. Use this option for data that write requests don't
+   * affect, such as the phone's position.
    */
   ignoresChanges?: boolean;
 }
 
 /**
- * Calls `renew` after a change on the platform, if `isOld` returns true. An unfocused screen waits until it is focused.
+ * After each write request to the platform, calls `renew` if `isOld` returns true. If the screen isn't focused, the
+ * check waits until the screen gains focus.
  */
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
   const service = useService();
@@ -75,7 +81,7 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
   });
   useEffect(() => {
     let gone = false;
-    // Deferred, so that a screen that closes right after the change doesn't reload.
+    // The check is deferred to avoid reloading a screen that closes right after the write request.
     const checkSoon = () => void setTimeout(unlessAnotherAccount, 0, service, () => gone || check());
     const stops = [changes.on(checkSoon), navigation?.addListener('focus', checkSoon)];
     return () => {
@@ -93,7 +99,7 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
 
 /**
  * Loads the data for `key` (such as a member, tab or date). A late response for a previous key is never shown, and a
- * failed reload keeps the current data. Reloads automatically after a change is sent to the platform.
+ * failed reload keeps the current data. The data reloads automatically after each write request to the platform.
  */
 export function useLoad<T>(
   load: () => Promise<Answer<T>>,
@@ -102,7 +108,7 @@ export function useLoad<T>(
 ): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
-  /** The latest request. `run` is its sequence number; `since` is the value of `changes.count()` when it started. */
+  /** Tracks the latest request: `run` is its sequence number, and `since` is `changes.count()` at its start. */
   const line = useRef({ run: 0, since: 0 });
   const current = useSameKey(key);
 
@@ -117,8 +123,8 @@ export function useLoad<T>(
     const answer = await answerOf(service, load);
     if (run !== line.current.run) return;
     setState(before => {
-      // Ignore a reload that finishes while a write request is in flight: its data could undo a switch that the user
-      // just set. The data is reloaded again after the write.
+      // Ignore a reload that finishes during a write request. The reloaded data may be out of date and could, for
+      // example, reset a toggle that the user has just changed. Another reload follows the write request.
       if (!ignoresChanges && before.data !== undefined && changes.areUnderWay()) return before;
       return answer.ok
         ? { key: current, data: answer.data, came: new Date(), since, loading: false }
@@ -152,13 +158,13 @@ export interface Page<R> {
   total?: number;
   /** The next page's number, if the platform provides it. `undefined` on the last page. */
   next?: number;
-  /** The page count, if the platform provides it and hasn't marked this page as the last. */
+  /** The number of pages, if the platform provides it. Omitted when the platform reports that there is no next page. */
   pages?: number;
 }
 
 /**
- * Creates a reader for a page of a list. Supports both pagination formats, `hasNextPage` and `pages`:
- * `call(consults.Getdoctorremarkpage, fields, { read: pageOf(readRemark) })`.
+ * Creates a function that parses one page of a list, using `readRow` for each row. Pass the function as the `read`
+ * option of `call`. The response may describe its pagination with either `hasNextPage` or `pages`.
  */
 export const pageOf =
   <R>(readRow: (sent: unknown) => R) =>
@@ -205,14 +211,14 @@ export interface Pages<R>
   ended: boolean;
   more(): void;
   /**
-   * Reloads as many rows as are already loaded, without a loading indicator, so that the list keeps its scroll
-   * position.
+   * Reloads the list without a loading indicator. All the rows loaded so far are requested again, so the list keeps its
+   * scroll position.
    */
   renew(): Promise<void>;
 }
 
 interface Paging<R> extends ReloadOptions {
-  /** An already loaded first page. The initial request is skipped, and `more` continues from this page. */
+  /** The first page, if the caller has already loaded it. The initial request is then skipped. */
   given?: Page<R>;
   /** The number of the first page. */
   first?: number;
@@ -231,7 +237,7 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
     const { pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
     const next = told.next ?? (page < pages ? page + 1 : undefined);
     rows.push(...(told.rows ?? []));
-    // Also stop at an empty page: some platforms always report a next page.
+    // Also stop at an empty page, because some hospitals' backends always report a next page.
     if (next === undefined || !told.rows?.length || rows.length >= wanted)
       return answerWith({ rows, total: told.total, next });
     page = next;
@@ -239,9 +245,9 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 }
 
 /**
- * Loads a paginated list: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`. If a
- * later page fails, the loaded rows stay and `more` retries that page. A new `key` resets the list. Reloads
- * automatically after a change is sent to the platform.
+ * Loads a paginated list. `load` receives a page number and requests that page. If a later page fails, the loaded rows
+ * stay and `more` retries the failed page. A new `key` resets the list. The list reloads automatically after each write
+ * request to the platform.
  */
 export function usePages<R>(
   load: LoadPage<R>,
@@ -259,8 +265,8 @@ export function usePages<R>(
   const ended = next === undefined || (!!known && rows.length < least);
 
   /**
-   * The latest request. `at` is "arrived" between the response and the next render, so that `more` can't request the
-   * same page twice.
+   * Tracks the latest request. After the response, `at` stays "arrived" until the next render. `more` does nothing
+   * during that time, so it can't request the same page twice.
    */
   const line = useRef({
     run: 0,
@@ -268,8 +274,8 @@ export function usePages<R>(
     since: countOf(ignoresChanges),
   });
   /**
-   * Loads the list from page `from`. If `seen` is given, shows no loading indicator and continues until `seen` rows are
-   * loaded or the list ends.
+   * Loads page `from`. If a row count is given in `seen`, also loads the following pages until that count is reached or
+   * the list ends. No loading indicator is shown in that case.
    */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;

@@ -35,8 +35,8 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
   : [params: Screens[S], opening?: Opening];
 
 /**
- * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. Some screen names
- * come from the host, so an unknown name shows a "not available" toast.
+ * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. The host supplies
+ * some screen names, so a name may be unknown. In that case, the function shows a "not available" toast.
  */
 export function useOpen() {
   const { toast, hidePassedToast } = useService();
@@ -46,15 +46,15 @@ export function useOpen() {
     <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
       const { key: target, routeNames, routes } = navigation.getState();
       if (!routeNames.includes(name)) return toast('该服务暂未开放');
-      hidePassedToast(); // an older toast belongs to the previous screen
+      hidePassedToast(); // hides any toast left over from the screen that the user is leaving
       const given = params as object | undefined;
       const top = routes.at(-1);
       if (instead) {
         if (routes.some(({ key }) => key === source))
           navigation.dispatch({ ...StackActions.replace(name, given), source, target });
       } else if (!navigation.isFocused() && top?.name === name) {
-        // The user tapped a second row while the first row's screen was still opening. If the parameters differ,
-        // replace that screen, so that the first row's state is discarded.
+        // A screen with this name is already opening, e.g. because the user tapped two list rows in quick succession.
+        // If the parameters differ, replace that screen to discard its state.
         if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
       } else navigation.navigate(name as string, given);
     },
@@ -75,14 +75,17 @@ export function useLeave() {
     const { key: target, routes } = navigation.getState();
     const at = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
     if (at < 1) return false;
-    if (name || navigation.isFocused()) withdrawSheets(); // open dialogs belong to the closing screen
+    if (name || navigation.isFocused()) withdrawSheets(); // dismisses the closing screen's dialogs and sheets
     if (name) navigation.dispatch(StackActions.pop(routes.length - at));
     else navigation.dispatch({ ...StackActions.pop(), source: key, target });
     return true;
   };
 }
 
-/** Returns a function that goes back to the service's first screen. It does nothing while this screen is unfocused. */
+/**
+ * Returns a function that goes back to the service's first screen. The function does nothing while the calling screen
+ * is unfocused.
+ */
 export function usePopToTop() {
   const navigation = useNavigation<Navigation>();
   return () => {

@@ -16,11 +16,11 @@ interface PageListProps<R> {
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
   row: DrawRow<R>;
   /**
-   * Shows the rows with dividers on one background: a rounded card or a full-width sheet. By default, rows are spaced
-   * apart.
+   * The background that all rows share: a rounded card or a full-width sheet. Dividers then separate the rows. Without
+   * `ground`, gaps separate the rows.
    */
   ground?: 'card' | 'sheet';
-  /** A header that scrolls with the rows. It is also shown while the list is loading, empty or failed. */
+  /** A header that scrolls with the rows. It is also shown while the list is loading or empty, and after an error. */
   head?: ReactElement;
   /** An element below `head` that sticks to the top when `head` scrolls out of view. */
   pinned?: ReactElement;
@@ -48,7 +48,7 @@ export function PageList<R>({
   const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  // A change on the platform may have added rows to an empty list, so show the spinner until the reload ends.
+  // A stale list with no rows may have gained rows on the platform, so it shows a spinner until the reload ends.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
@@ -60,8 +60,8 @@ export function PageList<R>({
   // `pinned` is rendered as the first item, because `FlatList` makes items sticky by index.
   const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
   const shift = pinned ? 1 : 0;
-  // Loads the next page near the end of the list. `onEndReached` isn't used because it doesn't fire after a short page.
-  // `FlatList` requires this callback to be stable.
+  // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it doesn't fire after a
+  // page with few rows. `FlatList` requires this callback to be stable.
   const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
     const seen = viewableItems.at(-1)?.index ?? -1;
     if (!failed && rows && seen - shift > last - AHEAD) more();

@@ -4,7 +4,8 @@ import type { QrCameraProps } from './qrCameraProps';
 
 /** The back camera's preview. Calls `read` with each QR code that it detects. */
 export function QrCamera({ read, style }: QrCameraProps) {
-  // `Camera` mutates its props, which React freezes in development. Passing a ref gives `Camera` an unfrozen copy.
+  // `Camera` mutates its props, but React freezes props in development. When a ref is passed, `Camera` receives an
+  // unfrozen copy of the props. The ref exists only for that reason.
   const camera = useRef<CameraApi>(null);
   return (
     <Suspense fallback={null}>

@@ -122,7 +122,7 @@ interface LoadedProps<T> {
  */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;
-  // A change on the platform may have added rows to an empty list, so show the spinner until the reload ends.
+  // While an empty list is out of date, show the spinner instead of the empty view, because the reload may add rows.
   const none = stale && !failed ? <LoadingCanBack /> : empty;
   if (data !== undefined)
     return (

@@ -81,11 +81,14 @@ const editionOfCode = new Map<string, Edition>(
 
 export const editionOf = (app: unknown): Edition | undefined => editionOfCode.get(String(app));
 
-/** Whether the host is a staff app. Tests the code's pattern, because not every staff app is listed in `AppCode`. */
+/**
+ * Whether the host is a staff app, whose app code is "2" or "3" or ends in "_2" or "_3". A pattern is used because
+ * `AppCode` doesn't list every staff app.
+ */
 export const isStaffApp = ({ launchText }: Service) => /^[23]$|_[23]$/.test(launchText('app'));
 
-// Edition-specific rules belong in each feature module's rules.ts. The browser version lists the rules in those files
-// at `/?gallery=rules`.
+// Edition-specific rules belong in each feature module's rules.ts. To see a list of all those rules, open
+// `/?gallery=rules` in the browser playground.
 
 /** Creates a rule that is true only in these editions: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */
 export const inEditions =

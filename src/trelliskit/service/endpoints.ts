@@ -16,7 +16,10 @@ export interface Endpoints<K extends string = string> {
 /** Type-checks an endpoint table, so that overrides can only name operations that are in `rows`. */
 export const endpoints = <K extends string>(table: Endpoints<K>) => table;
 
-/** Returns the server for fetching reports: `fetchAddress` if `fetchFlag` is "1", otherwise `msaHost`. */
+/**
+ * Returns the URL of the server for reports and medicines, taken from the launch parameters. The URL is `fetchAddress`
+ * if `fetchFlag` is "1", and `msaHost` otherwise.
+ */
 export const fetchServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchRecord) =>
   String(fetchFlag) === '1' ? fetchAddress : msaHost;
 
@@ -45,8 +48,8 @@ function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: Launch
 }
 
 /**
- * Stores the URL and version of each of the table's operations on the service. Replaces any installed operation that
- * has the same name.
+ * Saves the URL and version of every operation in `table` to the service's `addresses`. An existing entry with the same
+ * name is replaced.
  */
 export function installEndpoints({ launch, addresses }: Service, table: Endpoints) {
   for (const key of Object.keys(table.rows)) addresses[key] = addressIn(table, key, launch);
@@ -56,9 +59,8 @@ export function installEndpoints({ launch, addresses }: Service, table: Endpoint
 export type Operation = (service: Service) => Address;
 
 /**
- * Returns a table's operations by name: `const members = operationsOf(memberEndpoints)`, then
- * `call(members.GetMemberList, ...)`. If the service has installed an operation of the same name (`installEndpoints`),
- * the installed URL and version are used instead.
+ * Turns an endpoint table into an object of operations that can be passed to `call`. Each operation normally takes its
+ * URL and version from `table`. An entry of the same name that `installEndpoints` saved takes precedence.
  */
 export const operationsOf = <K extends string>(table: Endpoints<K>): Record<K, Operation> => {
   const where =

@@ -3,8 +3,9 @@ import { platform } from '../device/platform';
 import type { Service } from '.';
 import { markSessionActive, sessionFor } from './session';
 
-// Open services form a stack. They share the back key, the display and the host, so code that acts on one of these
-// usually has to check that its service is in front. Other code keeps running while the service is covered.
+// Open services form a stack, and the user sees the top one, called the front service. The services below keep running.
+// All services share the back key, the display and the host. Before code uses these shared resources, it usually has to
+// check that its service is in front.
 
 /** The open services, from bottom to top. The front service is last. */
 const running: Service[] = [];
@@ -12,7 +13,10 @@ const running: Service[] = [];
 /** Services that the host has preloaded but isn't showing (their height is 0). They are at the bottom of the stack. */
 const hiddenServices = new WeakSet<Service>();
 
-/** Returns the front service, or `undefined` if no service is visible. Screens use `useService()` instead. */
+/**
+ * Returns the front service, or `undefined` if no service is visible. To get its own service, a screen calls
+ * `useService()` instead.
+ */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
   return top && !hiddenServices.has(top) ? top : undefined;
@@ -32,7 +36,7 @@ export const findTopmost = (fits: (service: Service) => boolean) => [...running]
  */
 const leaving = new WeakSet<Service>();
 
-/** Records that a service has requested to be closed, or has passed the back key on to the host. */
+/** Records that the host is about to close a service. Does nothing if no other service is open. */
 export function markServiceClosing(service: Service) {
   if (running.length > 1) leaving.add(service);
 }
@@ -57,8 +61,8 @@ export function unlessAnotherAccount(service: Service, work: () => void) {
 }
 
 /**
- * Adds a starting service to the top of the stack. If the service replaces an open one (`before`), it takes that
- * service's position instead.
+ * Adds a newly started service to the top of the stack. If `before` is an open service, the new service replaces
+ * `before` at the same position instead.
  */
 export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
@@ -70,8 +74,8 @@ export function registerService(service: Service, before?: Service) {
 }
 
 /**
- * Moves a service to the front. Called when the user touches the service or it becomes visible, because both mean that
- * the host is showing it.
+ * Moves a service to the front. Called when the user touches the service or the service becomes visible. Either event
+ * proves that the host is showing the service.
  */
 export function bringToFront(service: Service) {
   if (!isRunning(service)) return; // the service closed during the touch
@@ -112,7 +116,10 @@ function goOn() {
 
 let isLight = false;
 
-/** Sets the iOS status bar for the front service: light text above a dark header. Android doesn't need this. */
+/**
+ * Updates the iOS status bar to match the front service's header: the text is light if the header is dark. Does nothing
+ * on other platforms.
+ */
 export function fitStatusBar() {
   const isDark = !!inFront()?.isDark;
   if (platform !== 'ios' || isDark === isLight) return;

@@ -4,8 +4,10 @@ import { type Service, useService } from '.';
 type Actions = Record<string, (...given: never[]) => unknown>;
 
 /**
- * Defines state that several screens of a service share, with the actions that change it:
- * `TabSpace.of(service).show(1)`, and `const { tab } = TabSpace.use()` in a component.
+ * Defines a store that the screens of one service share. `start` is the initial state, and `actions` creates the
+ * functions that change the state.
+ *
+ * The result has two methods: `of(service)` returns the actions, and the hook `use()` returns the current state.
  */
 export function defineModel<S extends object, A extends Actions>(
   start: S,

@@ -17,8 +17,8 @@ const enqueue = createTaskQueue();
 let hasBegun = false;
 
 /**
- * Records the current account and, if the account changed, deletes the previous account's data. The first call after
- * app start also deletes leftover photos, except those awaiting upload.
+ * Stores the ID of the signed-in account. If the account has changed, deletes the previous account's data. Otherwise,
+ * the first call after app start deletes cached photos that are not awaiting upload.
  */
 export const beginAccount = (userId: string) =>
   enqueue(async () => {

@@ -78,8 +78,7 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
 }
 
 /**
- * Renders one page's content. Memoised, so that a page change doesn't re-render an element whose type and props are
- * unchanged.
+ * Renders one page's content. The component is memoised, so that switching pages doesn't re-render unchanged content.
  */
 const Page = memo(
   ({ content }: { content: ReactNode }) => content,

@@ -33,7 +33,8 @@ export function Tabs(props: TabsProps) {
 }
 
 /**
- * A few tabs that share the full width. The selected tab's underline is short, or as wide as the tab with `longLine`.
+ * A row of a few tabs that share the full width. The selected tab has a short underline. If `longLine` is set, the
+ * underline is as wide as the tab.
  */
 export function WideTabs({ longLine, ...props }: TabsProps & { longLine?: boolean }) {
   const themed = useTabStyles();

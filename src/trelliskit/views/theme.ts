@@ -64,7 +64,7 @@ export interface Palette {
   ink: string;
   /** A light background for notices and selected values. */
   tint: string;
-  /** The main colour mixed with 90% white, used as the background of the user's own messages, for example. */
+  /** A pale background colour (10% main colour, 90% white). The user's own messages use it, for example. */
   wash: string;
   /** The colour of labels on an `ink` background. */
   onInk: string;

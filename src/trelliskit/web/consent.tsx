@@ -12,7 +12,10 @@ interface Question {
   buttons?: readonly [refuse: string, agree: string];
   /** The hospital whose consent text is used. Defaults to the hospital in the launch parameters. */
   hospitalNo?: string;
-  /** Fallback HTML for an empty template. The user's decision on it is not reported to the platform or the host. */
+  /**
+   * Fallback HTML, shown if the hospital's consent text is empty. When the fallback is shown, the user's decision is
+   * not reported to the platform or the host.
+   */
   usual?: string;
   /** Whether to report the user's decision to the host. */
   reports?: boolean;

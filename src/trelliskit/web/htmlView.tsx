@@ -13,7 +13,7 @@ interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
   /** Receives the page's messages, parsed if they are JSON. Messages from other origins are ignored. */
   hear?(message: unknown): void;
   loaded?(address?: string): void;
-  /** A placeholder that covers the view, including any previous page, until the requested page is rendered. */
+  /** A placeholder shown until the requested page is rendered. The placeholder hides any previous page. */
   waiting?: ReactElement;
 }
 
@@ -34,8 +34,8 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          // A web view is slow to start, so it stays mounted between pages and shows an empty page while `html` is
-          // missing.
+          // A web view is slow to start, so it stays mounted between pages. It shows an empty page while there is no
+          // `html` or `url`.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}
@@ -73,7 +73,8 @@ interface MyWebViewProps extends Pick<ViewProps, 'style'> {
 }
 
 /**
- * Wraps `HtmlView` under the name and props of the host's web view component. The viewport and zoom props are ignored.
+ * Provides `HtmlView` under the component name and props that hosts and older code use. The viewport and zoom props are
+ * ignored.
  */
 export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
   <HtmlView html={dataString} url={url} scripts={js} style={style} />

@@ -13,7 +13,7 @@ export interface PageSource {
   html?: string;
   /** The URL of the page, as an alternative to `html`. */
   url?: string;
-  /** Enables JavaScript. With `html`, set it only for pages that we build: scripts in hospitals' HTML must not run. */
+  /** Enables JavaScript. Don't enable it for HTML supplied by a hospital, because scripts in that HTML must not run. */
   scripts?: boolean;
   /** Disables the page's own scrolling, so that a drag on the page scrolls the surrounding screen. */
   still?: boolean;

@@ -8,7 +8,8 @@ export const NO_NAVIGATION_POLICY =
 export const withoutRefresh = (markup: string): string => markup.replace(/http-equiv/gi, 'data-$&');
 
 /**
- * Returns a URL's origin (scheme, host and port), or "" for a page without one, such as a page given as an HTML string.
+ * Returns a URL's origin (scheme, host and port). Returns "" if there is no HTTP(S) URL, as for a page loaded from an
+ * HTML string.
  */
 const originOf = (address = ''): string => {
   const [origin = ''] = /^https?:\/\/[^/?#]+/i.exec(address) ?? [];
@@ -24,7 +25,10 @@ export const siteOf = (address: string): string => {
   return site.replace(/^.*@/, '').replace(/^.+(?=.{30})/, '…');
 };
 
-/** Returns the origins accepted for a page: its URL's origin, and the https equivalent in case the server redirects. */
+/**
+ * Returns the origins accepted for a page: the origin of `url` and its HTTPS version. The HTTPS version is included
+ * because the server may redirect to it.
+ */
 export const originsOf = (url?: string): string[] => {
   const own = originOf(url);
   return [own, own.replace('http:', 'https:')];

@@ -33,7 +33,7 @@ test('hides the previous page until the next page is rendered', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  await tell('drawn 2'); // a late message from the empty page shown before B must not reveal B
+  await tell('drawn 2'); // the empty page reports late, which must not hide the loading text
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
   expect(screen.queryByText('请稍候')).toBeNull();
@@ -46,7 +46,7 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   await act(
     async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered),
   );
-  // The screen behind the notice is rendered first, with touches blocked.
+  // The notice opens after 100 ms. Until then, a loading indicator blocks touches.
   expect(screen.getByLabelText('请稍候')).toBeTruthy();
   expect(view().source).toBeUndefined();
   await act(async () => jest.advanceTimersByTime(100));
@@ -57,7 +57,7 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
-  expect(isStrayAt(100)).toBe(true); // a double tap begun while waiting must not count as consent
+  expect(isStrayAt(100)).toBe(true); // a tap just as the buttons appear must not count as consent
   expect(view().scrollEnabled).toBe(false);
   await tellZoom(2);
   expect(view().scrollEnabled).toBe(true);
@@ -69,7 +69,7 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
   const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />, inService);
   const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
   expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
-  expect(view().originWhitelist).toEqual(['*']); // URLs outside the whitelist would open in another app
+  expect(view().originWhitelist).toEqual(['*']); // a narrower whitelist would send other URLs to other apps
   expect(view().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
   expect(goesTo('https://elsewhere.example')).toBe(true);
@@ -77,7 +77,7 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
 
 test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // the result for apps that the host hasn't declared
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // the system reports false for undeclared URL schemes
   await render(<HtmlView url="https://anybody.example" scripts />, inService);
   const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));
   await leadOn('blob:https://anybody.example/1');

@@ -16,7 +16,7 @@ interface ListedOrder {
   headIcon: string;
 }
 
-/** Builds the chat room data for an order from an order list. */
+/** Converts an entry of an order list into the data that the chat room needs. */
 export const chatOfOrder = <O extends ListedOrder>(order: O) => ({
   ...order,
   doctorName: order.doctorUserName,
@@ -32,7 +32,10 @@ interface NewOrder {
   headIcon?: unknown;
 }
 
-/** Builds the chat room data for a newly paid order from the booking request. `dUserId` is the doctor's user ID. */
+/**
+ * Converts the booking request of a newly paid order into the data that the chat room needs. `dUserId` is the doctor's
+ * user ID.
+ */
 export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
   ...application,
   price: application.payAmount,

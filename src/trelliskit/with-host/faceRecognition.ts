@@ -39,10 +39,16 @@ interface Person {
 const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
-/** The platform's response to the token request plus the face check's outcome, or the failure of a request. */
+/**
+ * The result of a face check. On success, it holds the platform's token and the outcome that the host reported
+ * (`auditState`). If a request failed, it holds that failure.
+ */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 
-/** For purposes that change a setting, the platform operation that makes the change after a passed face check. */
+/**
+ * Maps a face check's purpose to the operation that changes the related setting. The operation is called after the face
+ * check has passed.
+ */
 const switches: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
   [FaceRecognizeType.CLOSEP_PRIVITE]: faces.Closeprivacy,

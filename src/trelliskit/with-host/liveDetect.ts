@@ -35,7 +35,10 @@ export const LiveDetect = {
   getQRCode: async ({ host }: Service, config: Config) => host.modules.RNLiveDetectManager?.getQRCode(config),
 };
 
-/** Liveness detection by the host, with a configuration that the platform has signed. */
+/**
+ * Asks the host to check that a live person is in front of the camera. The platform first signs the configuration for
+ * the check.
+ */
 export const LiveDetectTools = {
   async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {
     const config = await signedConfig(service, person);

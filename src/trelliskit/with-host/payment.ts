@@ -56,7 +56,7 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
   const look = useEffectEvent(() => void renew());
   useEffect(() => {
     setAsked(0);
-    // Reload when the user returns to this screen: another screen may have seen the payment confirmed meanwhile.
+    // Reload when the user returns to this screen, because the payment may have been confirmed in the meantime.
     return waits ? navigation?.addListener('focus', () => look()) : undefined;
   }, [navigation, waits]);
   useEffect(() => {
@@ -97,7 +97,10 @@ interface Paying<O> {
   order?: Shown & { data?: O };
   /** Called when a payment started by this screen is refused by the host or confirmed by the platform. */
   ended?(how: 'refused' | 'paid', payment: Payment): void;
-  /** Opens the order if the reloaded bill can't be paid as shown. Without `show`, a dialog gives the reason. */
+  /**
+   * Opens the order's screen when a reload reveals that the bill can no longer be paid as displayed. If `show` is
+   * omitted, a dialog explains the problem instead.
+   */
   show?(bill: Bill): void;
 }
 
@@ -129,8 +132,8 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
 }
 
 /**
- * Starts payments and confirms cancellations. Both reload the order first, because the screen's data may be stale.
- * `const { pay, standing } = usePayment(consultation, { order })`, then `pay(billOf(order), 'wechat')`.
+ * Returns functions that start a payment and confirm a cancellation. Both actions reload the order before they go
+ * ahead, because the screen's data may be stale.
  */
 export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Paying<O> = {}) {
   const service = useService();
@@ -151,7 +154,10 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a refusal or a new bill state can end the payment
   useEffect(end, [isRefused, bill?.state]);
 
-  /** Reloads the bill and returns it if it is still payable as shown. Otherwise informs the user. */
+  /**
+   * Reloads the bill and returns it if it can still be paid as displayed. Otherwise informs the user and returns
+   * `undefined`.
+   */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));
     if (!answer.ok) return void showError(answer);
@@ -169,7 +175,7 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     if (isUnderWay) return toast('正在支付，不能重复支付');
     const { amount } = (await confirm(shown)) ?? {};
     const { kind, orderId, isSurcharge } = shown;
-    // Pay only while this service is in front: the host shows the payment on top of the front service.
+    // The host shows its payment screen over the frontmost service, so pay only if this service is frontmost.
     if (amount !== undefined && isInFront(service))
       mine.current = handOver(service, { kind, way, orderId, amount, isSurcharge, inPlace });
   });

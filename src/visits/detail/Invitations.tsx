@@ -74,8 +74,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
 }
 
 /**
- * Listens for the follow-up form's submission. This is a component so that the hook runs only if the host supports the
- * event.
+ * Calls `hear` when the user submits the follow-up form. Some hosts don't support this event, and a hook can't be
+ * called conditionally. The hook is therefore wrapped in a component that is rendered only for hosts with the event.
  */
 function FollowUpNews({ hear }: { hear(): void }) {
   useHostEvent('reportFollowUpSuccess', hear);

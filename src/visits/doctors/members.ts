@@ -12,8 +12,8 @@ const BY_INTEGRATION = '2';
 const NO_MEMBERS = '62';
 
 /**
- * Returns the account's members. Uses the host's `memberList` unless it is missing or empty. Otherwise the hospital's
- * card binding mode determines which request loads the members.
+ * Returns the account's members from the launch parameter `memberList`. If that list is missing or empty, loads the
+ * members from the platform. The hospital's card binding mode determines which endpoint is used.
  */
 export async function accountMembers({
   service,

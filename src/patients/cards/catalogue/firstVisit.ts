@@ -7,8 +7,9 @@ import { hostRegistersFirstVisits } from '../../rules';
 const FIRST_VISIT_SERVICE = '10074';
 
 /**
- * Returns whether the caller should open the built-in first-visit registration screens. Returns false if registration
- * is unavailable at the hospital. Also returns false, after opening the host's page, if the host handles registration.
+ * Returns true if the caller should open the built-in screens for first-visit registration.
+ * Returns false if the hospital doesn't offer registration, or if the availability check fails.
+ * If the host has its own registration page, opens that page and returns false.
  */
 export async function offersFirstVisit(
   { service, host, ask }: Service,

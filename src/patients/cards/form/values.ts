@@ -13,7 +13,10 @@ export interface CardValues {
   idNo: string;
   idType: string;
   idTypeName: string;
-  /** True if the hospital has confirmed the ID document. `editable` uses this flag to make fields read-only. */
+  /**
+   * True if the hospital has confirmed the ID document. The `editable` function uses this flag to make fields
+   * read-only.
+   */
   locked: boolean;
   cardNo: string;
   /** True if the card number was scanned from a QR code. */
@@ -39,8 +42,8 @@ export function startValues(card: HospitalCardType, member: MemberInfo, cardNo =
 const UNNAMED = '默认成员';
 
 /**
- * Returns which fields are editable. The checks use the member's stored name and ID number, so typing doesn't lock a
- * field.
+ * Returns which fields are editable. The result depends on the member's stored name and ID number, not on the typed
+ * values, so a field never becomes read-only while the user types.
  */
 export function editable(
   service: Service,

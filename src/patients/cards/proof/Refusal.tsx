@@ -3,7 +3,7 @@ import { useLeave } from '../../../trelliskit/screens/navigation';
 import { StateView } from '../../../trelliskit/screens/states';
 import { Button } from '../../../trelliskit/views';
 
-/** Replaces a verification form when the card binding can't continue. Shows the reason and a button that goes back. */
+/** Shows why card binding cannot continue, with a back button. This view is shown instead of a verification form. */
 export function Refusal({ text }: { text: string }) {
   const leave = useLeave();
   return (

@@ -16,9 +16,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const record = route.params.params;
   const open = useOpen();
   useHeader({ title: '核实身份信息' });
-  /**
-   * The loaded questions. The platform picks them at random, so they are cached to keep a reload from replacing them.
-   */
+  /** Caches the loaded questions. The platform picks questions at random, so a reload would otherwise replace them. */
   const drawn = useRef<Answer<Question[]>>(undefined);
   const { data, failed, loading, reload } = useLoad(async () => {
     const answer = drawn.current ?? (await getrandomverifyqs(service, record));

@@ -24,7 +24,10 @@ const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 const readPhones = (sent: unknown) => textsOf(fieldsOf(sent).patPhones);
 const readCards = eachOf(recordOf({ cardNo: textOf }));
 
-/** Requires the user to enter one of the patient's phone numbers on file at the hospital before binding a card. */
+/**
+ * Verifies the user before a card is bound. The user must confirm a phone number that the hospital has on file for the
+ * patient.
+ */
 export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKPage'>) {
   const { patient } = route.params;
   useHeader({ title: '选择安全校验方式', subtitle: patient.name });

@@ -11,7 +11,7 @@ const messages: Record<string, string> = {
   '35': '身份证号码错误，请核对后重试',
 };
 
-/** Error messages, by code, that are shown in a dialog instead of a toast. */
+/** Maps error codes to messages that are shown in a dialog instead of a toast. */
 const alerts: Record<string, string> = {
   ...Object.fromEntries(NOT_FOUND.map(code => [code, NOT_BOUND])),
   '36': '该卡已经绑定过，无需重复绑定',

@@ -97,7 +97,9 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     else leave();
   };
 
-  /** The member list before the first submission. */
+  /**
+   * The member list as it was before the form was first submitted. `find` uses this list to identify the new member.
+   */
   const before = useRef<readonly MemberInfo[]>(undefined);
   const find = async () => {
     const list = MemberListSpace.of(service);

@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
   remove: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });
 
-// The background is `ink`, a shade on which white text is readable even if the edition's colour is light.
+// The background uses the palette's `ink` colour, which keeps white text readable even in light-coloured editions.
 const useCardStyles = themedStyles(({ ink }) => ({
   frame: { borderRadius: 12, overflow: 'hidden' },
   card: { padding: 16, gap: 6, backgroundColor: ink },

@@ -41,8 +41,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
-  // A deleted member is removed from `list` when the delete request succeeds. If the request gets no response, the next
-  // reload of the list reveals the deletion.
+  // A member who is missing from `list` has been deleted. A successful delete request removes the member from `list` at
+  // once. If the request gets no response, a deleted member disappears when the list next reloads.
   const isDeleted = !!list && !listed;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {

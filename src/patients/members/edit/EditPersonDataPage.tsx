@@ -47,7 +47,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
   const before = documentsOf(item);
-  // A missing ID number can always be filled in, even if a card is bound.
+  // An empty ID number stays editable, even if the member's other identity details are locked.
   const isFixed = (at: number) => !!before[at]?.idNo && (locked || before[at]?.status === '1');
   useHeader({ title: '个人信息', loses: !isSameValue(changes, start) && UNSAVED });
 

@@ -4,7 +4,9 @@ import { Button } from '../../../trelliskit/views';
 import { LiveDetectTools } from '../../../trelliskit/with-host/liveDetect';
 import type { MemberInfo } from '../member';
 
-/** The button for the member's medical insurance voucher, which the host shows after a face liveness check. */
+/**
+ * A button that opens the member's medical insurance voucher. The host shows the voucher after a face liveness check.
+ */
 export function InsuranceVoucherEntry({ member }: { member: MemberInfo }) {
   const { service, launchText, busy } = useService();
   const { pid, name: userName, idNo, idType } = member;

@@ -31,7 +31,7 @@ export function MemberListPage() {
     MemberListSpace.of(service).load();
   });
   const loaded = !!list.data;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: open the screen that the host requested only once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the requested screen must open only once
   useEffect(() => {
     const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (asked) bindCard(asked);

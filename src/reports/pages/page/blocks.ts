@@ -6,13 +6,16 @@ import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
 /**
- * Returns a `style` attribute that sets the CSS variable `--name`, or `false` if `value` is 0 or missing. The paper
- * layout reads these sizes; the phone layout ignores most of them.
+ * Returns a `style` attribute that sets a size as the CSS variable `--<name>`. Returns `false` if `value` is 0 or
+ * missing. Wide screens use these sizes, but phones ignore most of them.
  */
 export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;
 
-/** Keeps the date in a timestamp from wrapping, and drops fractions of a second. Other values are unchanged. */
+/**
+ * Prevents a line break inside a timestamp's date, and drops fractions of a second. A value that is not a date or a
+ * timestamp is returned unchanged.
+ */
 function wholeDates(value: Content): Content {
   const [, day, time] =
     /^(\d{4}-\d\d-\d\d)( [^\s.]+)?(\.\d+)?$/.exec(typeof value === 'string' ? value : '') ?? [];
@@ -44,8 +47,8 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // On a phone, the edge has space only for a single right-hand label of up to three characters. Otherwise, all
-    // labels are placed after the title text.
+    // On a phone, only one label fits at the edge of the title: a right-hand label of up to three characters. A longer
+    // label or a left-hand label moves all labels to just after the title text.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
@@ -113,15 +116,15 @@ const texts =
     });
 
 /**
- * Renders full-width texts under their headings. Takes the labelled fields and, optionally, each section's minimum
- * height in rem.
+ * Renders each field as a full-width section, with the field's label as the heading. The optional second argument is
+ * each section's minimum height in rem.
  */
 export const findings = texts('');
 
-/** Renders a diagnosis or advice as a full-width text under its heading, highlighted on a phone. */
+/** Renders a diagnosis or advice as a full-width section with a heading. Phones highlight the section. */
 export const conclusion = texts('band');
 
-/** Renders texts beside their labels, like the sections of a medical record. */
+/** Renders each field's text beside its label, as in the sections of a medical record. */
 export const entries = (fields: Labelled<Report>): Part => {
   const cells = cellsOf(fields);
   return report => cells.map(({ label, show }) => entry(label, show(report, 0)));
@@ -133,8 +136,8 @@ export const entry = (label: Content, text: Content, look = ''): Html =>
 export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${lines(text)}</p>`;
 
 /**
- * Renders two texts at the left and right edges of a line. Pass "first" as `look` for the first line of a list item,
- * which is then bold on a phone.
+ * Renders one text at the left edge of a line and another at the right edge. For the first line of a list item, set
+ * `look` to "first". Phones show that line in bold.
  */
 export const ends = (left: Content, right: Content, look = ''): Html =>
   html`<div class="ends ${look}"><span>${left}</span><span>${right}</span></div>`;
@@ -146,8 +149,8 @@ const around =
     wrap(draw(parts, report, place));
 
 /**
- * Renders `parts` with the record that `find` returns, so that their field names refer to that record instead of the
- * whole report.
+ * Renders `parts` with the data of the record that `find` returns. Field names in `parts` then refer to that record
+ * instead of the whole report.
  */
 export const about =
   (find: (report: Report) => Report | undefined, ...parts: Part[]): Part =>
@@ -167,14 +170,14 @@ export const divided = (...parts: Part[]): Part => parts.map((part, index) => [i
 /** Highlights key information on a phone, such as dosage instructions or the doctor's conclusion. */
 export const band = around(inner => !!markupOf(inner) && html`<div class="band">${inner}</div>`);
 
-/** Renders parts in a box. The box has a thin border in the paper layout only. */
+/** Renders parts in a box. The box has a thin border on wide screens and no border on phones. */
 export const boxed = around(inner => html`<div class="boxed">${inner}</div>`);
 
-/** Renders text with a font size, in rem, for the paper layout. */
+/** Renders text at a font size of `size` rem on wide screens. Phones ignore the size. */
 export const sized = (size: number, text: Content): Html =>
   html`<span class="sized"${given('size', size)}>${text}</span>`;
 
-/** Wraps parts in a block that is at least `height` rem tall in the paper layout. */
+/** Wraps parts in a block that is at least `height` rem tall on wide screens. Phones ignore the height. */
 export const atLeast = (height: number, ...parts: Part[]): Part =>
   around(inner => html`<div class="least"${given('least', height)}>${inner}</div>`)(parts);
 
@@ -187,10 +190,10 @@ const sideBySide =
       ),
     );
 
-/** Renders parts side by side in the paper layout. Each argument is a width in percent and a part. */
+/** Renders parts side by side on wide screens. Each argument is a `[width, part]` pair, with the width in percent. */
 export const columns = sideBySide('');
 
-/** Renders parts like `columns`, with a vertical line between them. Used for the diagnosis beside the drugs. */
+/** Works like `columns`, but draws a vertical line between the columns, e.g. between the diagnosis and the drugs. */
 export const linedColumns = sideBySide('lined');
 
 /** Renders each entry of one of the report's lists, in order. `position` starts at 1. */

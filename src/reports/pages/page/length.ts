@@ -7,8 +7,8 @@ const wordsOf = (content: Content) => [content].flat(4).map(textOf).join('');
 export const widthOf = (content: Content) => wordsOf(content).replace(isChinese, '　　').length;
 
 /**
- * Returns a CSS class for a text's width, or `false`. 'short' prevents wrapping. 'long' lets the phone layout give a
- * table cell its own line.
+ * Returns the CSS class for a text, based on the text's width. The class 'short' prevents wrapping. The class 'long'
+ * lets a table cell take a whole line on phones. Returns `false` if neither class applies.
  */
 export const lengthOf = (content: Content) => {
   const width = widthOf(content);

@@ -7,8 +7,8 @@ import type { Report } from './records';
 export const nameMark = (report: Report): Mark => ({ text: report.hospitalAllName });
 
 /**
- * Returns a full-page watermark of RILOM's logo and the host's `waterMarkId` text. A text of 11 characters may be a
- * mobile number, so its middle is masked.
+ * Returns a full-page watermark with the RILOM hospital's logo and the text of the launch parameter `waterMarkId`. A
+ * text of 11 characters may be a mobile number, so its middle is masked.
  */
 export function logoMark({ waterMarkId }: Report = {}): Mark {
   const id = textOf(waterMarkId);
@@ -19,5 +19,5 @@ export function logoMark({ waterMarkId }: Report = {}): Mark {
   };
 }
 
-/** Returns RILOM's logo watermark, limited to the sheets instead of the whole page. */
+/** Returns the same watermark as `logoMark`, but drawn only behind the report's sheets instead of the whole page. */
 export const logoUnderSheets = (report?: Report): Mark => ({ ...logoMark(report), through: false });

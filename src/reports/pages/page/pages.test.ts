@@ -13,7 +13,7 @@ const pages = Object.assign(
   ...readdirSync(directory).map(file => require(join(directory, file))),
 ) as Record<string, Page>;
 
-/** Returns the sheets' markup followed by the watermark settings. */
+/** Returns the page's HTML and watermark settings as one string, so that two renderings can be compared. */
 const look = (page: Page, payload: unknown) => {
   const [report = {}] = reportsOf(page, payload);
   return sheetsOf(page, payload) + JSON.stringify(typeof page.mark === 'function' && page.mark(report));
@@ -22,7 +22,10 @@ const look = (page: Page, payload: unknown) => {
 const drawn = (name: string, length: Length, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
-/** The sample value expected after the first occurrence of each label. A wrong value here could harm a patient. */
+/**
+ * Maps each label to the value that must follow the label's first occurrence on a page. A page that shows a wrong value
+ * after one of these labels could harm a patient.
+ */
 const told = {
   '姓名：': '林知夏',
   '过敏史：': '否认药物过敏史',
@@ -32,7 +35,9 @@ const told = {
   每次: '20mg',
 };
 
-/** An additional accepted label and value for pages whose wording differs from `told`, by page name. */
+/**
+ * Some pages word a field differently from the `told` table above. Maps each such page to the text accepted instead.
+ */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
   getMARUNOrderTemplate: '用法：20/mg',
@@ -46,7 +51,7 @@ const otherwise: Record<string, string> = {
   recipe_NEW_DEF: '数量：1/',
 };
 
-// Pages are long, so the assertions below avoid printing a whole page when they fail.
+// The assertions below check a match or a boolean, so that a failure doesn't print a whole page of HTML.
 describe.each(Object.keys(pages))('%s', name => {
   test('escapes markup in report fields and never shows undefined, null or NaN', () => {
     const page = drawn(name, 'odd');
@@ -176,7 +181,8 @@ test("every hospital-specific field is shown on at least one of that hospital's 
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isSeen = (field: string) =>
       [...samples, ...inpatients].some(sample => {
-        // A checkbox looks the same for '0' and a missing value, so '0' is changed to '1' instead of removed.
+        // Removing a field should change the page. A checkbox is unticked for both '0' and a missing value, so a '0' is
+        // changed to '1' instead.
         const change = (value: unknown) => (value === '0' ? '1' : undefined);
         const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
         return look(page, JSON.parse(sample)) !== look(page, changed);

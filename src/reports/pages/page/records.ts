@@ -38,7 +38,7 @@ type Outpatient =
 type Prescription = Fields<'priceTotal specialDrugCount ccfbz feeType recipeNo recipeBillTime recipeAmount'> &
   Fields<'recipeOrderCategory recipeValidDay visitPatientName visitSex visitAge'>;
 
-/** Fields that only an internet hospital's orders have. */
+/** Fields that only orders from an internet hospital (a hospital's online service) have. */
 type OnlineOrder = Fields<'durgTotalAmount recipeValidDaysDesc status statusOther'> &
   Fields<'getDrugWay requestTime remarks'>;
 
@@ -58,10 +58,10 @@ export type Drug = Medicine &
 /** A test or examination that was ordered. */
 export type Order = Fields<'itemname amount sampleitem totalPrice'>;
 
-/** One of several diagnoses, with its code. */
+/** An entry in a list of diagnoses: the diagnosis and its code. */
 export type Diagnosis = Fields<'diagnosis diagCode'>;
 
-/** Directions for the patient: where to go in the hospital, and for which item. */
+/** Directions for the patient: a task, such as collecting medicine, and the place in the hospital to go to. */
 export type Guidance = Fields<'projectName projectDesc'>;
 
 /** Fields of a physical examination: the examinee's details and the overall assessment. */
@@ -76,7 +76,7 @@ export interface CheckupGroup extends Fields<'testItemGroupName divisionType tes
   readonly subItemList?: readonly CheckupItem[];
 }
 
-/** A labelled text of an internet hospital's medical record. */
+/** One section of an online visit's medical record, with a title and its text. */
 export type RecordItem = Fields<'title tag content'>;
 
 interface Lists {
@@ -95,7 +95,10 @@ interface Inner {
   readonly dataInfo?: Report;
 }
 
-/** A report as pages receive it, after `reportOf` has normalised it. Any field may be missing or have another type. */
+/**
+ * A report after `reportOf` has normalised it for the page layouts. At run time, any field may be missing or differ
+ * from its declared type.
+ */
 export type Report = Patient &
   Document &
   Visit &

@@ -30,7 +30,10 @@ function tidy(value: unknown): unknown {
   return records.length ? records.map(tidyRecord) : value.map(textOf).filter(Boolean).join('，');
 }
 
-/** Normalises a report, sent either alone or as the `data` of a response. The response's other fields are merged in. */
+/**
+ * Normalises a report. `sent` is either the report itself or a response with the report in `data`. For a response, the
+ * fields outside `data` are added to the report.
+ */
 function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
   const { data, ...answer } = fieldsOf(sent);
   const record = tidyRecord({ ...answer, ...fieldsOf(data) });
@@ -40,8 +43,8 @@ function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
 }
 
 /**
- * Converts a payload to one report per sheet. A report with a long list may arrive as several copies, each with a part
- * of the list.
+ * Splits a payload into reports, one for each printed sheet. A long report may arrive already split into several parts,
+ * and each part gets its own sheet.
  */
 export function reportsOf(page: Page, sent: unknown): Report[] {
   if (page.takes !== 'recordItems') return [sent].flat(2).map(one => reportOf(one, page));
@@ -49,7 +52,7 @@ export function reportsOf(page: Page, sent: unknown): Report[] {
   return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
 }
 
-/** Renders all sheets of a payload as markup. */
+/** Returns the HTML of all the report sheets in a payload. */
 export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
   const { sheet = 'bordered', height = 0.71, paper, body, below } = page;
   const reports = reportsOf(page, sent);
@@ -70,7 +73,10 @@ const excessOf = (box: HTMLElement): number =>
     ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(part => part.scrollWidth / part.clientWidth),
   );
 
-/** In the paper layout, zooms the report so that its text is 14 points. Zooms less if a sheet would overflow. */
+/**
+ * On large screens, which show the report as a paper sheet, zooms the report so that its text size is 14 points. The
+ * zoom is reduced if the content would overflow.
+ */
 function enlarge(box: HTMLElement): void {
   const [paper] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
   if (!paper || !matchMedia(paper.media).matches) return;
@@ -100,7 +106,7 @@ export function showPage(pages: Record<string, Page>): void {
     const { mark = {} } = page;
     const under = typeof mark === 'function' ? mark(reportsOf(page, sent)[0] ?? {}) : mark;
     requestAnimationFrame(() => {
-      enlarge(box); // a new web view may have had no size at the first call
+      enlarge(box); // zoom again, because a new web view may have had no size during the first `enlarge` call
       setTimeout(lay, 0, under, box, hosts.files); // show the report first, then add the watermark
     });
   } catch {

@@ -6,7 +6,7 @@ import type { Field, Report } from './records';
 
 export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
 
-// Helpers that translate codes and format values. Codes are not translated automatically: a page must call a helper.
+// Helpers that translate codes into words and format values. A page layout shows raw codes unless it calls a helper.
 
 function words(all: Record<string, string>) {
   const known = new Map(Object.entries(all));
@@ -23,8 +23,8 @@ export const visitWord = (value: unknown): string => {
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
 
 /**
- * Builds a field that shows a patient number. The field is blank if the visit type matches `elsewhere`, so that an
- * outpatient's number, for example, isn't labelled as an inpatient number.
+ * Builds a report field that shows a patient number. The field is blank if the name of the visit type matches
+ * `elsewhere`. This prevents, for example, an outpatient number from appearing under the label "inpatient number".
  */
 const numberUnless =
   (elsewhere: RegExp) =>
@@ -33,10 +33,11 @@ const numberUnless =
     !elsewhere.test(visitWord(report.visitType)) && report[name];
 
 /**
- * The value for the label "住院号" (inpatient number). Blank for outpatient, emergency and physical examination visits.
+ * Builds the field for "住院号" (inpatient number). The field is blank for outpatient, emergency and physical examination
+ * visits.
  */
 export const inpatientNo = numberUnless(/门诊|急诊|体检/);
-/** The value for the label "门诊号" (outpatient number). Blank for inpatient visits. */
+/** Builds the field for "门诊号" (outpatient number). The field is blank for inpatient visits. */
 export const outpatientNo = numberUnless(/住院/);
 
 const arrows = words({
@@ -55,8 +56,8 @@ export const isHint = (text: string) =>
   /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
 
 /**
- * Converts a result's flag to arrows: "H" to "↑", "LL" to "↓↓" and so on. Other abnormal flags are returned unchanged.
- * Any remaining flag becomes ''.
+ * Converts a result's flag to arrows: "H" to "↑", "LL" to "↓↓" and so on. An abnormal flag that has no arrow is
+ * returned unchanged. A normal or unknown flag becomes an empty string.
  */
 export function hint(value: unknown): string {
   const text = textOf(value);

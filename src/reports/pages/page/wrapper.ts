@@ -1,17 +1,17 @@
 import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
-// The body is the hospital's own HTML, so this script's options are data attributes of the root element.
+// This script reads its options from data attributes on `<html>`, because the hospital supplies the whole `<body>`.
 const { fit = '', picture, mark } = document.documentElement.dataset;
 const devices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
-// The playground shows pages in an iframe, so a page inside an iframe counts as being on a phone.
+// An iframe also counts as a phone, because the browser playground shows report pages in an iframe.
 const onPhone = window.parent !== window || devices.some(word => navigator.userAgent.indexOf(word) > 0);
 
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
 /**
- * The page width, in CSS pixels, that makes body text appear about 14 points high on a phone. Body text is 16 pixels,
- * or 20 if `fit` includes "large".
+ * The page width in CSS pixels at which body text appears about 14 points high on a phone. The "large" option needs a
+ * wider page, because its body text is 20 pixels high instead of 16.
  */
 const readableWidth = fit.includes('large') ? 540 : 430;
 
@@ -51,8 +51,9 @@ function clearTables(): void {
 }
 
 /**
- * Inserts the hospital's HTML, embedded as JSON, into the sheet. `innerHTML` doesn't run `<script>` elements, and the
- * page's Content Security Policy blocks inline event handlers.
+ * Reads the hospital's HTML from the JSON in `#payload` and inserts the HTML into the report sheet. Scripts in the HTML
+ * can't run: `innerHTML` doesn't execute `<script>` elements, and the page's Content Security Policy blocks inline
+ * event handlers.
  */
 function fillSheet(sheet: HTMLElement): void {
   const report = sheet.querySelector('pre') as HTMLElement;

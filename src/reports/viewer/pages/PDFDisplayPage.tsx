@@ -9,7 +9,10 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView } from '../../../trelliskit/screens/states';
 
-/** Shows a downloaded PDF report. Its password is the last six characters of the patient's ID number. */
+/**
+ * Shows a downloaded PDF report. If the PDF is locked, the screen asks for the password, which is the last six
+ * characters of the patient's ID number.
+ */
 export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   const navigation = useNavigation();
   const { filePath } = route.params;

@@ -13,7 +13,10 @@ export interface PlaceProps {
   turn(step: 1 | -1): void;
 }
 
-/** Shows a report's position in the list between the previous and next buttons: ‹ 3/12 ›. */
+/**
+ * Shows the current report's position, such as "3/12". If there are several reports, also shows previous and next
+ * buttons.
+ */
 export function Place({ index, total, turn }: PlaceProps) {
   return (
     <View style={styles.place}>

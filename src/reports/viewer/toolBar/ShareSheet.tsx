@@ -19,7 +19,10 @@ const roads = [
 
 type Road = (typeof roads)[number]['sharePlat'];
 
-/** Prompts the user for where to share a report. Resolves with the host's name for that channel (`sharePlat`). */
+/**
+ * Asks the user to choose a channel for sharing a report. Resolves with the host's name for the channel (`sharePlat`),
+ * or `undefined` if the user cancels.
+ */
 export const askShareRoad = ({ showSheet }: Service) =>
   showSheet<Road>(close => <ShareSheet answer={close} />);
 

@@ -43,7 +43,7 @@ interface ShownReport {
   loaded?: LoadedReport;
   /** Whether the user has already rated the report's doctors or declined to. */
   evaluated?: boolean;
-  /** The code of the feature that opened the viewer. When set, no buttons are offered. */
+  /** The code of the feature that opened the report viewer. If a code is given, the toolbar shows no buttons. */
   sourceModule?: string;
 }
 

@@ -21,7 +21,10 @@ export type ChartOption = { readonly [name: string]: OptionValue };
 
 /** A command from the screen to the chart's web page. */
 export interface ChartOrder {
-  /** A counter that increases when the chart switches to another person. A new value clears the chart first. */
+  /**
+   * A counter that increases when the chart switches to another person. When the counter changes, the web page clears
+   * the chart before drawing.
+   */
   turn?: number;
   option?: ChartOption;
   notMerge?: boolean;
@@ -34,6 +37,11 @@ export interface ChartOrder {
 /** A message from the chart's web page to the screen. */
 export interface ChartMessage {
   types: 'ON_PRESS' | 'GET_IMAGE' | 'DRAWN';
-  /** Depends on `types`: the pressed point as JSON, the image as a data URL, or the `turn` of the rendered command. */
+  /**
+   * The content depends on `types`:
+   * - ON_PRESS: the pressed point as JSON.
+   * - GET_IMAGE: the chart's image as a data URL.
+   * - DRAWN: the `turn` value of the `ChartOrder` that was drawn.
+   */
   payload: string;
 }

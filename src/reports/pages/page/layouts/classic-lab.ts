@@ -71,7 +71,7 @@ export const getVOMARExamTemplate: Page = {
 export const getKILEPExamTemplate = uprightLab('KILEP', '备注为*的项目为本市通用项目。');
 export const getLOPANExamTemplate = uprightLab('LOPAN');
 
-/** Returns the age in `year`, or `false` unless the date of birth starts with a plausible four-digit year. */
+/** Returns the patient's age in `year`. Returns `false` if the year of birth is missing or implausible. */
 const ageIn = (year: number, { dateOfBirth }: Report) => {
   const born = Number(/^\d{4}/.exec(textOf(dateOfBirth)));
   return born >= 1900 && born <= year && year - born;

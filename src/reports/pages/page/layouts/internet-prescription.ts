@@ -18,7 +18,7 @@ import {
 import { feeKind, framed, insured, inWords, signed, spaced, told, validity } from '../prescriptions';
 
 interface Style {
-  /** The word shown before the number of days that a drug is taken for. */
+  /** The label before the number of days in a drug's usage instructions. */
   taken?: string;
   untagged?: boolean;
   doctor?: (report: Report) => Content;
@@ -72,7 +72,10 @@ const prescription = (
 
 const RILOM = '731904';
 
-/** RILOM's form. Hospitals without a form of their own also use it, with their own name in the title. */
+/**
+ * RILOM's prescription form, which is also the default form. For another hospital, the title shows that hospital's
+ * name.
+ */
 export const getRILOMPreTemplate = prescription(r =>
   r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',
 );

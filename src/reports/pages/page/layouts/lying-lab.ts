@@ -90,7 +90,7 @@ const formOfSAVIK = (range: string, split?: number): Form => ({
   patient: [
     quarters({
       '姓名：': 'patientName',
-      // SAVIK shows physical examination and emergency visits as inpatient visits.
+      // The SAVIK hospital's form labels both health check-ups (体检) and emergency visits (急诊) as inpatient (住院).
       '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '住院'),
       '床　号：': 'bedLabel',
       '标本编号：': 'serialNo',

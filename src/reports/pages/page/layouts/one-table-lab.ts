@@ -20,8 +20,9 @@ interface Style extends Pick<Page, 'sheet' | 'root'> {
   head: Part;
   patient?: Part;
   results: Part;
-  /** `asked` is the label for the requesting doctor; `tested` is the field that holds the test date. */
+  /** The label for the requesting doctor. */
   asked?: string;
+  /** The report field that holds the test date. */
   tested?: 'visitDateTime' | '';
   note?: string;
 }

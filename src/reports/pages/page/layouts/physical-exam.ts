@@ -31,14 +31,14 @@ const masked = (number: Text) =>
   textOf(number).replace(/^(.{0,3}).*?(.{0,3})$/, (_, first, last) => first && `${first}************${last}`);
 
 /**
- * Renders text containing `<` or `&` as sanitised HTML. Other text stays a string, so that the table can measure its
- * width.
+ * Renders the text as sanitised HTML if it contains `<` or `&`. Any other text stays a string, so that the table can
+ * measure the text's width.
  */
 const formatted = (text: Text): Content => (/<|&/.test(textOf(text)) ? rich(text) : text);
 
 /**
- * Renders a group's items as a table of names and results. The flag, range and unit columns are omitted if all their
- * values are empty strings.
+ * Renders a group of check-up items as a table of names and results. The table omits the flag, range and unit columns
+ * if all three columns contain only empty strings.
  */
 function itemsOf({ subItemList }: CheckupGroup): Part {
   const items = listOf<CheckupItem>(subItemList);

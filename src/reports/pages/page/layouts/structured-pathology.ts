@@ -1,7 +1,7 @@
 import { conclusion, logoUnderSheets, type Page, row, rule, textOf, thirds, title, visitWord } from '../kit';
 
 interface Style extends Pick<Page, 'mark'> {
-  /** Label of the report number. Without a label, the number is omitted, as on MUROS's page. */
+  /** The label of the report number. Without a label, the page omits the number. */
   number?: string;
 }
 

@@ -25,7 +25,7 @@ import {
 } from '../prescription-forms';
 import { told } from '../prescriptions';
 
-// Online orders that list their drugs in a table, like the hospital's regular prescriptions.
+// Page layouts for online prescriptions. They list the drugs in a table, as the hospital's regular prescriptions do.
 
 const mark = { picture: '/patienthtml/public/images/shuiyin.png' };
 const stamp = (r: Report) => signature(r.recipeSignImg, 'png');
