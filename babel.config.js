@@ -1,5 +1,5 @@
 const preset = 'module:@react-native/babel-preset';
-const options = { disableDeepImportWarnings: true }; // the deep imports are in libraries, which we can't change
+const options = { disableDeepImportWarnings: true }; // the warnings come from deep imports in libraries, which we can't change
 
 module.exports = {
   presets: [[preset, options]],

@@ -8,9 +8,10 @@ const rulesOf = (platform, testMatch) => ({
   testEnvironment: '<rootDir>/playground/testing/environment.js',
   setupFilesAfterEnv: ['<rootDir>/playground/testing/setup.ts'],
   moduleNameMapper: {
-    '^(\\..*/nativeModules)$': '$1.web', // the stand-in host
+    '^(\\..*/nativeModules)$': '$1.web', // replaces the native modules with the stand-in host
     '/async-storage$': '@react-native-async-storage/async-storage/jest',
-    // Uses the libraries' sources, as the app does: their compiled output lacks the specs of their native views.
+    // Uses the source files of these libraries, as the app does. Their compiled output lacks the definitions of their
+    // native views.
     '^react-native-(camera-kit|webview)$': 'react-native-$1/src',
   },
   transform: { '^.+\\.m?[jt]sx?$': 'babel-jest' },

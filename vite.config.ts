@@ -9,8 +9,8 @@ import { barcodePicture } from './playground/platform/barcode';
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
 
 /**
- * Serves the images and barcodes that report pages request. Image files allow any origin, because report pages run in
- * sandboxed iframes.
+ * Serves the images and barcodes that report pages request. Image files are served with CORS open to any origin,
+ * because report pages run in sandboxed iframes.
  */
 function picture(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const { pathname, searchParams } = new URL(request.url ?? '', 'http://platform');

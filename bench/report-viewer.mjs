@@ -1,5 +1,5 @@
-// Measures how long the next report in a long list takes to appear, compared with its request alone, and whether memory
-// grows when all the reports are read.
+// Measures how long the next report in a long list takes to appear, compared with the time of its request. Also
+// measures whether memory use grows when all the reports are read.
 
 import { limited, median } from './figures.mjs';
 

@@ -1,5 +1,5 @@
-// Checks at compile time that each `.web` variant exports everything its native file does, so that renaming an export
-// in only one of them fails.
+// Checks at compile time that each `.web` variant has all the exports of its native file. Renaming an export in only
+// one of the two files then causes a type error.
 
 type Twin<_Phone, _Browser extends _Phone> = true;
 

@@ -3,4 +3,4 @@ import { modulesOfAll } from '../bench/phone.mjs';
 
 const counts = await modulesOfAll();
 console.log(`${Object.keys(counts).length} services start in the Android bundle`);
-process.exit(); // the services' timers are still running
+process.exit(); // exits explicitly, because the services' timers are still running

@@ -10,10 +10,14 @@ const rooms =
   );
 
 const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
-/** Matches forbidden imports of the global `host` or the front service. Each service must use its own `host`. */
+/**
+ * Matches imports that services must not use: the global `host` and `service/front`. Each service has its own `host`.
+ */
 const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
 const faults = [];
-/** For each feature module, the modules that it imports, each with one importing file. */
+/**
+ * Maps each feature module to the modules that it imports. One importing file is kept per import, for error messages.
+ */
 const known = {};
 for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (file.includes('.test.')) continue;
@@ -22,7 +26,7 @@ for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (subject !== 'shell' && ofTheKit.test(text)) faults.push(`${file}: get host from useService()`);
   for (const [, isType, path] of text.matchAll(imports)) {
     const [root, other, otherRoom] = join(dirname(file), path).split(sep);
-    if (root !== 'src') continue; // the browser version's stand-ins
+    if (root !== 'src') continue; // skips imports of the browser version's stand-ins
     if (subject !== other) {
       known[subject] ??= {};
       known[subject][other] = file;

@@ -13,7 +13,7 @@ import { tellPlatform } from './tellPlatform';
 
 const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(event, news);
 
-/** Encodes a nested part of an event as the host does: as a JSON string on Android, unchanged on iOS. */
+/** Encodes a nested value of an event as the host does: as a JSON string on Android, and unchanged on iOS. */
 const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
 
 /**

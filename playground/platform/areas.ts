@@ -15,7 +15,10 @@ const areas: Record<string, Record<string, string>> = {
 const listed = (names: string[], parent: string) =>
   names.map((areaName, i) => ({ areaCode: `${parent}${10 + i}`, areaName }));
 
-/** Area lookup. An area's code is its parent's code plus two digits: 10 plus its index in the parent's list. */
+/**
+ * The area lookup operations. An area's code is its parent's code followed by two digits. The two digits are 10 plus
+ * the area's index in the parent's list.
+ */
 export const areaAnswers: Answers = {
   endpoints: areaEndpoints,
   operations: {

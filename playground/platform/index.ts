@@ -111,8 +111,8 @@ const accountOf = (userId: string) => {
 
 interface PlatformRequest {
   /**
-   * `/<app code>/<user ID>/<scenario>` followed by the operation's path. The stand-in host puts that prefix in
-   * `msaHost`.
+   * The request path: `/<app code>/<user ID>/<scenario>`, followed by the operation's path. The stand-in host puts that
+   * prefix in the launch parameter `msaHost`.
    */
   path: string;
   version?: string;

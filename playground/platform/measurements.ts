@@ -65,7 +65,7 @@ const wave = (day: number, from: number, to: number) =>
 const daysAgo = (count: number) => Array.from({ length: count }, (_, index) => count - 1 - index);
 
 const daily = (): Kept => ({
-  // One morning reading a day, plus an evening reading every third day, which is very high once a month.
+  // One reading every morning, plus an evening reading every third day. Once a month, the evening reading is very high.
   pressure: daysAgo(1095).flatMap(day =>
     (day % 3 === 1 ? [false, true] : [false]).map(late => {
       const [at, peak] = [day + (late ? 0.5 : 0), late && day % 30 === 4 ? 50 : 0];

@@ -240,7 +240,7 @@ export const nursingAnswers: Answers = {
         clearMind: fields.clearMind,
         accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
-        // The new order has only the attachments and records that the request included.
+        // The new order keeps only the attachments and records that were sent in the request.
         attaches: listOf(fields.attachIds).map(() => paper('#DCE6EF', '#6E8BA5')),
         questionAttachVos: fields.questionAttachDtos,
         records: fields.visits,

@@ -28,8 +28,8 @@ beforeAll(() => {
 const { setTimeout } = globalThis; // the real timer, which still works while a test uses fake timers
 const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
 
-// A dialog closed by a press resolves on the next tick. A real user can't act sooner, so every press waits for that
-// tick.
+// When a press closes a dialog, the dialog's promise resolves on the next tick. A real user can't act sooner, so every
+// simulated press waits for that tick.
 const pressElement = fireEvent.press;
 fireEvent.press = async (...given) => {
   await pressElement(...given);
@@ -97,8 +97,8 @@ export const answerAsAlways = () => {
 afterEach(answerAsAlways);
 
 /**
- * Overrides the response for URLs ending in `end` until the test ends: `answerWith('delpatient', { errCode: '58' })`.
- * Without `answer`, those requests fail with a network error.
+ * Overrides the response to every URL that ends in `end`, for the rest of the test:
+ * `answerWith('delpatient', { errCode: '58' })`. Without `answer`, those requests fail with a network error.
  */
 export function answerWith(end: string, answer?: object | (() => object)) {
   const others = globalThis.fetch;
@@ -109,7 +109,7 @@ export function answerWith(end: string, answer?: object | (() => object)) {
   };
 }
 
-/** Lets the next request to a URL ending in `end` through; later ones fail with a network error. */
+/** Allows one more request to a URL that ends in `end`. Later requests to that URL fail with a network error. */
 export function answerOnce(end: string) {
   let answered = false;
   const others = globalThis.fetch;

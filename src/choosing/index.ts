@@ -18,7 +18,9 @@ export { loadToken } from './token';
  * parameters.
  */
 interface RecordsAsked {
-  /** Code of the module that requested the records. Empty or "2" when the records are only viewed. */
+  /**
+   * The code of the module that asked the user to choose records. Empty or "2" means that the records are view-only.
+   */
   sourceModule?: string;
 }
 

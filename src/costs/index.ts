@@ -23,7 +23,7 @@ declare module '../trelliskit/screens/navigation' {
     ItemDetailPage: { item: PriceItem };
     SearchPage: undefined;
 
-    /** The invoice list. Other services define their own `Root` screen. */
+    /** The invoice list. Other services use the route name `Root` for their own first screens. */
     Root: undefined;
     MyInvoiceDetail: { item: ElectronicInvoice };
     MyInvoicePelov: undefined;

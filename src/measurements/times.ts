@@ -36,7 +36,10 @@ export const timeNow = () => momentText(momentOf(new Date()));
 /** Returns whether a time is in the future, allowing two minutes for differences between clocks. */
 export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
 
-/** Returns the measuring point for a time, assuming that a value is entered ten minutes after it was measured. */
+/**
+ * Returns the blood sugar period (an index into `MeasuringPointNames`) for the time at which a value is entered.
+ * Assumes that the value was measured ten minutes earlier.
+ */
 export function pointAt(time: string): number | undefined {
   const taken = (minutesOf(clockOf(time)) + DAY - 10) % DAY;
   const point = lastMinutes.findIndex(last => taken <= minutesOf(last));
@@ -79,7 +82,9 @@ export interface Span {
 }
 
 const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
-/** A list's initial period, one year. Its `code` is a string, unlike the number sent when the user picks one year. */
+/**
+ * A list's initial period: one year. Here `code` is a string, whereas picking one year in the filter sends a number.
+ */
 export const firstSpan: Span = { ...oneYear, code: '1' };
 export const spans: readonly Span[] = [
   oneYear,

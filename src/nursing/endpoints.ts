@@ -12,7 +12,9 @@ export const nursingEndpoints = endpoints({
     Queryservicedetail: ['/furthnursing/consum/queryservicedetail', '2.0.0'],
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
-    /** The same path as above, for the read-only assessment list. This entry uses version 2.0.0 in every edition. */
+    /**
+     * The read-only assessment list. It has the same path as the entry above, but uses version 2.0.0 in every edition.
+     */
     NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],
     nurseUploadattach: ['/furthnursing/nursingorder/uploadattach', '2.0.0'],
@@ -23,7 +25,9 @@ export const nursingEndpoints = endpoints({
     NQueryconsumedetail: ['/furthnursing/consumdetail/queryconsumedetail', '2.0.1'],
     NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
     QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
-    /** In some editions, home nursing uses other versions of these two endpoints than member management does. */
+    /**
+     * Member management has these two endpoints too. In some editions, home nursing calls them with different versions.
+     */
     AddPatient: ['/patientuser/patient/addpatient', '2.0.0'],
     GetCredentials: ['/patientuser/patient/getCredentials', '2.0.0'],
   },

@@ -76,7 +76,8 @@ const readWhole = recordOf({
 export type WholeRecord = ReturnType<typeof readWhole>;
 
 /**
- * Parses a record with its documents. Throws if the response has no fields, so that it isn't taken for an empty record.
+ * Parses a record with its documents. Throws if the response has no fields, so that an empty response isn't shown as a
+ * blank record.
  */
 export const readDetail = (sent: unknown): WholeRecord => {
   if (!Object.keys(fieldsOf(sent)).length) throw new Error('no record');

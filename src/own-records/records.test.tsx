@@ -317,7 +317,7 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await act(async () => front().withdrawSheets()); // dismisses the prompt without an answer
   await screen.findByText('2张照片未上传');
 
-  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // no paths: iOS may change them
+  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // no paths are stored, because iOS may move the app's folders
   await act(async () => useUploads.setState({}, true)); // simulates an app restart
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
@@ -459,7 +459,7 @@ test('loads a stored document only if it is approved, and removes it from the re
   expect(screen.queryByText('病历授权')).toBeNull();
   await press('更多');
   await press('编辑');
-  await fireEvent.press(await screen.findByLabelText('图片2 血')); // still under review
+  await fireEvent.press(await screen.findByLabelText('图片2 血')); // this document is still under review
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   expect(asked('docrowkey')).toEqual([]);
   await fireEvent.press(await screen.findByLabelText('图片1 病历'));
@@ -502,7 +502,7 @@ test('removes a document from the form when its deletion got no response but suc
   await fireEvent.press(await screen.findByLabelText('图片1 病历'));
   await press('删除');
   await press('确定');
-  await screen.findByLabelText('图片1 血'); // previously the second document
+  await screen.findByLabelText('图片1 血'); // this document was in second place before
   expect(screen.queryByRole('alert')).toBeNull();
 });
 

@@ -13,8 +13,8 @@ import { documentsOf, type NewPhoto, readDetail } from './record';
 
 interface Upload extends NewPhoto {
   /**
-   * The record's document count just before this photo was sent. If the upload gets no response, a higher count later
-   * is taken as proof that the photo arrived.
+   * The number of documents that the record had just before this photo was sent. If the upload gets no response but the
+   * number has since increased, the photo counts as uploaded.
    */
   had?: number;
 }
@@ -109,7 +109,7 @@ async function sendAll({ service, call }: Service, visitId: string) {
 }
 
 /**
- * Uploads a record's pending photos in the background. Then offers to retry any that remain, unless the session has
+ * Uploads a record's pending photos in the background. If some photos fail, offers a retry, unless the session has
  * expired.
  */
 async function bring({ service, showError }: Service, visitId: string) {

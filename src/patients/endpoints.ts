@@ -1,7 +1,9 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
-/** The operations on an account's members, plus others that the account, doctor and notification services use. */
+/**
+ * The operations on an account's members. Also includes operations for the account, doctor and notification services.
+ */
 export const memberEndpoints = endpoints({
   rows: {
     ...faceEndpoints.rows,

@@ -47,8 +47,8 @@ const nameOf = (config: RegistrationConfig, type?: string) => certificateName(co
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
 /**
- * The maximum length of a name that wasn't prefilled. The limit is 10 instead for a Chinese name or a name on an ID
- * card, unless the name has parts joined by a dot, such as "阿卜杜拉·买买提".
+ * The maximum length of a typed name. Chinese names and names on an ID card have a lower limit of 10 characters, unless
+ * they contain a separating dot, as in "阿卜杜拉·买买提". Prefilled names are exempt from both limits.
  */
 const LONGEST = 20;
 const PARTED = /[·•・]/;
@@ -101,8 +101,8 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const isChild = type === RegistrationPeopleType.Child;
   const isPhotographed = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
   const isFixed = !!draft || isPhotographed;
-  // The number field takes a resident ID number for an ID card, and also for a child's photographed document other than
-  // a passport or travel permit.
+  // Whether the number field expects a resident ID number. This is true for an ID card. It is also true for a child's
+  // photographed document, unless that document is a passport or travel permit.
   const isIdNumber =
     certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
   /** The sex and birthday derived from a valid resident ID number. */

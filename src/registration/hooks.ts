@@ -5,8 +5,8 @@ import { useMount } from '../trelliskit/service/hooks';
 import type { Registration } from './registration';
 
 /**
- * Returns the header button that opens the registration history, or `undefined` unless the calling screen is the
- * registration's first page (`isBeginning`).
+ * Returns the header button that opens the registration history. Only the registration's first page (`isBeginning`) has
+ * this button; other screens get `undefined`.
  */
 export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
   const open = useOpen();
@@ -14,7 +14,10 @@ export function useHistoryLink(registration: Registration | undefined, isBeginni
   return isBeginning ? (['填报记录', look] as const) : undefined;
 }
 
-/** Returns a function that registers an ID document photo for deletion when the calling screen unmounts. */
+/**
+ * Returns a function that marks an ID document photo as temporary. Marked photos are deleted when the calling screen
+ * unmounts.
+ */
 export function useOwnPhotos(): (photo?: string) => void {
   const own = useRef<string[]>([]);
   const gone = useRef(false);

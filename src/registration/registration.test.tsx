@@ -363,7 +363,7 @@ test('deletes the ID document photos when the user leaves the registration', asy
   await press('确定');
   await goBack();
   await press('确定');
-  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // two photos taken, one returned by the recognition
+  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // three photos: two that the user took, and one that the text recognition returned
 });
 
 test.each(['bindCard', 'Mine_ManageMember'])(
@@ -617,7 +617,7 @@ test('prefills the patient when opened for a consultation, and closes the servic
   await press('提交');
   await press('确定');
   await press('获取ID');
-  expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2); // on the page and in a toast
+  expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2); // the message appears twice: on the page and in a toast
   answerWith('getpatientId', { errCode: '0', data: '0008812345' });
   await press('获取ID');
   await screen.findByText('患者ID  0008812345');

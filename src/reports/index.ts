@@ -58,8 +58,8 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Returns a route's page name for usage analytics. The report viewer is named after the type of report it was opened
- * on, unless the service passes a fixed `viewerName` (`ScanReport` in consultations and home nursing).
+ * Returns a route's page name for usage analytics. The report viewer's name depends on the type of the report that was
+ * opened first. A service can pass a fixed `viewerName` instead, as consultations and home nursing do.
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

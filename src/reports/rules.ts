@@ -21,8 +21,8 @@ export const asksForStaff = ({ service, launchText, is }: Service) =>
   (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
 /**
- * Returns the operation that loads a document's image. Within the service for patient-written records, the operation
- * doesn't depend on the edition.
+ * Returns the operation that loads a document's image. The operation depends on the edition, except in the service for
+ * patient-created records.
  */
 export function documentPictures(
   { service, launchText, is }: Service,
@@ -87,7 +87,8 @@ export const isCopied = (first: ReportRecord = {}) =>
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * The editions besides `staffApps` that can't select records, by page name. Other pages use the default in `mayChoose`.
+ * The editions that can't select records on a given page, in addition to `staffApps`. Pages that aren't listed here use
+ * the default in `mayChoose`.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
@@ -151,13 +152,15 @@ export const buttonsFor = ({ is }: Service, { reportType }: ReportRecord): ToolB
 export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the colour PDF button is shown as large text without an icon. */
 export const spellsOutPdf = inEditions('VOMAR');
-/** Whether the report list, instead of each report's response, indicates which reports have a colour PDF. */
+/**
+ * Whether the report list indicates which reports have a colour PDF. If false, each report's own response indicates it.
+ */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
- * The sources (report list, response) that must confirm that a report has images before the images button is shown. If
- * the array is empty, no confirmation is needed.
+ * Lists the sources that must confirm that a report has images: the report list, the report's response, or both. The
+ * images button is shown only after that confirmation. An empty array means that no confirmation is needed.
  */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },

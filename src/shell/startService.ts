@@ -12,7 +12,7 @@ export function newService(parameters: LaunchRecord): Service {
   const launch = { ...parameters };
   const edition = editionOf(launch.app);
   const { homeStr = '', hospitalNo = '' } = launch;
-  const service = {} as Service; // created empty because its parts need a reference to it
+  const service = {} as Service; // starts empty, because the functions added below need a reference to this object
   const parts: Service = {
     ...overlayOf(service),
     service,

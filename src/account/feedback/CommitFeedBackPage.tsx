@@ -23,8 +23,8 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  // If going back closes the service, ignore the back arrow and back key for the first second. A late press meant for
-  // the form would otherwise close the confirmation before the user has read it.
+  // If going back would close the service, ignore the back arrow and back key for the first second. Otherwise a late
+  // press that was meant for the form would close this confirmation before the user has read it.
   const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (

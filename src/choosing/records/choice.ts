@@ -29,8 +29,8 @@ export function refusesExam({ service, toast }: Service, isExam: boolean): boole
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
 /**
- * Returns a visit's document count labels, read from `icons`. If a visit that the patient created has no `icons`, the
- * counts come from `listReport`.
+ * Returns labels with a visit's document counts. The counts come from `icons`, or from `listReport` for a
+ * patient-created visit without `icons`.
  */
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);

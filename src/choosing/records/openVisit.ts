@@ -8,7 +8,7 @@ import type { VisitAsked } from './visitReports';
 interface Asked {
   /** ID of the member whose visits are opened. */
   pid: string;
-  /** Code of the module that requested the records. */
+  /** The code of the module that asked the user to choose records. */
   sourceModule: string;
 }
 

@@ -132,7 +132,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    change(said); // keeps the form filled after `keep` marks the draft as used
+    change(said); // copies the draft's values into the form, because `keep` may mark the draft as used
     const keep = (made?: string) =>
       drafts
         .of(service)

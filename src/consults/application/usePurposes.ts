@@ -52,7 +52,8 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
           call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
         )
       : undefined;
-    // The questionnaire takes many of its answers from the patient's details, so don't open it if they failed to load.
+    // The questionnaire takes many answers from the patient's details. Don't open the questionnaire if those details
+    // failed to load.
     if (place && !place.ok) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);

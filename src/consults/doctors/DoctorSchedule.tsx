@@ -33,7 +33,10 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const date = day?.schedleDate ?? '';
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
   const hours = slots.data;
-  /** Day statuses derived from loaded slots. These override the calendar's statuses until the calendar reloads. */
+  /**
+   * Each day's availability, as derived from its loaded slots. These values override the calendar's own values until
+   * the calendar reloads.
+   */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
   const states = told && told.since === calendar ? told.states : {};
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run only when the calendar or the slots change

@@ -25,8 +25,8 @@ export function ScanQueryCodePage() {
 }
 
 /**
- * Whether scanned URLs open in a web view. QR codes are untrusted, and Android's web view grants camera access and
- * saves downloads without a prompt.
+ * Whether scanned URLs open in a web view. False on Android, because QR codes are untrusted and Android's web view
+ * allows camera access and downloads without a prompt.
  */
 const showsPages = platform !== 'android';
 

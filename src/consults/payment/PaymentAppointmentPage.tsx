@@ -77,7 +77,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    // After a new application, the doctor's schedule is the previous screen, so going back is enough.
+    // If the user came from the application form, the previous screen is the doctor's schedule, so going back is
+    // enough.
     if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);

@@ -23,8 +23,8 @@ export const hasNoCard = ({ bindCardCount }: Person) =>
 export type CostQueryContext = Person & { visitType: string };
 
 /**
- * Returns a parser for a page of costs. The parser throws if `list` is missing, which means that the hospital's system
- * failed.
+ * Returns a parser for a page of costs. A response without `list` means that the hospital's system failed, so the
+ * parser throws.
  */
 export const costsOf =
   <R>(readRow: (sent: unknown) => R) =>
@@ -47,8 +47,8 @@ export const readCharge = recordOf({
 export type ClinicCharge = ReturnType<typeof readCharge>;
 
 /**
- * Parses a line item or a summary line. Lines with a `visitSettleDate` hold their cost and quantity in `costs` and
- * `amount`; other lines use `totalCostst` and `totalAmount`.
+ * Parses a line item or a summary line. If the line has a `visitSettleDate`, its cost is in `costs` and its quantity in
+ * `amount`. Otherwise the cost is in `totalCostst` and the quantity in `totalAmount`.
  */
 export const readLine = recordOf({
   visitSettleDate: textOf,

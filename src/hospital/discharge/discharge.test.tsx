@@ -20,7 +20,7 @@ test("opens a stay, downloads its PDF and opens a medicine's usage; shows the ti
   await fireEvent.press(screen.getByText('关闭'));
   await fireEvent.press(screen.getByText(/^阿司匹林肠溶片/));
   await screen.findByText('14天');
-  // The stand-in platform hides this medicine's medication time with `shieldfalg`.
+  // For this medicine, the stand-in platform sets `shieldfalg` to hide the row that says when to take it.
   expect(screen.queryByText('【用药时间】')).toBeNull();
   expect(asked('drugCode')).toMatchObject({
     drugCode: 'H1',

@@ -178,7 +178,7 @@ const styles = StyleSheet.create({
   label: { marginTop: 8, marginBottom: 4, fontSize: 15, lineHeight: 22 },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1 },
-  // The negative margin keeps the icon's circle, which is taller than the text, from making the row taller.
+  // The icon's circle is taller than the text. The negative margin keeps the circle from increasing the row's height.
   mark: {
     width: 32,
     height: 32,

@@ -53,18 +53,18 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     },
     again: () => isWritten && setTab(0),
   };
-  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // ignore readings while editing
+  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // ignores meter readings while an existing record is being edited
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (!answer.ok) {
       showError(answer);
-      return setTab(0); // the form tab shows the unsaved measurement
+      return setTab(0); // switches to the form tab, which shows the unsaved measurement
     }
     await settle(service);
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // Unsaved measurements remain. An earlier attempt to save one may have succeeded without a response, so check them
-    // against the platform's latest measurements.
+    // Some measurements are still unsaved. An earlier save may have succeeded even though no response arrived, so
+    // compare them with the platform's latest measurements.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

@@ -28,9 +28,9 @@ interface ValueFormProps {
 }
 
 /**
- * Returns the picker wheels' initial positions. Each wheel opens at its part of `value` if it offers that part.
- * Otherwise a single wheel opens at `start`, and a pair of wheels falls back to `left`, the positions at which the
- * picker was last closed.
+ * Returns the initial position of each picker wheel. A wheel opens at the matching part of `value` if possible.
+ * Otherwise, a single wheel opens at `start`, and a pair of wheels opens at `left` (their positions when the picker was
+ * last closed).
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;

@@ -22,7 +22,10 @@ export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const isUsed = useRef(false);
   const [enqueue] = useState(createTaskQueue);
   const heard = useRef<Measurement[]>([]);
-  /** The platform's latest measurements, used to skip old readings that a meter sends again after they were saved. */
+  /**
+   * The platform's latest measurements. A meter may resend readings that are already saved, and this list is used to
+   * skip them.
+   */
   const before = useRef<readonly Measurement[]>(undefined);
   const isNew = async (reading: Measurement) => {
     if (!before.current) {

@@ -34,7 +34,9 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
   ];
 };
 
-/** Shows a member's latest measurements, one card per kind. A kind without measurements has no card once loaded. */
+/**
+ * Shows a member's latest measurements, with one card per kind. After loading, kinds without measurements are hidden.
+ */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
   const open = useOpen();

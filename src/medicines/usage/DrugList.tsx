@@ -34,7 +34,8 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // The list entry's own `outpatientFlag` is overwritten, so that the next screen doesn't send it.
+                  // The route's `outpatientFlag` replaces the medicine's own flag, so that the next screen doesn't send
+                  // the medicine's flag.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

@@ -8,8 +8,8 @@ interface HerbPart {
 }
 
 /**
- * Collects the distinct texts of `fields` from all medicines. Returns `['无']` (none) if every field is an empty string.
- * A missing field doesn't count as empty, because it doesn't prove that there are no instructions.
+ * Collects the distinct texts in the given `fields` of all medicines. Returns `['无']` (none) only if every field is an
+ * empty string. A missing field is different: the instructions are then unknown, not absent.
  */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));

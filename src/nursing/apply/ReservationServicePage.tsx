@@ -61,7 +61,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    member !== holder || // after switching members, the form may hold input for a member who isn't shown
+    member !== holder || // after a switch of members, the form may still hold input for another member
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
   useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });

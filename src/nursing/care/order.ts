@@ -161,8 +161,8 @@ export const submittedSums = defineModel(
 const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefined;
 
 /**
- * Returns the cost due for an order. If the order's details have no amount, looks for one in the order list. The last
- * resort for an unpaid order is the total that the platform returned on submission.
+ * Returns the cost due for an order. The amount comes from the order's details, or else from the order list. If neither
+ * has an amount, an unpaid order uses the total that the platform returned on submission.
  */
 async function dueCost(service: Service, orderId: string, detail: NursingOrder) {
   const source = hasSum(detail)

@@ -61,8 +61,8 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
 }
 
 /**
- * Matches two final digits, letters or Chinese numerals. `homeOf` uses this pattern to detect that a house number such
- * as "8号" (No. 8) is only the tail of a longer one, such as "88号".
+ * Matches two consecutive digits, letters or Chinese numerals at the end of a text. `homeOf` uses the pattern so that
+ * an address ending in "88号" (No. 88) is not taken to end in the house number "8号".
  */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 

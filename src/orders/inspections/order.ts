@@ -59,8 +59,8 @@ export const readOrder = recordOf({
 });
 export type InspectionOrder = ReturnType<typeof readOrder> & {
   /**
-   * The order's total in the order list. Loaded only for an unpaid order whose cost can't be calculated from its detail
-   * response.
+   * The order's total as given in the order list. Loaded only if the order is unpaid and its details don't give a
+   * total.
    */
   listedPrice?: number;
 };

@@ -88,7 +88,7 @@ function Step({ text, steps: { at, count, go }, by }: { text: string; steps: Ste
   );
 }
 
-/** Shows the time left to pay, or the time left to submit an order that is paid at the hospital. */
+/** Shows the time left to pay. For an order that is paid at the hospital, shows the time left to submit it. */
 export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boolean }) {
   const seconds = secondsLeft(order);
   if (seconds <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;

@@ -152,8 +152,8 @@ export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: 
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**
- * Returns a submitted order's total: the medicine cost plus the delivery fee if the order is delivered and has both
- * amounts, otherwise `payAmount`.
+ * Returns a submitted order's total. For a delivery, the total is the medicine cost plus the delivery fee. For a
+ * pick-up, or if either amount is missing, the total is `payAmount`.
  */
 export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) =>
   getDrugWay === DELIVERY && recipeAmount !== undefined && deliveryAmount !== undefined
@@ -173,7 +173,8 @@ const loadOrder = ({ launch, call }: Service, recipeOrderId: string) =>
 
 type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
 /**
- * Builds the bill for a list row. A row lacks the delivery fee, so the bill has no amount to compare with a payment.
+ * Builds the bill for a row of the order list. The bill has no amount, because the row lacks the delivery fee and its
+ * total may therefore differ from the amount paid.
  */
 export const rowBillOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
   kind: 'prescription',

@@ -18,7 +18,9 @@ export interface HospitalCardType {
   /** URL of a picture of a sample card. */
   cardSample?: string;
   hospitalNo: string;
-  /** The phone number on file at the hospital. Set once the user has entered that number correctly. */
+  /**
+   * The phone number on file at the hospital. This field is set only after the user has typed that number correctly.
+   */
   mobile?: string;
 }
 

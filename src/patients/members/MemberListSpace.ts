@@ -35,14 +35,14 @@ export const MemberListSpace = defineModel(
     /** The value of `changes.count()` when the list was last requested. */
     let since: number | undefined;
     /**
-     * Set while the outcome of a change request that got no response is unknown. `before` is the member list before
-     * that request.
+     * Set when a change request got no response, until its outcome is known. `before` is the member list before that
+     * request.
      */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
     /**
-     * True if the host supplied the list. Such a list isn't reloaded after changes, because the services that accept
-     * one don't edit members.
+     * True if the host supplied the member list. That list is not reloaded after changes: the services that accept a
+     * list from the host never edit members.
      */
     let isGiven = false;
     const isOld = () => !isGiven && since !== changes.count();

@@ -4,8 +4,8 @@ import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// Notifications to the host about member changes. The `newsOf…` functions prepare a notification and return a function
-// that sends it, so that callers can prepare it before making a request.
+// Notifies the host about member changes. Each `newsOf…` function returns a callback that sends one notification.
+// Callers can therefore prepare the notification before a request, and send it afterwards.
 
 /**
  * Returns a function that notifies the host whether the account holder is a member. Nothing is sent unless the launch

@@ -14,8 +14,9 @@ export type FormName =
 interface FormOf {
   items: readonly Item[];
   /**
-   * True for the generic form. This form treats the hospital's settings `buildCommitShowFlag` and `saveTemporarilyFlag`
-   * as on. Unlike the other forms, it keeps the `notForChildren` items for children and omits them only for newborns.
+   * True for the generic form, which differs from the hospitals' own forms in two ways. It treats the settings
+   * `buildCommitShowFlag` and `saveTemporarilyFlag` as enabled. It also omits the `notForChildren` items only for
+   * newborns, not for other children.
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */

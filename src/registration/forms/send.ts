@@ -22,8 +22,9 @@ const unasked = [
 export type ArrivedPhotos = Record<string, string>;
 
 /**
- * Uploads the photos and returns their URL fields; a draft reuses its stored URLs. Returns `undefined` if a document
- * photo can't be uploaded, since photos can't be added after submission. A failed portrait upload is ignored.
+ * Uploads the photos and returns the request fields with their URLs. A draft reuses its stored URLs. Returns
+ * `undefined` if a document photo can't be uploaded, since photos can't be added after submission. A failed upload of
+ * the portrait is ignored.
  */
 async function photoFields(
   { service, call, busy }: Service,
@@ -92,7 +93,7 @@ export async function sendRegistration(
     return found.ok ? answerWith(found.data?.firstVisitId) : found;
   };
   const sent = await send(registrations.Insertpatientinformation, fields, {
-    ...{ read: textOf, upload: true }, // the request includes the portrait from the ID document
+    ...{ read: textOf, upload: true }, // counts as an upload, because the request includes the portrait from the ID document
     ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
   });
   if (sent.ok) return sent.data ?? '';

@@ -73,9 +73,9 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the reports in a response's data, which may be one report, a list or JSON text. Drops a report if its only
- * filled fields are `hospital*` fields and fields of the request (`asked`). Such an empty report would otherwise be
- * rendered as if it were real.
+ * Returns the reports in a response's data, which may be one report, a list or JSON text. Empty reports are dropped, so
+ * that they aren't rendered as real ones. A report is empty if it contains only `hospital*` fields and the request's
+ * own fields (`asked`).
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

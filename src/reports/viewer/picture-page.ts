@@ -8,8 +8,8 @@ const pictureHtml = (source: string, text = ''): string =>
 const picture = /^(\/9j\/|iVBOR|R0lGOD|UklGR|Qk)/;
 
 /**
- * Returns the HTML page for a document's image, sent as base64 with or without a data URL prefix, or `undefined` if no
- * image was sent. Throws if the data isn't an image, because a web view would just show a blank page.
+ * Returns the HTML page for a document's image, or `undefined` if no image was sent. The image is base64 text, with or
+ * without a data URL prefix. Throws if the data isn't an image, because a web view would just show a blank page.
  */
 export function picturePage(sent: unknown): string | undefined {
   const base64 = textOf(fieldsOf(sent).reportValue)

@@ -15,7 +15,8 @@ import type { ReportList } from './useReportList';
 export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
 /**
- * Sets the header: the current report's title, and a button to copy or select the report when a form has requested one.
+ * Sets the viewer's header to the current report's title. If a form has requested a report, the header also gets a
+ * button to copy or select the report.
  */
 export function useReportHeader(
   { records, record }: ReportList,

@@ -12,8 +12,8 @@ export function setClock(sent?: string | null) {
 }
 
 /**
- * Returns the platform's current time, plus `later` milliseconds. Platform times are in China's time zone, regardless
- * of the phone's time zone and clock, so compare them with this value and never with `new Date()`.
+ * Returns the platform's current time, plus `later` milliseconds. The platform uses China's time zone, and the phone's
+ * zone or clock may differ. Compare platform times with this value, never with `new Date()`.
  */
 export function platformNow(later = 0): Date {
   const there = new Date(Date.now() + slow + CHINA + later);

@@ -21,8 +21,8 @@ export const markViewChanged = () => {
 };
 
 /**
- * Returns whether a tap is the second tap of a double tap, and the view has changed since the first. Such a tap must be
- * ignored: it could press a different control, such as one behind a dialog that has just closed.
+ * Returns whether a tap should be ignored: true for the second tap of a double tap if the view changed after the first
+ * tap. That second tap could press a different control, such as a button behind a dialog that has just closed.
  */
 export function isStrayTap(tap: Tap): boolean {
   const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;

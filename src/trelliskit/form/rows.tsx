@@ -106,8 +106,8 @@ interface FormRowProps
   /** Small text below the value of a pressable row. */
   note?: string;
   /**
-   * Right-aligns the value of a pressable or read-only row. "ends" does nothing more; "amount" also emphasises the
-   * value; "drops" makes a pressable row's arrow point down.
+   * The style of a pressable or read-only row. All three styles right-align the value. "amount" also emphasises the
+   * value, and "drops" makes a pressable row's arrow point down.
    */
   kind?: 'ends' | 'amount' | 'drops';
   /** The placeholder shown while there is no value. */

@@ -23,7 +23,7 @@ export const upTo =
     change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
   };
 
-/** A text box whose `max` is at most this value starts one line high instead of several. */
+/** The length limit up to which a text box starts one line high. Boxes with a larger `max` start several lines high. */
 const SHORT = 50;
 
 interface TextBoxProps {

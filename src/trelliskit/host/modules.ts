@@ -4,9 +4,9 @@ import type { CertificateCameraRequest, ConsultRoom } from './operations';
 type Json = Record<string, unknown>;
 
 /**
- * The methods of the host's `TaveloApp` module; a host may omit the optional ones. A method that returns its result
- * directly, without a promise, must be declared blocking: `@ReactMethod(isBlockingSynchronousMethod = true)` on
- * Android, `RCT_EXPORT_BLOCKING_SYNCHRONOUS_METHOD` on iOS.
+ * The methods of the host's `TaveloApp` module. A host may omit the optional methods.
+ * Methods that return a result synchronously must be declared as blocking. Use
+ * `@ReactMethod(isBlockingSynchronousMethod = true)` on Android and `RCT_EXPORT_BLOCKING_SYNCHRONOUS_METHOD` on iOS.
  */
 export interface TaveloApp {
   operateNative(operation: string, argument: string | null): void;
@@ -68,7 +68,8 @@ export interface HostModules {
     }): void;
   };
   /**
-   * Pays for a prescription from the order's own screen (iOS). Each method takes the method's name and the order ID.
+   * Pays for a prescription from the order's own screen (iOS). The first argument of each method repeats the method's
+   * name; the second is the order ID.
    */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',

@@ -25,8 +25,9 @@ export function useBackKey(pressed?: () => unknown) {
  * service.
  */
 export function useLastBackKey(service: Service) {
-  // A layout effect subscribes before the screens do, so this handler runs after theirs. The service is marked in a
-  // timeout; otherwise the service below would also react to this key press.
+  // A layout effect subscribes before the screens do. The newest subscriber gets the key first, so this handler runs
+  // last. The service is marked as closing in a timeout; otherwise the service below it would also react to this key
+  // press.
   useLayoutEffect(() => {
     const hear = () => {
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);

@@ -315,8 +315,8 @@ interface TimeColumnsProps {
 }
 
 /**
- * Renders one wheel per date or time part. A wheel offers only the values that, combined with the wheels to its left,
- * lie between `from` and `to`.
+ * Renders one wheel per date or time part. Each wheel offers only the values that keep the selection between `from` and
+ * `to`, given the wheels to its left.
  */
 function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
   const [chosen, setChosen] = useState(answer.current);

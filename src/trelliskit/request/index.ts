@@ -18,7 +18,7 @@ export interface ApiResponse {
 
 const TIMED_OUT = '请求超时';
 
-/** Whether `data` holds anything to decode. Excludes the empty string, which an error response may carry. */
+/** Whether `data` is a non-empty string, and so can be decoded. An error response may carry an empty string. */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
 
@@ -38,8 +38,8 @@ function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
 }
 
 /**
- * Decodes a response's data. The data of an error response may be unencoded. A failure to decode such data is ignored,
- * so that the platform's error message isn't lost.
+ * Decodes a response's data. An error response may carry unencoded data, so a decoding failure is ignored in that case.
+ * This keeps the platform's error message from being lost.
  */
 function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
@@ -152,7 +152,9 @@ export interface CallOptions {
   keepSession?: boolean;
   /** Marks a photo upload, which gets a longer timeout. */
   upload?: boolean;
-  /** Aborts the request on timeout (as for uploads), so that a retry never runs alongside it. */
+  /**
+   * Marks a write request. The request is aborted on timeout, so that it is no longer running when the user retries.
+   */
   change?: boolean;
 }
 

@@ -14,9 +14,9 @@ export interface SendOptions<T> {
    */
   look?(): unknown;
   /**
-   * An alternative to `look`: searches the platform for the submitted record. Returns the response that the submission
-   * would have returned, or a success without data if the record doesn't exist. `send` also searches before it
-   * resubmits, because the first submission may have arrived late.
+   * An alternative to `look`: searches the platform for the submitted record. If the record exists, returns the
+   * response that the submission would have returned. If not, returns a success without data. `send` searches again
+   * before a retry, because the first submission may have arrived late.
    */
   find?(): Promise<Answer<T>>;
   /** Notifies the host of a success, even if the caller is no longer waiting for the response. */
@@ -42,8 +42,8 @@ const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功
 const NOT_THERE = '还没有提交成功，请重新提交';
 
 /**
- * Submissions with `look` or `find` that got no response and haven't been verified, keyed by account and URL. The set
- * is kept outside the service, so that reopening the service doesn't clear it.
+ * Submissions that got no response and that nobody has verified yet (with `look` or `find`), keyed by account and URL.
+ * The set is global, so that reopening the service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();
 

@@ -24,7 +24,8 @@ export const UNREADABLE: Failure = {
 
 /**
  * A failure that needs no error message, for example because the user cancelled the wait or has already been informed.
- * Callers distinguish it from `NO_RESPONSE` by identity (`===`), so it must remain a separate object.
+ * It is equal in value to `NO_RESPONSE`. Callers distinguish the two by identity (`===`), so they must remain separate
+ * objects.
  */
 export const SILENT_FAILURE: Failure = { ...NO_RESPONSE };
 

@@ -59,8 +59,8 @@ const uses = ['drugFrequency', 'drugUsage', 'remark'] as const;
 type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays';
 
 /**
- * Returns the value of the field `name` for the prescription as a whole, or "" if no value has a majority. Herbs
- * without a value are not counted, because platforms may set the field on the first herb only.
+ * Returns the value that most herbs have in the field `name`, or "" if no value has a majority. Herbs without a value
+ * are not counted, because platforms may set the field on the first herb only.
  */
 export function alike(herbs: readonly Read[], name: Shared): string {
   const all = herbs.map(herb => herb[name]).filter(Boolean);
@@ -105,9 +105,9 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Returns true only if a prescription is known to be herbal. This matters because a herb's dose is for a whole day,
- * while any other medicine's dose is for one intake. The hospital's `reportClass` text decides; if that text is
- * inconclusive, the category code decides.
+ * Returns true only if a prescription is known to be herbal. The distinction matters: a herb's dose is for a whole day,
+ * while other doses are for one intake. The hospital's `reportClass` text decides. If that text is inconclusive, the
+ * category code decides.
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);
@@ -134,8 +134,8 @@ function weightWithTotal({ dose, quantity }: Read): string {
 }
 
 /**
- * Prepares a herb for display, keeping only its own instructions. Its dose is moved into `quantity`, because a herb's
- * dose is for a whole day and must not be shown as a single intake.
+ * Prepares a herb for display, keeping only the instructions for this herb. The dose is moved into `quantity`, because
+ * a herb's dose is for a whole day and must not be shown as a single intake.
  */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,

@@ -19,8 +19,9 @@ interface BlocksProps {
 }
 
 /**
- * Renders page sections (blocks) that load from separate requests, from top to bottom. Only the first failure is shown.
- * The spinner disappears once the first block is ready, so that it never appears below that block's "no data" message.
+ * Renders a page's sections (blocks) from top to bottom. Each block loads from its own request, and only the first
+ * failure is shown. The spinner is shown only until the first block is ready. Otherwise it could appear below that
+ * block's "no data" message.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);

@@ -104,9 +104,9 @@ export interface FormOwner {
 }
 
 /**
- * Tracks which person a form's input belongs to: `const whose = useFormOwner(member?.pid)`. Input entered before anyone
- * is selected stays unassigned until the user edits the form with a person selected. Tapping the wrong member therefore
- * doesn't assign the input to that member.
+ * Tracks which person a form's input belongs to: `const whose = useFormOwner(member?.pid)`.
+ * Input that is entered before a person is selected has no owner. Selecting a person doesn't assign that input, so
+ * tapping the wrong member is harmless. The input is assigned once the user edits the form with a person selected.
  */
 export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);
@@ -119,8 +119,8 @@ export function useFormOwner(who: string | undefined): FormOwner {
 }
 
 /**
- * Works like `useState`, with a separate value for each form owner: `useStatePerOwner(whose, unanswered)`. Each
- * person's value begins as `start`, unless the person takes over unassigned input (see `useFormOwner`). Selecting an
+ * Works like `useState`, but keeps a separate value for each person that the form is filled in for (see
+ * `useFormOwner`). A person's value begins as `start`, or as the input entered before anyone was selected. Selecting an
  * earlier person again restores that person's value.
  */
 export function useStatePerOwner<T>(

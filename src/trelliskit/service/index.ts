@@ -24,7 +24,7 @@ export type LaunchRecord = { [F in LaunchField]?: unknown };
  * `loadVisit(service, id)`.
  */
 export interface Service extends Overlay {
-  /** The service itself, so that code that destructures it can still pass it on. */
+  /** A reference to the service itself. It allows `const { service, call } = useService()`. */
   readonly service: Service;
   readonly launch: LaunchRecord;
   /** Returns a launch parameter as a string, or "" if it is missing or can't be read as text. */
@@ -57,8 +57,8 @@ export interface Service extends Overlay {
   /** Route keys of forms whose submission got no response. The platform may still have received their data. */
   readonly unconfirmedScreens: Set<string>;
   /**
-   * Called when a screen loads data successfully. `send` takes this as a sign that the user has checked whether a
-   * submission without a response reached the platform.
+   * Called when a screen loads data successfully. After a submission got no response, `send` uses this callback to
+   * detect that the user has checked the result.
    */
   onLoadSuccess?(): void;
 }

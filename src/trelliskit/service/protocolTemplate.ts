@@ -4,7 +4,7 @@ import { protocolEndpoints } from '../service/kitEndpoints';
 import type { Service } from '.';
 
 /** Reads a notice or agreement text that the hospital has written for its users. */
-const readTemplate = recordOf({ informedTemplateId: textOf, /** HTML. */ content: textOf });
+const readTemplate = recordOf({ informedTemplateId: textOf, /** The text, as HTML. */ content: textOf });
 export type ProtocolTemplate = ReturnType<typeof readTemplate>;
 
 const protocols = operationsOf(protocolEndpoints);

@@ -52,7 +52,7 @@ test('a covered service defers host calls that open or close pages, but sends ot
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  own.host.send('getLocationInfo', ''); // not deferred: that would delay the front service's location requests
+  own.host.send('getLocationInfo', ''); // sent immediately, since deferring it would delay the front service's location requests
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],
     ['13900001111'],

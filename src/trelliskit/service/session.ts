@@ -46,8 +46,9 @@ export function markTicketRejected({ session }: Service): boolean {
 }
 
 /**
- * Marks a service's session as the active one, unless the session is over for good. Requests that a rejected sign-in
- * ticket had blocked are allowed again, because the user may have signed in again through the host.
+ * Marks a service's session as the active one. Does nothing if the session has been discarded, as after a sign-out. If
+ * a rejected ticket had blocked the session's requests, they are allowed again, because the user may have signed in
+ * again through the host.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;

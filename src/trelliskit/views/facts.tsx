@@ -65,7 +65,10 @@ export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
 interface SubjectCardProps {
   /** Label and value pairs. Pairs without a value are omitted; `strong` emphasises a value. */
   facts: readonly (readonly [label: string, value?: string, strong?: boolean])[];
-  /** Set when the card is above a form: widens the labels so that the values line up with the form's values. */
+  /**
+   * Set this when the card is above a form. The labels are then widened, so that the card's values line up with the
+   * form's values.
+   */
   form?: boolean;
   /** Content shown below the facts. */
   children?: ReactNode;

@@ -92,8 +92,9 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Drops an order's pending payment once the platform no longer reports that bill as unpaid, so that the order's next
- * bill counts as a new one. A cancelled order keeps its pending payment. `told` is when `bill` was received.
+ * Removes an order's pending payment once the platform reports that the bill is no longer due. The order's next bill
+ * then counts as a new one. A cancelled order keeps its pending payment. `told` is the time at which `bill` was
+ * received.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);

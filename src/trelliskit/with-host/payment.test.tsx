@@ -65,7 +65,10 @@ async function openOrder(service: Service, orderId: string) {
 }
 const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
 const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
-/** The time that the host may take to show a payment (`OPENING`), and the platform to confirm it (`MINUTES`). */
+/**
+ * `OPENING` is the time that the host may take to show a payment. `MINUTES` is the time that the platform may take to
+ * confirm the payment.
+ */
 const OPENING = 5000;
 const MINUTES = 5 * 60_000;
 

@@ -55,8 +55,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // Whether the ID document type can be changed. Keeps its initial value: otherwise picking a locked document by
-  // mistake would disable the picker.
+  // Whether the ID document type can be changed. The value is fixed on mount. Otherwise, picking a read-only document
+  // by mistake would disable the picker.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

@@ -18,7 +18,7 @@ test('shows validation errors before sending, and keeps the form when the reques
 
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
   await fireEvent.press(screen.getByText('保存'));
-  expect(screen.getByText('请选择关系')).toBeTruthy(); // no default, since the account holder is already a member
+  expect(screen.getByText('请选择关系')).toBeTruthy(); // no relationship is preselected, since the account holder is already a member
   await fireEvent.press(screen.getByText('家人'));
   line = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
@@ -41,7 +41,7 @@ test('shows validation errors before sending, and keeps the form when the reques
   await press('仍然提交');
   answer();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
-  expect(added()).toBe(2); // the failed request, plus one for the double tap
+  expect(added()).toBe(2); // two requests: the failed one, and a single one for the double tap
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
   await screen.findByText('网络异常，请稍候重试'); // reloading the list failed

@@ -29,8 +29,8 @@ export const emptyDraft: Draft = {
 };
 
 /**
- * Returns the default relationship: `HOLDER` if the member list is loaded and lacks the account holder. Otherwise
- * returns "", so that the user has to choose.
+ * Returns the default relationship for a new member. The default is `HOLDER` if the member list has loaded and doesn't
+ * include the account holder. Otherwise the default is "", so that the user has to choose.
  */
 export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';

@@ -51,8 +51,8 @@ const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo)
 const toldByAny = (documents: readonly IdDocument[]) => documents.map(toldBy).filter(Boolean).at(-1);
 
 /**
- * Returns whether the user enters sex and birthday manually. False if a valid resident ID number provides both. Also
- * false for a masked or invalid resident ID number, unless `takesPerson` is set.
+ * Returns whether the user enters sex and birthday manually. With a valid resident ID number, both are derived from the
+ * number instead. With a masked or invalid resident ID number, manual entry requires `takesPerson`.
  */
 export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
@@ -89,8 +89,8 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
 }
 
 /**
- * Returns a document's validation error, if any. A number that was never provided may stay empty in editions where the
- * number is optional.
+ * Returns a document's validation error, if any. In editions where the ID number is optional, the number may stay empty
+ * if the member never had one.
  */
 export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';

@@ -4,12 +4,12 @@ import type { Field } from './records';
 type Show<T> = (entry: T, position: number) => Content;
 
 /**
- * The value shown beside a label or under a heading. One of:
- * - A field name, or a function of the entry.
- * - A field name paired with a function: `['projectName', item => [item.englishName, item.projectName]]`. The function
- * supplies the content. The field name selects the position and emphasis on a phone.
- * - '', for a value that is left blank on the form.
- * - `null`, for a label that is standalone text.
+ * The value shown beside a label or under a heading. It can be:
+ * - a field name, or a function of the entry;
+ * - a field name paired with a function, as in `['projectName', item => [item.englishName, item.projectName]]`, where
+ * the function supplies the content and the field name selects the styling on a phone;
+ * - '', for a value that is left blank on the form;
+ * - `null`, for a label without a value.
  */
 export type Value<T> = Field<T> | '' | null | Show<T> | readonly [about: Field<T>, show: Show<T>];
 

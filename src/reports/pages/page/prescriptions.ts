@@ -95,8 +95,8 @@ export const takenAlike =
   };
 
 /**
- * The instructions shared by the herbs, without the order's own preparation fields. For forms that show those fields
- * separately.
+ * Renders the instructions that the herbs share. The order's own preparation fields are left out, because the forms
+ * that use this part show those fields separately.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 

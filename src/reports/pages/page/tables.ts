@@ -54,8 +54,8 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
 }
 
 /**
- * The text widths (see `widthOf`) that fit on the smallest phone. `SECOND_LINE` is for a result's code, range and unit
- * together. `HERB` is for a herb's name and amount in one of two columns.
+ * The maximum text widths that fit on the smallest phone, as measured by `widthOf`. `SECOND_LINE` limits the combined
+ * width of a result's code, range and unit. `HERB` limits a herb's name and amount in a two-column list.
  */
 const SECOND_LINE = 27;
 const HERB = 14;
@@ -136,7 +136,10 @@ export const decoction: Part = r => band(decoctionOf(r, r.drugs ?? []).join('，
 
 interface HerbStyle {
   perLine?: number;
-  /** Lists the herbs down two columns. Given the number of herbs, returns how many go in the first column. */
+  /**
+   * If set, the herbs are listed down two columns. The function takes the number of herbs and returns how many go in
+   * the first column.
+   */
   first?: (count: number) => number;
   /** Content shown below the herbs, for forms with their own wording. Defaults to `decoction`. */
   below?: Part;

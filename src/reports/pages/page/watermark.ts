@@ -10,8 +10,8 @@ function layer(style: string, text = ''): void {
 }
 
 /**
- * Converts screen points to a CSS length that compensates for the page's zoom. `--point` is CSS pixels per point. Pages
- * that don't set it are assumed to have 2.6, as on a phone without a viewport tag.
+ * Converts screen points to a CSS length that compensates for the page's zoom. `--point` is the number of CSS pixels
+ * per point. Its default, 2.6, is the value on a phone for a page without a viewport tag.
  */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 

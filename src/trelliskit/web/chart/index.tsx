@@ -11,7 +11,7 @@ export type { ChartOption } from './messages';
 type Functions = typeof functions;
 
 /**
- * Refers, in a chart option, to a function that runs in the chart's web page:
+ * Creates a reference to a function that runs in the chart's web page. Use the reference in a chart option:
  * `formatter: inPage('textOf', { '1': '空腹' })`.
  */
 export const inPage = <K extends keyof Functions>(
@@ -110,8 +110,8 @@ export function Echarts({
   };
   const loaded = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // A newly loaded page has only the `start` option, so reset the record of what was sent. A page also reloads after
-    // the device has discarded it.
+    // A newly loaded page has only the `start` option, so reset the record of what was sent. This also happens when the
+    // device discards the page and reloads it.
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

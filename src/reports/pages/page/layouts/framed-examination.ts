@@ -117,7 +117,10 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 };
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
-/** Builds MEKAL's and NOPIM's pathology page. `question` is a phone number text for the end of the footer note. */
+/**
+ * Builds the pathology page of MEKAL and NOPIM. `question` is a text with a contact phone number, which is appended to
+ * the footer note.
+ */
 const pathology = (question: string): Page => ({
   ...framed(
     '图文病理报告',
