@@ -127,10 +127,13 @@ const tables: Record<string, Table> = {
   'reports/pages/hospitals.ts': { of: ({ launchText }) => pagesOf(launchText('hospitalNo')) },
   'reports/original/sheet.ts': { of: service => sheetFor(service, {}) },
   ...mapFiles(endpoints, file => ({
-    comment: "Versions that aren't the usual ones.",
+    comment: 'Operation versions that differ from the defaults.',
     of: service => versionsIn(file, service),
   })),
-  ...mapFiles(settings, file => ({ comment: 'The same for all of a build.', of: () => valuesOf(file) })),
+  ...mapFiles(settings, file => ({
+    comment: 'Settings shared by all editions in a build.',
+    of: () => valuesOf(file),
+  })),
 };
 
 interface Row {

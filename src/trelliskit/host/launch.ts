@@ -17,26 +17,28 @@ export const everyService = {
   needs: {
     moduleName: 'the service, by its name in this file',
     app: "the hospital's edition: a code of `AppCode` in service/editions.ts, never its name",
-    hospitalNo: "the hospital's number, as in `HospitalNo` beside it",
-    msaHost: 'address of the hospital platform',
+    hospitalNo: "the hospital's number, as in `HospitalNo` in service/editions.ts",
+    msaHost: 'URL of the hospital platform',
     plat: 'the kind of phone, as the platform names it: "AD" for Android, "IP" for iOS',
   },
   takes: {
-    homeStr: "address of the hospital's own server",
-    appVersion: "the app's version, where the host has no `getAppVersion`",
-    navBarHeight: "height of an Android phone's own buttons, which screens keep clear of",
-    privateKey: 'key for requests that are signed in the system',
+    homeStr: "URL of the hospital's own server",
+    appVersion: "the app's version, used if the host has no `getAppVersion`",
+    navBarHeight: "height of Android's navigation bar, which screens leave free",
+    privateKey: 'private key for requests that the services sign themselves',
     isPush: '"1": a push message has opened the service; most then close with "popView_push"',
     fetchFlag: '"1": reports and advice on medicines are at `fetchAddress`',
-    fetchAddress: 'address of the platform that has them',
+    fetchAddress: 'URL of the platform for reports and advice on medicines',
   },
 } satisfies Parameters;
 
-const account = { userId: 'the account that has signed in' };
+const account = { userId: 'ID of the signed-in account' };
 const ticket = { ticket: "the account's ticket, for questionnaires and documents of visits" };
-const reader = { userId: 'the account, which has read the document then' };
-const members = { memberList: "list: the account's members, where the host has them already" };
-const hospitals = { hospitalArr: 'list: {hospitalNo, hospitalName} of the hospitals; the first counts' };
+const reader = { userId: 'ID of the account that is recorded as having read the document' };
+const members = { memberList: "list: the account's members, if the host has already loaded them" };
+const hospitals = {
+  hospitalArr: 'list: {hospitalNo, hospitalName} of the hospitals; the first entry is used',
+};
 
 const reports = {
   mainColor: "colour of the report viewer's header",
@@ -51,15 +53,15 @@ const reports = {
 /** Parameters that give the report viewer its initial reports. */
 const handedReports = {
   sickModelArray: 'list: the reports that the host has loaded, as the platform lists them',
-  currentIndex: 'which of them is shown first, from 0',
-  dataCount: 'how many there are in all; the others are asked for by `ParmasDic`',
+  currentIndex: 'index of the report that is shown first, from 0',
+  dataCount: 'total number of reports; the remaining reports are requested with `ParmasDic`',
   visitType: '"2": a physical examination',
   sourceModule:
-    'for what reports are chosen: "3" and "4" answer with "consultCallback"; nothing where they are read',
-  appName: 'the app that the choice is for',
+    'why reports are selected: "3" and "4" return the selection with "consultCallback"; omit it for reading',
+  appName: 'the app that receives the selection',
 };
 const reportQuery = {
-  ParmasDic: 'record: {hospitalNo, patientId, visitId, reportType} that reports are asked by',
+  ParmasDic: 'record: {hospitalNo, patientId, visitId, reportType}, the query for the report list',
 };
 
 /**
@@ -69,26 +71,26 @@ const reportQuery = {
  * show the readings.
  */
 const handedRecords = {
-  pid: 'whose records are shown',
-  patientId: "his number at the hospital, for a department's prescriptions",
+  pid: 'ID of the member whose records are shown',
+  patientId: "the patient's number at the hospital, for a department's prescriptions",
   deptName: 'the department',
   rowData: 'record: the visit whose documents are shown, as the platform lists it',
   orderInfoJsonStr: 'record: the order that a doctor has open',
-  isRevisitMedical: '"1": visits stand under tabs by where they come from',
+  isRevisitMedical: '"1": visits are shown in tabs by origin',
 };
 
 const memberScreens = {
-  mineBarCode: '"1": one member is chosen, and told by "selectedOne"',
-  isFace: '"1": the list is there for face checks',
+  mineBarCode: '"1": the user selects one member, which is returned with "selectedOne"',
+  isFace: '"1": the member list is opened for face checks',
   currentPid: 'the member whose cards are opened at once',
   isCreateNewMember: '"1": the form for a new member is opened at once',
-  judgeIsHaveSelf: '"1": the host wants to hear "judgeWhetherThereIsSelf"',
-  face_switch: '"1": members can be checked by their faces, with `faceRecognition`',
+  judgeIsHaveSelf: '"1": the host receives "judgeWhetherThereIsSelf"',
+  face_switch: '"1": face checks are available for members, with `faceRecognition`',
   face_introduce_url: 'page that explains the face check',
   isBindCard: '"1": the face check is part of binding a card',
   mobile: "the account's phone number",
-  version: "the app's version, told with a question to the hospital",
-  pushInfo: 'record: {firstVisitId} of the registration that a push message is about, beside `isPush`',
+  version: "the app's version, sent with a feedback question",
+  pushInfo: 'record: {firstVisitId} of the registration that a push message is about; pass it with `isPush`',
 };
 
 const consultations = {
@@ -130,11 +132,11 @@ export const launchParameters = {
     takes: {
       targetPageParams:
         'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId} opens that consultation, {targetPage: "ScanQueryCodePage"} the scanner for a doctor\'s code',
-      recipeOrderId: 'the prescription, for the `targetPage` "PrescriptionDetailPage" beside `isPush`',
+      recipeOrderId: 'the prescription, for the `targetPage` "PrescriptionDetailPage" together with `isPush`',
       isNucleicAcidAssay: '"1": opens the doctors for nucleic acid tests',
-      isInspectionList: '"1": opens the orders for tests',
-      isInspectionDetail: '"1": opens the order for tests of `orderId`',
-      orderId: 'that order',
+      isInspectionList: '"1": opens the list of inspection orders',
+      isInspectionDetail: '"1": opens the inspection order given by `orderId`',
+      orderId: 'ID of the inspection order, for `isInspectionDetail`',
       mobile: "the account's phone number",
       isInternetPrescription: '"1": opens the prescriptions',
       ...consultations,
@@ -143,20 +145,23 @@ export const launchParameters = {
   /** The order for one prescription. */
   Prescription: {
     needs: { ...account, lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription' },
-    instead: { isPush: everyService.takes.isPush, recipeOrderId: 'the prescription that it is about' },
+    instead: {
+      isPush: everyService.takes.isPush,
+      recipeOrderId: 'ID of the prescription that the push message is about',
+    },
     takes: reports,
   },
   /** The medical record of an online consultation. */
-  MedicineRecord: { needs: { ...account, medicalRecordId: 'the record' } },
+  MedicineRecord: { needs: { ...account, medicalRecordId: 'ID of the medical record' } },
 
   /** Home nursing. */
   NurseService: {
     needs: { ...account, ...ticket },
     takes: {
-      orderId: 'the order that a push message is about, beside `isPush`',
+      orderId: 'the order that a push message is about; pass it with `isPush`',
       targetPageParams:
         'record: {targetPage: "ServiceDetailPage", orderId}: the order that is opened at once; or one of the pages with a patient\'s records',
-      isAgreementLetter: '"1": opens the letter of agreement',
+      isAgreementLetter: '"1": opens the consent letter',
       ...hospitals,
       ...consultations,
     },
@@ -171,12 +176,15 @@ export const launchParameters = {
   QueryCost: {
     needs: {
       ...account,
-      pid: 'whose costs are shown first',
-      name: 'his name',
-      patientSn: 'his ID number',
-      bindCardCount: 'how many cards he has; without one there are no costs',
+      pid: 'ID of the member whose costs are shown first',
+      name: "the member's name",
+      patientSn: "the member's ID number",
+      bindCardCount: "the member's number of cards; without a card no costs are shown",
     },
-    instead: { defaultPatient: 'record: {pid, name, patientSn, bindCardCount, bindCardFlag: "1"}, the same' },
+    instead: {
+      defaultPatient:
+        'record: {pid, name, patientSn, bindCardCount, bindCardFlag: "1"} of the member shown first',
+    },
     takes: hospitals,
   },
   QueryPrice: {},
@@ -189,20 +197,20 @@ export const launchParameters = {
   VisitInfo: {},
   /** The progress of today's surgery. */
   OperationState: {
-    needs: { ...account, pid: 'whose surgery it is' },
+    needs: { ...account, pid: 'ID of the member whose surgery is shown' },
     takes: {
-      patientName: 'his name, which is shown until there is a surgery',
-      idNo: 'his ID number, the same',
-      cardCount: 'how many cards he has: "0" asks him to bind one',
+      patientName: "the member's name, shown until there is a surgery",
+      idNo: "the member's ID number, shown until there is a surgery",
+      cardCount: 'number of cards that the member has: "0" prompts the user to bind a card',
     },
   },
   /** Medicines taken home after a hospital stay. */
   TigamOutHosBringMedical: {
     needs: {
       ...account,
-      pid: 'whose stays are shown first',
-      name: 'his name',
-      bindCardFlag: '"1": he has a card, without which nothing is shown',
+      pid: 'ID of the member whose hospital stays are shown first',
+      name: "the member's name",
+      bindCardFlag: '"1": the member has a card; without a card nothing is shown',
     },
     instead: {
       isFromNativeList: '"1": the host lists the stays itself',
@@ -211,8 +219,8 @@ export const launchParameters = {
   },
   /** Instructions for taking medicines. */
   MedicationGuide: {
-    needs: { ...account, pid: 'whose latest medicines are shown' },
-    takes: { currentName: 'his name' },
+    needs: { ...account, pid: 'ID of the member whose latest medicines are shown' },
+    takes: { currentName: "the member's name" },
   },
 
   /** The account's notification settings. */
@@ -221,20 +229,20 @@ export const launchParameters = {
     needs: {
       ...account,
       mobile: "the account's phone number, to which codes are sent",
-      ticket: "the account's ticket, with which its password is changed",
+      ticket: "the account's ticket, needed to change the password",
     },
     takes: {
-      version: "the app's version, told with a new password",
-      deviceId: "the phone's id, the same",
-      deviceCode: "the phone's code, the same",
-      deviceModel: "the phone's model, the same",
-      sysVersion: "its system's version, the same",
+      version: "the app's version, sent with a new password",
+      deviceId: "the phone's ID, sent with a new password",
+      deviceCode: "the phone's code, sent with a new password",
+      deviceModel: "the phone's model, sent with a new password",
+      sysVersion: "the operating system's version, sent with a new password",
     },
   },
   MyFeedBack: {
     needs: account,
     takes: {
-      version: "the app's version, told with a question",
+      version: "the app's version, sent with a feedback question",
       isComplaint: '"0": opens the form for a question at once',
       hospitalName: 'name of the hospital, for TEPOM',
     },
