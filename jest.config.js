@@ -8,10 +8,10 @@ const rulesOf = (platform, testMatch) => ({
   testEnvironment: '<rootDir>/playground/testing/environment.js',
   setupFilesAfterEnv: ['<rootDir>/playground/testing/setup.ts'],
   moduleNameMapper: {
-    '^(\\..*/nativeModules)$': '$1.web', // replaces the native modules with the stand-in host
+    '^(\\..*/nativeModules)$': '$1.web', // replaces the native modules with a simulated host app
     '/async-storage$': '@react-native-async-storage/async-storage/jest',
-    // Uses the source files of these libraries, as the app does. Their compiled output lacks the definitions of their
-    // native views.
+    // Tests use the source files of these libraries, as the app does. The compiled files lack the native view
+    // definitions.
     '^react-native-(camera-kit|webview)$': 'react-native-$1/src',
   },
   transform: { '^.+\\.m?[jt]sx?$': 'babel-jest' },

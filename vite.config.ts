@@ -42,7 +42,7 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });
-  // Starts a response before dropping the connection, because the browser would otherwise retry the request.
+  // An `undefined` reply simulates a dropped connection. Start the response first, or the browser would retry.
   if (sent === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
   else
     response
@@ -66,8 +66,8 @@ const platform: Plugin = {
 };
 
 /**
- * Regenerates the script strings of web view pages (scripts/page-texts.mjs) when a file in a `page` folder changes.
- * Changes to shared code that the pages import are not detected.
+ * Runs scripts/page-texts.mjs when a file in a `page` folder changes. That script regenerates the JavaScript that is
+ * embedded in web views. Changes to imported files outside `page` folders are not detected.
  */
 const pageTexts: Plugin = {
   name: 'page-texts',
@@ -120,9 +120,9 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // Start-up code is split into chunks that load in parallel: the libraries, and `frame` (the kit layers that all
-      // services use). Code shared by many screens goes into one `shared` chunk instead of dozens of small ones. A
-      // module in that chunk still runs only when it is needed.
+      // Start-up code is split into chunks that load in parallel: the libraries, and `frame` (the parts of `trelliskit`
+      // that all services use). Code shared by many screens goes into one `shared` chunk instead of dozens of small
+      // chunks. A module in `shared` still runs only when it is needed.
       output: {
         strictExecutionOrder: true,
         codeSplitting: {

@@ -29,7 +29,10 @@ const plain = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style="height
 <script src="${library}"></script>
 <script>echarts.init(document.getElementById('main')).setOption(${JSON.stringify(option)})</script>`;
 
-/** Runs in the browser. Returns the display times in ms, as one list for our chart page and one for the plain page. */
+/**
+ * Measures how many milliseconds the chart takes to appear. Runs in the browser and returns two lists of times: one for
+ * `ChartHostPage` and one for the baseline page.
+ */
 async function measure({ option, address, rounds }) {
   const drawn = async fill => {
     const frame = document.createElement('iframe');

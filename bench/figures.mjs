@@ -2,7 +2,7 @@
 
 export const median = values => values.toSorted((a, b) => a - b)[values.length >> 1];
 
-/** Returns a result row for a figure that has an upper limit. */
+/** Returns a row of the benchmark results. `isOver` is true if `value` exceeds `limit`. */
 export const limited = (name, value, limit) => ({
   name: `${name}, at most ${limit}`,
   value: value.toFixed(2),

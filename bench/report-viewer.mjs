@@ -1,5 +1,5 @@
-// Measures how long the next report in a long list takes to appear, compared with the time of its request. Also
-// measures whether memory use grows when all the reports are read.
+// Measures how long the next report in a long list takes to appear, and compares that time with the duration of the
+// report's request. Also measures how much memory use grows while the user reads all the reports.
 
 import { limited, median } from './figures.mjs';
 
@@ -56,8 +56,8 @@ export async function bench(browser, { url, brief }) {
   const atEnd = await heap();
   await page.close();
 
-  // Count only page turns with one request. Uploaded documents make none; reports 21 and 41 (indexes 19 and 39) also
-  // load the next page of the list.
+  // Count only the reports that needed exactly one request. An uploaded document needs no request. Reports 21 and 41
+  // (indexes 19 and 39) need a second request, which loads the next page of the list.
   const asked = turns.filter(({ request }, index) => request && index !== 19 && index !== 39);
   const shown = median(asked.map(each => each.shown));
   const request = median(asked.map(each => each.request));

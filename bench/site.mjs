@@ -1,4 +1,4 @@
-// Builds and serves a release build of the browser version, plus the baseline app (bench/floor) to compare it with.
+// Builds and serves the browser version in release mode, along with a baseline app (bench/floor) for comparison.
 import { build, preview } from 'vite';
 
 export async function startSite() {

@@ -14,8 +14,8 @@ const letters = text =>
     .replace(/ü/g, 'v');
 
 /**
- * Returns whether a county-level code belongs to a city governed directly by its province. The source data lists such
- * cities as counties of a placeholder city, whose code has "90" as its third and fourth digits.
+ * Returns whether a county-level area code stands for a city that is governed directly by its province. In the source
+ * data, the third and fourth digits of such a code are "90".
  */
 const isOwnCity = code => code.slice(2, 4) === '90';
 const isPlace = name => !/^(县|市辖区)$|直辖/.test(name);

@@ -1,9 +1,11 @@
-// Checks the import rules: feature modules import each other only through their public API (index.ts) and without
-// cycles, the kit imports no feature module, and no kit layer imports a higher one (except for types).
+// Checks the import rules:
+// - Feature modules import each other only through index.ts, and without cycles.
+// - The shared library (src/trelliskit) imports no feature module.
+// - No layer of the shared library imports from a higher layer, except for types.
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
-/** The kit's layers, lowest first. A layer must not import from a later layer, except for types. */
+/** The layers of src/trelliskit, lowest first. A layer may import only types from a higher layer. */
 const rooms =
   'rules device storage service host views overlay request screens with-host form photos web names'.split(
     ' ',
@@ -11,12 +13,14 @@ const rooms =
 
 const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
 /**
- * Matches imports that services must not use: the global `host` and `service/front`. Each service has its own `host`.
+ * Matches imports of the global `host` or of `service/front`. A service must get its own `host` from `useService()`
+ * instead.
  */
 const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
 const faults = [];
 /**
- * Maps each feature module to the modules that it imports. One importing file is kept per import, for error messages.
+ * Records the imports between modules. `known[a][b]` is a file in module `a` that imports module `b`. Error messages
+ * name that file.
  */
 const known = {};
 for (const file of globSync('src/**/*.{ts,tsx}')) {
@@ -26,7 +30,7 @@ for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (subject !== 'shell' && ofTheKit.test(text)) faults.push(`${file}: get host from useService()`);
   for (const [, isType, path] of text.matchAll(imports)) {
     const [root, other, otherRoom] = join(dirname(file), path).split(sep);
-    if (root !== 'src') continue; // skips imports of the browser version's stand-ins
+    if (root !== 'src') continue; // Files outside src are not checked.
     if (subject !== other) {
       known[subject] ??= {};
       known[subject][other] = file;

@@ -5,10 +5,10 @@ import type { Service } from '../../src/trelliskit/service';
 export interface Piece {
   title: string;
   View?: ComponentType;
-  /** Opens the piece's overlay (such as a dialog or sheet) above the screen. */
+  /** Opens an overlay, such as a dialog or sheet, when this gallery example demonstrates one. */
   open?: (service: Service) => unknown;
   /** The label of the header's right button. */
   right?: string;
-  /** The screens that the piece navigates to. */
+  /** The screens that this gallery example can navigate to. */
   routes?: Routes;
 }

@@ -29,7 +29,10 @@ function PieceScreen() {
   );
 }
 
-/** Shows one gallery piece as a screen of a running service, so that it looks and behaves as in the app. */
+/**
+ * Shows one example from the component gallery. The example runs as a screen inside a service, so that it looks and
+ * behaves as it would in the app.
+ */
 export function showPiece(name: string, app: string, element: HTMLElement) {
   bringBackKey();
   const parameters = launchParameters(new URL(`/?app=${app}`, location.href));

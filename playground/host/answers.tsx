@@ -17,8 +17,8 @@ const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(ev
 const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
 
 /**
- * Simulates a payment, with a dialog in which the tester chooses the outcome. One choice notifies the platform 4
- * seconds after the app, to simulate a late confirmation.
+ * Simulates a payment with a dialog in which the tester chooses the outcome. One choice simulates a late confirmation:
+ * the app gets the result at once, and the platform gets it 4 seconds later.
  */
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
@@ -55,7 +55,10 @@ export async function openEvaluation({ consultBillId }: Room) {
   emit('evaluateRefreshConsultList');
 }
 
-/** Emits the phone's position. With `&position=none` it emits no event, like a phone that can't find its position. */
+/**
+ * Emits the phone's position. If the page URL contains `&position=none`, emits nothing, to simulate a phone that can't
+ * find its position.
+ */
 export function findPosition() {
   if (fieldsOf(front().launch).position === 'none') return;
   emit('getLocationInfo', { latitude: 31.3, longitude: 120.6, regeocodeDic: packed({ city: '云溪市' }) });
@@ -63,7 +66,7 @@ export function findPosition() {
 
 export const showWay = () => front().toast('医院 App 在这里打开地图');
 
-/** Returns a photo from the browser's camera or file picker, as base64. */
+/** Returns a photo from the browser's camera or file picker as base64, or `undefined` if the user cancels. */
 export async function photograph(): Promise<string | undefined> {
   const [photo] = (await takePhoto({ quality: 0.4 })) ?? [];
   return photo && readPhoto(photo);

@@ -42,7 +42,7 @@ export const faceAnswers: Answers = {
   },
 };
 
-/** Operations that the stand-in host calls on the platform directly. The app's own code never calls them. */
+/** Platform operations that only the playground's simulated host calls. The screens never call these operations. */
 export const hostAnswers: Answers = {
   endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'], Done: ['/host/done', '1.0.0'] } },
   operations: {

@@ -61,8 +61,8 @@ const services: readonly Answers[] = [
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];
 
 /**
- * Operations that change data. In the "lost" scenario they take effect, but their response is lost. "GetReport" is
- * included because it checks a patient in.
+ * Matches the operations that change data. In the "lost" scenario, these operations take effect but their response is
+ * lost. Despite its name, "GetReport" changes data: it checks a patient in for a visit.
  */
 const CHANGES =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
@@ -111,8 +111,8 @@ const accountOf = (userId: string) => {
 
 interface PlatformRequest {
   /**
-   * The request path: `/<app code>/<user ID>/<scenario>`, followed by the operation's path. The stand-in host puts that
-   * prefix in the launch parameter `msaHost`.
+   * The request path: the prefix `/<app code>/<user ID>/<scenario>`, followed by the operation's path. The playground's
+   * simulated host passes the prefix to the screens in the launch parameter `msaHost`.
    */
   path: string;
   version?: string;
@@ -131,7 +131,8 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const operation = `/${rest.join('/')}`;
   const asked = Object.fromEntries(new URLSearchParams(query));
   const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
-  // Simulates the lost response with an empty body. Dropping the connection would make a browser retry the request.
+  // An empty body simulates the lost response. The connection is not dropped, because a browser would then retry the
+  // request.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal

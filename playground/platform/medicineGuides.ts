@@ -31,8 +31,8 @@ const guides: Readonly<Record<string, string>> = {
 };
 
 /**
- * Returns a medicine's guide under the platform's field names. The guide is looked up by the start of `drugName`,
- * because the name may end in package details.
+ * Returns a medicine's guide as an object with the platform's field names. Only the start of `drugName` has to match,
+ * because the name may end with package details.
  */
 export function guideOf(drugName: string) {
   const known = Object.keys(guides).find(name => drugName.startsWith(name)) ?? '';

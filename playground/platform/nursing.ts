@@ -260,7 +260,7 @@ export const nursingAnswers: Answers = {
     NQuerynusringorderdetail({ orderId }, account) {
       const kept = found(account, orderId);
       if (!kept) return refuse('未找到该预约');
-      // `cost` is optional in the detail response, so the stand-in sends it only when a surcharge is due.
+      // The real platform may omit `cost`. This mock omits it too, unless a surcharge is due (status "70").
       return kept.status === '70' ? kept : { ...kept, cost: undefined };
     },
     NCancelorder({ orderId, cancelType }, account) {

@@ -1,7 +1,8 @@
 import type { Kind } from '../../src/reports/pages/page/page';
 import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 
-// The report fields that each hospital's platform sends. A page that reads any other field gets no value for it.
+// This file lists the report fields that each hospital's platform sends. Unlisted fields are removed from the sample
+// data, so a report page that reads an unlisted field gets no value.
 
 type Table = Record<string, string>;
 
@@ -187,7 +188,10 @@ const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields =
   drugFrequencyDesc: drugFrequency,
 });
 
-/** Converters for hospitals that may send a drug's values in other fields. Applied to every second sample drug. */
+/**
+ * Some hospitals may send a drug's values under alternative field names. These converters move the values to those
+ * fields. Only every second sample drug is converted, so the samples cover both forms.
+ */
 const drugOf: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),
   ROVAM: ({ drugDose, baseunit, ...drug }) => ({

@@ -6,8 +6,8 @@ setFlagsFromString('--expose-gc');
 const collectGarbage = runInNewContext('gc');
 const MUCH = 3e8;
 
-// Exits a finished worker immediately. Node otherwise takes so long to free its memory that jest reports a hanging
-// test.
+// Makes a finished jest worker exit immediately. Otherwise, Node takes a long time to free the worker's memory, and
+// jest reports a hanging test.
 if (process.argv[1]?.includes('jest-worker')) process.once('exit', () => process.exit());
 
 /** A jest environment that clears a test file's leftover timeouts (such as a toast's) when the file finishes. */

@@ -11,7 +11,10 @@ export const accountEndpoints = endpoints({
   },
 });
 
-/** Operations for feedback to the hospital. The card binding and member management services use them too. */
+/**
+ * Operations for sending and viewing feedback. The services that bind cards and manage members also use these
+ * operations.
+ */
 export const feedbackEndpoints = endpoints({
   rows: {
     QuestionCommonType: ['/feedback/class/getcommonclass', '4.0.0'],

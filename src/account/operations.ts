@@ -6,8 +6,8 @@ export const accounts = operationsOf(accountEndpoints);
 export const feedback = operationsOf(feedbackEndpoints);
 
 /**
- * Turns a successful response without data into a failure. Some operations report a rejected request as a success
- * without data.
+ * Converts a successful response into a failure if the response has no data. Some platform operations signal a rejected
+ * request only by omitting the data.
  */
 export const withData = <T>(answer: Answer<T>): Answer<T> =>
   answer.ok && answer.data === undefined ? { ...answer, ok: false } : answer;

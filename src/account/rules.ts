@@ -3,13 +3,13 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 
 /**
- * Whether the running service is the feedback service. Card binding and member management reuse the feedback screens,
- * but without frequently asked questions and full-size pictures.
+ * Whether the running service is the feedback service. The card binding and member management services reuse the
+ * feedback screens. Those two services show no frequently asked questions and cannot enlarge pictures.
  */
 export const isFeedbackService = ({ launchText }: Service) => launchText('moduleName') === 'MyFeedBack';
 /** Whether the host requested the feedback form as the first screen, instead of the feedback start page. */
 export const startsWithForm = ({ launchText }: Service) => launchText('isComplaint') === '0';
-/** Whether the host specifies the hospital that feedback is about. The form then has no card fields. */
+/** Whether the host chooses which hospital the feedback concerns. If so, the form has no hospital card fields. */
 export const hostNamesHospital = inEditions('TEPOM');
 export const answerTime = byEdition({ QUNOR: '反馈时间 3-5 个工作日' }, '工作时间：周一至周五 9:30~17:00');
 

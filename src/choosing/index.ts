@@ -14,12 +14,13 @@ export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/r
 export { loadToken } from './token';
 
 /**
- * Route parameters of the record screens. A missing `sourceModule`, `pid` or `visit` is read from the launch
- * parameters.
+ * Route parameters of the screens that list medical records. If the route omits `sourceModule`, `pid` or `visit`, the
+ * screen reads that value from the launch parameters.
  */
 interface RecordsAsked {
   /**
-   * The code of the module that asked the user to choose records. Empty or "2" means that the records are view-only.
+   * A code that identifies which feature asked the user to select records. If the code is empty or "2", the user can
+   * only view the records.
    */
   sourceModule?: string;
 }
@@ -32,8 +33,8 @@ interface VisitsAsked extends RecordsAsked {
   pid?: string;
   acidAssay?: string;
   /**
-   * Receives the records selected in the list or on a screen opened from the list. The list and any screens above it
-   * close first.
+   * Receives the records that the user selected, either in the record list or on a screen opened from the list. Those
+   * screens close before `callBack` is called.
    */
   callBack?(selection: MedicalRecordSelection): void;
 }

@@ -15,7 +15,7 @@ export const scheduleEndpoints = endpoints({
   editions: { PELOV: newer, RUVEM: newer, VEKOR: newer },
 });
 
-/** The outpatient schedule operations with the URLs that the platforms of QUNOR, SAVIK and LOPAN use. */
+/** The outpatient schedule operations for the QUNOR, SAVIK and LOPAN editions, which use different URLs. */
 export const qunorScheduleEndpoints = endpoints({
   rows: {
     GetClinic: ['/outsched/clinic/getclinicdepts', '2.0.0'],
@@ -27,7 +27,10 @@ export const qunorScheduleEndpoints = endpoints({
 /** Operations for discharge medicines and their usage instructions. */
 export const dischargeEndpoints = endpoints({
   rows: {
-    /** The discharge service uses version 2.0.0 in every edition, even where other services use a different version. */
+    /**
+     * The discharge service loads members with API version 2.0.0 in every edition. Other services may use another
+     * version.
+     */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],
     OutHospiInfo: ['/case/outhosmedicine/getouthospitalmedicine', '2.0.0'],

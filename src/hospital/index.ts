@@ -21,7 +21,7 @@ export { hasQunorSchedule } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** `Root` and `RootPage` are first-screen route names that several services use. */
+    /** Several services use `Root` or `RootPage` as the route name of their first screen. */
     Root: undefined;
     RootPage: undefined;
     OperationState: undefined;
@@ -65,7 +65,10 @@ export const dischargeRoutes = {
   PDFDisplayPage: reportRoutes.PDFDisplayPage,
 } satisfies Routes;
 
-/** Returns the route of the stay that the host passed at launch, if any. Some hosts show their own list of stays. */
+/**
+ * Some hosts show their own list of hospital stays and pass the selected stay at launch. Returns the route to that
+ * stay's page, or `undefined` if the host passed no stay.
+ */
 export function dischargeStart(launch: LaunchRecord): RouteTarget | undefined {
   const stay = handedStay(launch);
   if (!Object.keys(stay).length) return undefined;

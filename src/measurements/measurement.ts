@@ -7,8 +7,8 @@ export interface Measurement {
   /** The platform's ID, exactly as received. `undefined` for a new measurement. */
   id?: unknown;
   /**
-   * The time, e.g. "2026-12-20 08:05". A loaded record keeps the platform's format, so that editing its values doesn't
-   * alter its time.
+   * The time of the measurement, e.g. "2026-12-20 08:05". A loaded time is not reformatted, so saving an edited
+   * measurement doesn't alter its time.
    */
   time: string;
   /** Systolic pressure, diastolic pressure and pulse for blood pressure; a single value for the other kinds. */
@@ -22,7 +22,7 @@ export interface Measurement {
 export function readPressure(sent: unknown): Measurement {
   const record = fieldsOf(sent);
   const { bloodPressureId: id = '', systolicPressureVal, diastolicPressureVal, pulse } = record;
-  // Paged lists name the diastolic field differently.
+  // In paged lists, the platform sends `diastolicPressure` instead of `diastolicPressureVal`.
   const diastolic = diastolicPressureVal ?? record.diastolicPressure;
   const beats = textOf(pulse);
   return {
@@ -55,9 +55,9 @@ export function readTemperature(sent: unknown): Measurement {
 const PULSE = 2;
 
 /**
- * Returns whether the list contains a measurement with the same numbers in the same minute, ignoring IDs and
- * formatting. The pulse is compared only if the listed measurement has one, because the platform's list of latest
- * values omits the pulse.
+ * Returns whether `list` already contains the given measurement. Two measurements match if they have equal values and
+ * were taken in the same minute. The pulse is ignored if the list entry has no pulse, because the platform's list of
+ * latest values omits the pulse.
  */
 export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
   list.some(

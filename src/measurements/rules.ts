@@ -7,7 +7,10 @@ import type { KindName } from './kinds';
 
 export const measures = ({ is }: Service, kind: KindName) => kind !== 'temperature' || is('RILOM');
 
-/** Whether the host can connect a Bluetooth meter for this kind. The entry screen saves the meter's readings. */
+/**
+ * Whether the host can connect a Bluetooth meter for this kind of measurement. The screen for entering measurements
+ * saves the meter's readings.
+ */
 export const connectsMeter = ({ is }: Service, kind: KindName) =>
   kind === 'pressure'
     ? is('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
@@ -38,7 +41,9 @@ export const everySource: SourceFilter = { title: '全部', code: Source.Any };
 const byHand: SourceFilter = { title: '自己录入', code: Source.User };
 const byMeter: SourceFilter = { title: '智能测量', code: Source.Meter };
 
-/** Returns the source filters for a kind's list. Temperature records have no source, so they have no filters. */
+/**
+ * Returns the filters that select measurements by source. Temperature records have no source, so they have no filters.
+ */
 export function sourcesOf({ service, is }: Service, kind: KindName): readonly SourceFilter[] {
   if (kind === 'temperature') return [];
   const { no, name } = healthHospital(service);

@@ -9,7 +9,10 @@ import {
   readTime,
 } from '../trelliskit/rules/dates';
 
-/** The names of blood sugar measuring points (times of day), indexed by the code used in records. */
+/**
+ * The names of the periods of the day in which blood sugar is measured. A record stores its period as an index into
+ * this array.
+ */
 export const MeasuringPointNames = [
   '凌晨',
   '早餐前',
@@ -37,8 +40,8 @@ export const timeNow = () => momentText(momentOf(new Date()));
 export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
 
 /**
- * Returns the blood sugar period (an index into `MeasuringPointNames`) for the time at which a value is entered.
- * Assumes that the value was measured ten minutes earlier.
+ * Returns the blood sugar period for a value entered at `time`, as an index into `MeasuringPointNames`. Assumes that
+ * the value was measured ten minutes earlier. Returns `undefined` if `time` has no valid time of day.
  */
 export function pointAt(time: string): number | undefined {
   const taken = (minutesOf(clockOf(time)) + DAY - 10) % DAY;
@@ -74,7 +77,10 @@ const lastYear = (): Day => {
   return [year - 1, month, day];
 };
 
-/** A list's period filter. Temperature requests send `code`; the other kinds send the start date given by `from`. */
+/**
+ * A date range for filtering a measurement list. Temperature requests send `code`. Requests for other measurements send
+ * the start date that `from` returns.
+ */
 export interface Span {
   title: string;
   code: string | number;
@@ -83,7 +89,8 @@ export interface Span {
 
 const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
 /**
- * A list's initial period: one year. Here `code` is a string, whereas picking one year in the filter sends a number.
+ * The initial date range of a measurement list: one year. Its `code` is the string "1", whereas the filter's one-year
+ * option has the number 1.
  */
 export const firstSpan: Span = { ...oneYear, code: '1' };
 export const spans: readonly Span[] = [

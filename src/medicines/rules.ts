@@ -10,10 +10,11 @@ export const findsPharmacies = (service: Service) => listsPharmacies(service) ||
 
 const hasSheets = inEditions('PAVEK', 'VOMAR');
 /**
- * Returns the route for a single medicine: the guidance sheet or the full usage instructions, depending on the edition.
+ * Returns the screen that describes one medicine. Depending on the edition, this is a guidance sheet (`DrugDetail`) or
+ * the full usage instructions (`UsageDetail`).
  */
 export const medicinePage = (service: Service) => (hasSheets(service) ? 'DrugDetail' : 'UsageDetail');
-/** Whether the platform sends a medicine's guide texts as a list with headings. */
+/** Whether the platform sends a medicine's usage instructions as a list of sections with headings. */
 export const titlesTexts = (service: Service) => !hasSheets(service);
 
 /** The colour of the bar beside each heading of a medicine's guidance sheet. */

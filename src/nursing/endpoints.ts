@@ -13,7 +13,8 @@ export const nursingEndpoints = endpoints({
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     /**
-     * The read-only assessment list. It has the same path as the entry above, but uses version 2.0.0 in every edition.
+     * Loads the assessment list for viewing only. `Queryassesslistbypatinet` has the same path, but its version depends
+     * on the edition. `NurseList` always uses version 2.0.0.
      */
     NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],
@@ -26,7 +27,8 @@ export const nursingEndpoints = endpoints({
     NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
     QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
     /**
-     * Member management has these two endpoints too. In some editions, home nursing calls them with different versions.
+     * The next two endpoints are also in `memberEndpoints`. They are repeated here because home nursing uses different
+     * API versions in some editions.
      */
     AddPatient: ['/patientuser/patient/addpatient', '2.0.0'],
     GetCredentials: ['/patientuser/patient/getCredentials', '2.0.0'],

@@ -1,8 +1,8 @@
 import { byEdition, exceptIn } from '../trelliskit/service/editions';
 
 /**
- * Editions whose iOS host shows prescriptions and medical records inside its own report browser. The browser is closed
- * with `closeInBrowser`.
+ * Whether the edition's iOS host shows prescriptions and medical records inside its native report viewer.
+ * `closeInBrowser` closes that viewer.
  */
 export const standsInBrowser = exceptIn('TEPOM', 'RILOM_DOCTOR');
 

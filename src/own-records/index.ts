@@ -10,9 +10,15 @@ export { groupsByType } from './record';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     SelfCreateMedRecordPage: undefined;
-    /** Edits `record`, or creates a new record. `older` holds the IDs of the member's records loaded so far. */
+    /**
+     * Edits `record`, or creates a new record. `older` lists the IDs of the member's known records, so that none of
+     * them is mistaken for the new record.
+     */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
-    /** Classifies new photos. `sorted` receives one choice per photo, in order, or `undefined` if the user cancels. */
+    /**
+     * Lets the user choose a category for each new photo. The `sorted` callback receives the choices in photo order, or
+     * `undefined` if the user cancels.
+     */
     ReportNoUploadAllImage: { photos: readonly string[]; sorted(choices?: ReportClassChoice[]): void };
     ReportSingleImage: { document: EmrDocument; classify(choice: ReportClassChoice): void; remove(): void };
     SCMrVisitRecordPage: { patient: MemberInfo; record: EmrRecord };

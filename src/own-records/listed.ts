@@ -12,7 +12,10 @@ export function loadRecords({ launch, call }: Service, pid: string, pageNo: numb
   return call(records.GetPatientEmrList, fields, { read: pageOf(readListed) });
 }
 
-/** Searches all pages of a member's records and returns the first record that matches `isOne`. */
+/**
+ * Searches a member's records page by page for the first record that matches `isOne`. If no record matches, the answer
+ * has no data.
+ */
 export async function findRecord(
   service: Service,
   pid: string,
@@ -42,8 +45,8 @@ const told = [
 ] as const;
 
 /**
- * Finds a newly created record by its contents when its ID is unknown. Skips the `older` records and any record with
- * documents, since a new record has none yet.
+ * Finds a newly created record whose ID is unknown, by comparing each record with the drafts in `written`. Skips the
+ * records whose IDs are in `older`. Also skips records with documents, because a new record has no documents yet.
  */
 export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
   findRecord(service, pid, record => {

@@ -33,8 +33,8 @@ export interface NewPhoto extends ReportClassChoice {
 export type EmrDocument = StoredDocument | NewPhoto;
 
 /**
- * Returns whether a document is a local photo. Tests for `docId`, because a stored document could also have a `photo`
- * field.
+ * Returns whether a document is a local photo that hasn't been uploaded. Only stored documents have a `docId`. Checking
+ * for `photo` would be unreliable, because a stored document could have that field too.
  */
 export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
@@ -95,8 +95,8 @@ interface Group {
 }
 
 /**
- * Returns a record's documents grouped by type. The platform's first group repeats the documents of all other groups.
- * The repeats are removed from the first group, which is omitted if it is then empty.
+ * Returns a record's documents grouped by type. In the platform's response, the first group also contains the documents
+ * of every other group. This function removes those duplicates, and drops the first group if nothing is left in it.
  */
 export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
   if (!all) return [];

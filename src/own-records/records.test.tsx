@@ -302,7 +302,7 @@ test('continues a slow upload when the service is opened again', async () => {
   const come = holdBack('sbcase/detail');
   await goOn();
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
-  expect(screen.queryByText('更多')).toBeNull(); // no editing until the reloaded record includes the photo
+  expect(screen.queryByText('更多')).toBeNull(); // the menu with the edit action stays hidden until the record has reloaded
   await come();
   await screen.findByText('更多');
 });
@@ -502,7 +502,7 @@ test('removes a document from the form when its deletion got no response but suc
   await fireEvent.press(await screen.findByLabelText('图片1 病历'));
   await press('删除');
   await press('确定');
-  await screen.findByLabelText('图片1 血'); // this document was in second place before
+  await screen.findByLabelText('图片1 血'); // the second document has moved up to first place
   expect(screen.queryByRole('alert')).toBeNull();
 });
 

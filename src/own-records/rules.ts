@@ -3,9 +3,9 @@ import type { Service } from '../trelliskit/service';
 import { inEditions } from '../trelliskit/service/editions';
 import type { EmrRecord } from './record';
 
-/** Whether patients choose, for each record, if doctors may view it. */
+/** Whether the patient decides for each record whether doctors may view that record. */
 export const asksForAuthorisation = inEditions('VOMAR');
 
-/** Whether a record can be edited. RILOM locks records that a hospital already uses. */
+/** Whether a record can be edited. The RILOM edition locks a record once a hospital uses it. */
 export const mayEdit = ({ is }: Service, { isAssociated }: EmrRecord) =>
   !is('RILOM') || isCode(isAssociated, '0');

@@ -13,8 +13,8 @@ import { documentsOf, type NewPhoto, readDetail } from './record';
 
 interface Upload extends NewPhoto {
   /**
-   * The number of documents that the record had just before this photo was sent. If the upload gets no response but the
-   * number has since increased, the photo counts as uploaded.
+   * The record's document count just before this photo was sent. If the upload gets no response, the documents are
+   * counted again. A higher count means that the photo arrived.
    */
   had?: number;
 }
@@ -57,21 +57,22 @@ function change(service: Service, visitId: string, to: Partial<Waiting>) {
   JsonStorage.update(photoNotes(service.launch.userId), notes).catch(() => {});
 }
 
-/** The queue that makes records upload one after another, since parallel uploads would only slow each other down. */
+/** Uploads the photos of one record at a time, because parallel uploads would only slow each other down. */
 const enqueue = createTaskQueue();
 
 const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，请重新添加' };
 
 /**
- * Uploads a record's photos one by one, so that only one is in memory. A photo that the platform rejects stays pending
- * and is skipped. Other failures, including an expired session, are returned.
+ * Uploads a record's photos one by one, so that only one photo is in memory. If the platform rejects a photo, that
+ * photo stays pending and the upload continues with the next photo. Returns any other failure, such as an expired
+ * session, or `undefined` if there is none.
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
     const answer = await call(records.DetailEmr, { visitId }, { read });
-    // A response without the record must not count as zero documents, or older documents would later be mistaken for
-    // uploaded photos.
+    // Treat a response without the record as a failure. A count of zero would be wrong: the next count would include
+    // the existing documents, and they would be mistaken for newly uploaded photos.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
   };
   const put = (photo: string, ...now: Upload[]) =>

@@ -2,7 +2,8 @@ import { endpoints } from '../trelliskit/service/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
 /**
- * The operations on an account's members. Also includes operations for the account, doctor and notification services.
+ * The operations on an account's family members. This table also holds the operations that the account, doctor and
+ * notification screens use.
  */
 export const memberEndpoints = endpoints({
   rows: {

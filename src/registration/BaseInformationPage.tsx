@@ -43,17 +43,22 @@ import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTe
 /** Returns the name of an ID document type. Defaults to the ID card if the hospital's configuration has no name. */
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
 
-/** Returns whether the document type is a passport or travel permit. Their numbers aren't resident ID numbers. */
+/**
+ * Returns whether the document type is a passport or travel permit. These documents don't carry a resident ID number.
+ */
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
 /**
- * The maximum length of a typed name. Chinese names and names on an ID card have a lower limit of 10 characters, unless
- * they contain a separating dot, as in "阿卜杜拉·买买提". Prefilled names are exempt from both limits.
+ * The maximum length of a typed name. A Chinese name or a name on an ID card is limited to 10 characters instead,
+ * unless it contains a separating dot ("阿卜杜拉·买买提"). Prefilled names have no length limit.
  */
 const LONGEST = 20;
 const PARTED = /[·•・]/;
 
-/** Returns the form's initial values: from the draft, else from the photo recognition, else from the member. */
+/**
+ * Returns the form's initial values. A saved draft is used if there is one. Otherwise the values recognised in the ID
+ * photo are used, and the family member's details fill the gaps.
+ */
 function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
   const { config, patient } = registration;
   if (draft) {
@@ -94,7 +99,10 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const [filled, setFilled] = useState(known);
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
-  /** Prefilled names, which are exempt from the length limit so that the user can always retype them. */
+  /**
+   * The names that the form can be prefilled with. The length limit doesn't apply to them, even if the user retypes
+   * one.
+   */
   const givenNames = [known.patientName, registration.patient?.name ?? ''];
   const certificate = nameOf(config, filled.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
 
-/** Shows the hospital's HTML notice for a step on a tinted background. */
+/** Shows an HTML notice from the hospital on a tinted background. */
 export const HospitalText = ({ html, quiet }: { html: string; quiet?: boolean }) => (
   <View style={[styles.ground, quiet && styles.quiet]}>
     <AutoHeightHtmlView htmlString={html} />

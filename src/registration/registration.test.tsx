@@ -87,7 +87,7 @@ test('lets the user review the recognised details, then submits them with the ph
   await type('5.过敏史', '青霉素');
   answerWith('uploadfirstvisitpicture', { errCode: '500', errMsg: '图片服务繁忙' });
   await press('提交');
-  // The registration isn't submitted while the photo upload fails.
+  // The photo upload has failed, so the registration isn't submitted.
   await screen.findByText(/图片服务繁忙/);
   expect(asked('insertType')).toBeUndefined();
   answerAsAlways();
@@ -264,7 +264,7 @@ test('links to the history from the first step, and opens it directly when the m
   await press('确定');
   const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } }); // same name, different birthday
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } }); // this registration has the member's name but another birthday, so it belongs to someone else
   await press('初诊建档');
   await screen.findByText('上传证件照');
   await goBack();
@@ -349,7 +349,7 @@ test('leaves the name and ID number empty when recognition returns no data', asy
   await photograph('VEKOR', 'p-1004');
   const name = await screen.findByLabelText('患者姓名');
   expect(name.props.value).toBe('');
-  // The length limit still lets the user type the member's long name.
+  // The name field's length limit is large enough for this member's long name.
   expect(name.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
@@ -392,7 +392,7 @@ function Tester() {
   });
   return null;
 }
-/** Opens a registration that doesn't start from card binding. */
+/** Opens the registration screens directly, without going through the screen for adding a hospital card. */
 const begin = (originalPage: Origin, fields: Record<string, string>) =>
   openScreens({ Tester, ...registrationRoutes }, [], { originalPage, ...fields });
 
@@ -413,7 +413,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   await press('暂存');
   await screen.findByText('林小满');
   await goBack();
-  await press('填报记录'); // open the history from the start page, whose default patient type is adult
+  await press('填报记录'); // reopen the child's draft from the start page, where the patient type defaults to adult
   await press('林小满');
   await screen.findByDisplayValue(number);
   await press('下一步');
@@ -428,7 +428,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
     phoneNumberOne: '13800001234',
     firstVisitId: expect.stringContaining('first-visit'),
   });
-  // The history underneath has reloaded, so the draft can't be submitted again.
+  // The history screen has reloaded and no longer lists the draft, so the user can't submit the draft again.
   await goBack();
   await goBack();
   await screen.findByText('待审核');
@@ -469,7 +469,7 @@ test("shows the resident ID number when resuming a child's draft that has a docu
   await begin('1', { app: 'PELOV' });
   for (const text of ['同意', '填报记录', '林小满']) await press(text);
   expect((await screen.findByLabelText('身份证号')).props.value).toBe(identityCard);
-  expect(screen.getByText('女')).toBeTruthy(); // derived from the ID number, not the stored sex
+  expect(screen.getByText('女')).toBeTruthy(); // the sex shown comes from the ID number, although the draft says male
 });
 
 test("resumes a foreign child's draft with the passport number and the full name", async () => {

@@ -77,8 +77,9 @@ export const loadStored = ({ call }: Service, firstVisitId: string) =>
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
 
 /**
- * Finds the account's first pending or completed registration with the patient's name. If both birthdays are known,
- * they must match too.
+ * Finds the account's first registration for the named patient that is pending, approved or completed. A registration
+ * is skipped if its birthday is known to differ from `birthday`. If no registration matches, the result is a success
+ * without data.
  */
 export async function findUnderWay(
   service: Service,
@@ -102,7 +103,7 @@ export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
   return useLoad(() => loadStored(service, firstVisitId), [firstVisitId]);
 };
 
-/** Returns the document photos with one slot replaced by `photo`, or cleared if `photo` is omitted. */
+/** Returns the two ID document photos with `photo` at index `slot`. Omit `photo` to clear that slot. */
 export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: string): CertificatePhotos =>
   [0, 1].map(place => (place === slot ? photo : photos[place]));
 

@@ -44,8 +44,8 @@ export const reportRoutes = {
 } satisfies Routes;
 
 /**
- * Offers to save or email a password-protected PDF. Resolves to the saved file's path if the user wants to read the
- * PDF; show it with `open('PDFDisplayPage', { filePath })`.
+ * Offers to save or email a password-protected PDF. If the user chooses to read the PDF, resolves to the saved file's
+ * path; otherwise resolves to `undefined`. The caller shows the file with `open('PDFDisplayPage', { filePath })`.
  */
 export const offerPdf = async (service: Service, pdf: LockedPdf) =>
   (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);
@@ -58,8 +58,8 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Returns a route's page name for usage analytics. The report viewer's name depends on the type of the report that was
- * opened first. A service can pass a fixed `viewerName` instead, as consultations and home nursing do.
+ * Returns the page name that usage analytics records for a route. For the report viewer, the page name includes the
+ * type of the report that the viewer opened with. A service can pass `viewerName` to use a fixed name instead.
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

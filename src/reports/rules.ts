@@ -9,20 +9,20 @@ import type { ReportRecord } from './viewer/record';
 // Report rules that differ by edition or hospital: where reports are loaded from, what is shown and which actions
 // exist.
 
-/** Whether the edition loads reports from the doctors' platform, which has its own operations. */
+/** Whether the edition loads reports from the backend for doctors. That backend has its own API operations. */
 export const asksDoctorPlatform = inEditions('TEPOM');
 
 /**
- * Whether reports load from the staff endpoints. TEPOM uses the patient endpoints when browsing records for a
- * consultation.
+ * Whether reports are loaded from the staff endpoints instead of the patient endpoints. The TEPOM edition uses the
+ * staff endpoints, except in the service that browses records for a consultation.
  */
 export const asksForStaff = ({ service, launchText, is }: Service) =>
   is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
 /**
- * Returns the operation that loads a document's image. The operation depends on the edition, except in the service for
- * patient-created records.
+ * Returns the API operation that loads a document's image. The service for patient-created records always uses one
+ * fixed operation. In other services, the operation depends on the edition and the report type.
  */
 export function documentPictures(
   { service, launchText, is }: Service,
@@ -35,13 +35,16 @@ export function documentPictures(
   return is('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
 }
 
-/** Returns the hospital-specific URL segment that staff apps use for follow-up consultations. */
+/**
+ * Returns the hospital-specific path segment for follow-up consultation URLs. Two staff editions have a fixed segment.
+ * Other editions use the launch parameter `serviceUrl`, which may be empty.
+ */
 export function ownConsultPath({ launchText, is }: Service): string {
   if (is('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
   return is('RUVEM_DOCTOR') ? 'furthconsultruvemyy' : launchText('serviceUrl');
 }
 
-/** Whether a record belongs to MOLEV or SAVIK and comes from the hospital itself, not from its internet hospital. */
+/** Whether a record comes from an on-site visit, rather than an online visit, at the hospital MOLEV or SAVIK. */
 export const isOwnRecord = ({
   hospitalNo,
   molevmedical,
@@ -49,8 +52,8 @@ export const isOwnRecord = ({
   isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
 
 /**
- * Returns the hospital number for a medical record request: the launch parameter if it identifies MOLEV or SAVIK,
- * otherwise the record's own `hospitalNo`.
+ * Returns the hospital number to send in a medical record request. If the host launched the service for the hospital
+ * MOLEV or SAVIK, that hospital's number is used. Otherwise the record's `hospitalNo` is used.
  */
 export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
   const launched = launchText('hospitalNo');
@@ -58,8 +61,8 @@ export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
 };
 
 /**
- * Whether paging between reports is disabled, given the list's first record. Applies on Android to some records of
- * three hospitals.
+ * Whether the viewer prevents moving to the previous or next report. The first record in the list decides this. The
+ * restriction applies only on Android, to some records from the three hospitals below.
  */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&
@@ -67,8 +70,8 @@ export const isSingleVisit = (first: ReportRecord = {}) =>
   isCode(first.molevmedical, '1', '2');
 
 /**
- * Whether the edition detects herbal prescriptions from the response and gives them their own page and medication
- * guide.
+ * Whether the edition checks a prescription's response to see if the prescription is herbal. A herbal prescription then
+ * gets its own page layout and medication guide.
  */
 export const tellsHerbs = inEditions('TIGAM');
 /** Whether the report is available only as a colour PDF. */
@@ -81,14 +84,16 @@ export const noticeOnReports = byEdition(
   '',
 );
 
-/** Whether the viewer's header offers a button to copy the medical record, given the list's first record. */
+/**
+ * Whether the viewer's header has a button for copying the medical record. The first record in the list decides this.
+ */
 export const isCopied = (first: ReportRecord = {}) =>
   isHospital(first.hospitalNo, 'MOLEV') && isCode(first.isCopyMedical, '1');
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * The editions that can't select records on a given page, in addition to `staffApps`. Pages that aren't listed here use
- * the default in `mayChoose`.
+ * For each page, the editions that can view records but can't select them. The editions in `staffApps` can't select
+ * records on any page. `mayChoose` has a default list for the pages that are missing here.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
@@ -99,7 +104,7 @@ export const mayChoose = ({ launchText, is }: Service, page = '') =>
   launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
 export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
-/** Whether the report toolbar has no buttons. True if the launch parameter `app` is "2" (TEPOM) or "3". */
+/** Whether all toolbar buttons are hidden because the launch parameter `app` is "2" (the TEPOM edition) or "3". */
 export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 
 /** The actions that the report toolbar can offer. */
@@ -153,20 +158,21 @@ export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the colour PDF button is shown as large text without an icon. */
 export const spellsOutPdf = inEditions('VOMAR');
 /**
- * Whether the report list indicates which reports have a colour PDF. If false, each report's own response indicates it.
+ * Whether the report list says which reports have a colour PDF. In other editions, the viewer learns this only when it
+ * loads the report.
  */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
- * Lists the sources that must confirm that a report has images: the report list, the report's response, or both. The
- * images button is shown only after that confirmation. An empty array means that no confirmation is needed.
+ * The responses that must say that a report has images before the images button is shown. `list` is the report list,
+ * and `answer` is the response for the report itself. An empty array means that no check is needed.
  */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },
   ['list', 'answer'],
 );
-/** Whether images are stored as cloud films, whose URL is requested for each patient. */
+/** Whether the edition shows medical images on a web page whose URL must first be requested with the patient's ID. */
 export const keepsFilms = inEditions('PAVEK');
-/** Whether the host app is asked to show a report's images even if the response doesn't mention any images. */
+/** Whether the images button opens the host's image viewer even if the report's response mentions no images. */
 export const hostShowsImages = inEditions('TIGAM');

@@ -5,7 +5,7 @@ import type { Service } from '../trelliskit/service';
 
 const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
-/** Screens whose usage report says whether a record is being added (suffix `_0`) or edited (`_1`). */
+/** The usage reports of these screens add a suffix to the page name: `_0` for adding a record, `_1` for editing one. */
 const told = ['AddBloodPressurePage', 'AddBloodSugarPage'];
 
 export default defineService({

@@ -5,7 +5,7 @@ export default defineService({
   features: 'HospitalIntroduce',
   ready: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
-    // The service's only screen gets its own usage report, in addition to `firstReport`.
+    // This service sends two usage reports at start-up: `firstReport`, and this report for its only screen.
     host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,

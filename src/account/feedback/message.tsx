@@ -56,13 +56,13 @@ interface Message {
   photos: readonly string[];
   /** Opens the screen on which the user can check whether the message was saved. */
   look(): void;
-  /** For a reply, the question being replied to. */
+  /** The question that this message replies to. Omitted for a new question. */
   to?: Ticket;
 }
 
 /**
- * Returns a function that sends a message with its photos and then opens the confirmation page with the question's
- * ticket number. If sending fails, the form keeps its contents for a retry.
+ * Returns a function that sends a message and its photos. On success, the function opens the confirmation page, which
+ * shows the question's ticket number. On failure, the form keeps its contents for a retry.
  */
 export function useSendMessage() {
   const { send, busy, toast } = useService();

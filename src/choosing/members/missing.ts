@@ -12,8 +12,9 @@ export async function tellMissing({ service, ask }: Service, { age, sex }: Membe
 }
 
 /**
- * Returns a function that checks a member before a booking is submitted. If the age or sex is missing, the function
- * shows a dialog and returns true to stop the submission. A second attempt for the same member returns false.
+ * Returns a function that checks a member before a booking is submitted. If the member's age or sex is missing, the
+ * function shows a dialog and returns true to stop the submission. If the user then tries again with that member, the
+ * function returns false and lets the booking through.
  */
 export function useMissing() {
   const service = useService();

@@ -19,7 +19,10 @@ export interface RecordChoice extends VisitSummary {
 
 export const EXAM = '体检';
 
-/** Returns true and shows a toast if `isExam` is true and this edition doesn't support physical exams. */
+/**
+ * Checks whether a physical exam report must be refused because the edition doesn't support exams. If so, shows a toast
+ * and returns true.
+ */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);
   if (refuses) toast('暂时不支持查看体检报告', { place: 'bottom' });
@@ -29,8 +32,8 @@ export function refusesExam({ service, toast }: Service, isExam: boolean): boole
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
 /**
- * Returns labels with a visit's document counts. The counts come from `icons`, or from `listReport` for a
- * patient-created visit without `icons`.
+ * Returns one label for each document type in a visit, with the number of documents. The numbers come from the visit's
+ * `icons` field. If a patient-created visit has no `icons`, they come from its `listReport` field.
  */
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);

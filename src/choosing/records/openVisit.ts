@@ -8,7 +8,7 @@ import type { VisitAsked } from './visitReports';
 interface Asked {
   /** ID of the member whose visits are opened. */
   pid: string;
-  /** The code of the module that asked the user to choose records. */
+  /** A code that identifies the feature that opened the medical records. The code "2" opens them for viewing only. */
   sourceModule: string;
 }
 

@@ -62,7 +62,7 @@ const reportOf = (report: Fields): Fields => ({
   treatmentPlat: report.treatmentPlat || platforms[textOf(report.dataResource)],
 });
 
-/** Converts the patient's selection of earlier records for use in a form. */
+/** Converts the visits and reports that the patient selected into the records that a form displays and submits. */
 export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord[] =>
   selection.map(({ type, appName, visitDic }) => {
     const record = visitDic as Fields;

@@ -7,14 +7,14 @@ const readTypes = eachOf(
     reportType: textOf,
     reportTypeName: textOf,
     reportTypeCount: textOf,
-    /** True if the list of this report type's classes (`reportClasses`) starts collapsed. */
+    /** True if the list of subtypes (`reportClasses`) is initially collapsed. */
     fold: (sent: unknown) => isCode(sent, '1', 'true'),
     reportClasses: eachOf(recordOf({ reportClass: textOf, reportClassCount: textOf })),
   }),
 );
 export type ReportTypeGroup = ReturnType<typeof readTypes>[number];
 
-/** Loads the report types for which a patient has documents, each with its classes. */
+/** Loads the report types for which a patient has documents. Each type includes its subtypes (`reportClasses`). */
 export function loadReportTypes({ service, launch, call }: Service, pid: string, more?: Fields) {
   const { userId, app, appName = app } = launch;
   const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...more };
@@ -24,7 +24,7 @@ export function loadReportTypes({ service, launch, call }: Service, pid: string,
 /** Parameters for listing the documents of one report type. */
 export interface DocumentsOfType {
   group: ReportTypeGroup;
-  /** The initially selected class, one of `group.reportClasses`. */
+  /** The subtype that is selected initially. It is one of `group.reportClasses`. */
   reportClass?: string;
   /** The visit types to filter by. Empty or `undefined` means all visit types. */
   visitTypes?: readonly string[];

@@ -2,20 +2,20 @@
 type RecordKind =
   /** Visits to the hospital. */
   | 'visits'
-  /** All visits in one list, without tabs. */
+  /** All of the patient's visits, shown as a single list with no tab bar. */
   | 'allVisits'
   | 'internet'
   /** Records that patients entered themselves. */
   | 'own'
   | 'documents'
   | 'prescriptions'
-  /** Documents of the patient named in a doctor's order. */
+  /** A patient's documents, shown to a doctor. The order in the launch parameters identifies the patient. */
   | 'ordered';
 
 export interface RecordTab {
   title: string;
   kind: RecordKind;
-  /** The only report type that the tab lists. */
+  /** If set, the tab lists only reports of this type. */
   reportType?: number;
   /** A hint on how to select a record, shown on a tab whose rows cannot be ticked. */
   hint?: string;
@@ -29,7 +29,10 @@ export const HOSPITAL = '1';
 export const INTERNET = '2';
 export const OWN = '3';
 
-/** Returns the origin code (`treatmentPlat`) of a tab's records, as used by the platform and the forms. */
+/**
+ * Returns the `treatmentPlat` code for a tab's records. The code tells the platform and the forms where a record comes
+ * from.
+ */
 export const platformOf = ({ kind }: RecordTab) =>
   kind === 'own' || kind === 'prescriptions' ? OWN : kind === 'internet' ? INTERNET : HOSPITAL;
 

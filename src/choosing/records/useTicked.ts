@@ -10,7 +10,10 @@ const refusals = {
   reportRecord: { tooMany: `最多只能选择${MOST}个就诊报告`, none: '请选择一个或多个报告' },
 };
 
-/** Tracks ticked visits or reports. `send` passes one or two records to the form that requested them. */
+/**
+ * Tracks which visits or reports the user has ticked. The returned `send` passes the chosen records to the form that
+ * requested them. The user must choose one or two records.
+ */
 export function useTicked<T extends object>(
   type: keyof typeof refusals,
   sourceModule: string,

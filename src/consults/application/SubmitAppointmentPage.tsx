@@ -37,7 +37,7 @@ import { needsQuestionnaire } from './purposes';
 import { RelatedRecords } from './RelatedRecords';
 import { usePurposes } from './usePurposes';
 
-/** Code of the nucleic acid testing department, whose visits are not follow-up visits. */
+/** The code of the nucleic acid testing department. A visit to this department is not a follow-up visit. */
 const TEST_DEPARTMENT = '100076';
 
 const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
@@ -69,8 +69,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // `changed` holds only the fields that the user edited. The other fields come from the member's draft, even if the
-  // user began typing before selecting the member.
+  // `changed` holds only the fields that the user has edited. The other fields come from the selected member's draft.
+  // Edits made before the member was selected therefore don't prevent the draft from filling the other fields.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -132,13 +132,13 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    change(said); // copies the draft's values into the form, because `keep` may mark the draft as used
+    change(said); // keeps the values on screen, because the form stops reading the draft once `keep` links it to an order
     const keep = (made?: string) =>
       drafts
         .of(service)
         .keep(member.pid, { said: { ...said, agreed: false }, purpose: purposes.chosen, order: made });
     if (!order.ok) {
-      keep(); // the slot may no longer be available, so save a draft
+      keep(); // saves a draft, because the user may have to choose another appointment slot
       return showError(order);
     }
     const { billPayStatus, furthConsultOrderId: consultOrderId, payTimeout = 0 } = order.data ?? {};

@@ -10,12 +10,12 @@ import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
 
-/** Reads the patient's `place`, which the platform sends either as a string or as a field of an object. */
+/** Reads the patient's place name. The platform sends either a plain string or an object with a `place` field. */
 const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
  * Manages the selected visit purpose and its questionnaire. Questionnaire results are kept per patient and purpose
- * until the form closes. `before` is the initial purpose, taken from an earlier application's draft.
+ * until the form closes. `before` is the initial purpose, taken from the draft of an earlier consultation request.
  */
 export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
   const { launch, launchText, call, showError, busy } = useService();
@@ -39,7 +39,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
   };
   const [chosen, choose] = useStatePerOwner(whose, before);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
-  /** An ID that identifies this application to the questionnaire page. */
+  /** Identifies this consultation request in the questionnaire's URL. */
   const [cacheQuestionId] = useState(timeStamp);
   const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === chosen) ?? load.data?.[0];
   const questionnaire = purpose && answers[purpose.visitPurpose];

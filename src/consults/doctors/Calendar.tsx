@@ -7,7 +7,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { dateIn, FREE_COLOR, RANGE, type ScheduleDay, ScheduleDayStatus } from './schedule';
 
-/** Formats the date `days` days from today as "2026年12月25日". */
+/** Returns the date that is `days` days after today, in the format "2026年12月25日". */
 const longDay = (days: number) => {
   const [year, month, day] = dayText(dateIn(days)).split('-');
   return `${year}年${month}月${day}日`;
@@ -62,7 +62,9 @@ interface CalendarProps {
   /** The calendar's first day, in days from today. */
   from: number;
   days: readonly ScheduleDay[];
-  /** Day statuses derived from loaded slots, by date. These override the statuses in `days`. */
+  /**
+   * The status of each date whose appointment slots have been loaded. These statuses override the statuses in `days`.
+   */
   states: Readonly<Record<string, string>>;
   chosen: ScheduleDay;
   choose(schedleDate: string): void;

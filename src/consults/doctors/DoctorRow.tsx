@@ -91,7 +91,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = dayIn(recentlyScheduleTime.trim());
-  // Booking lists hide the doctor's second service, which cannot be booked here.
+  // When `kind` is given, the list is for booking. Hide the second entry of `services`, which can't be booked here.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.services}>

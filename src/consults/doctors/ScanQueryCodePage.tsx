@@ -30,11 +30,14 @@ export function ScanQueryCodePage() {
  */
 const showsPages = platform !== 'android';
 
-/** Shows a scan result. A URL opens in a web view, or on Android in the browser. Other content is shown as text. */
+/**
+ * Shows a scan result. A URL opens in a web view, except on Android, where a button opens the URL in the browser. Other
+ * content is shown as text.
+ */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const service = useService();
   const { scanResult } = route.params;
-  // An App Store link has an https equivalent that every phone can display.
+  // Convert an App Store link ("itms-apps:") to its https equivalent, which every phone can display.
   const address = scanResult.replace(/^itms-apps:/i, 'https:');
   const isPage = /^https?:\/\//i.test(address);
   const [shown, setShown] = useState(address);

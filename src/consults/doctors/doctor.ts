@@ -10,7 +10,9 @@ export const USUAL: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';
 export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
 
-/** The service code of a follow-up consultation (复诊). Services with other codes are labelled as advice (咨询). */
+/**
+ * The `serviceCode` of a follow-up consultation (复诊). A consultation with any other code is labelled as advice (咨询).
+ */
 export const REVISIT = '10049';
 
 const isTrue = (sent: unknown) => ['true', '1'].includes(String(sent));
@@ -32,7 +34,7 @@ const person = {
   collectId: textOf,
 };
 
-/** Parses a doctor in a list. */
+/** Parses one entry of a list of doctors. */
 export const readDoctor = recordOf({
   ...person,
   /** The patient has consulted this doctor. */
@@ -64,7 +66,10 @@ export function loadProfile({ launch, call }: Service, dUserId: string) {
 
 type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
 
-/** Adds or removes a doctor as a favourite. When adding, the response contains the new favourite's ID. */
+/**
+ * Adds a doctor to the user's favourites, or removes the doctor. The response to an addition contains the new
+ * favourite's ID.
+ */
 function toggleFavourite(
   { launch, send }: Service,
   { collectFlag, collectId, doctorId, doctorUserId, source }: Favoured,

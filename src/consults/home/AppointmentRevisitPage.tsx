@@ -18,7 +18,7 @@ const readDoctors = eachOf(
   recordOf({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
 );
 
-/** The booking tab. The user can find a doctor by department or name, among famous doctors, or in "My doctors". */
+/** The booking tab. The user can search for a doctor, or browse departments, famous doctors and "My doctors". */
 export function AppointmentRevisitPage() {
   const { service, launch, call } = useService();
   const open = useOpen();

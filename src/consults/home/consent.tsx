@@ -9,7 +9,10 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-/** Storage keys. `KEY` holds 1 once a user has consented on this phone. `WHOSE` holds the last such user's ID. */
+/**
+ * Storage keys. `KEY` holds 1 once any user has consented on this phone. `WHOSE` holds the ID of the user who consented
+ * most recently.
+ */
 const KEY = 'isShowTipsKey';
 const WHOSE = `${KEY} of`;
 
@@ -18,7 +21,10 @@ async function isGiven({ launchText }: Service): Promise<boolean> {
   return isCode(given, '1') && (whose === null || whose === launchText('userId'));
 }
 
-/** Shows the consent dialog unless this user's consent is stored on the phone. Declining leaves the service. */
+/**
+ * Shows the consent dialog unless this user's consent is stored on the phone. If the user declines, the app leaves the
+ * service.
+ */
 export async function askForConsent({ service, launchText, show }: Service) {
   if (await isGiven(service).catch(() => false)) return;
   await pause(300); // lets the user see the screen before the dialog covers it

@@ -5,7 +5,10 @@ import { type ConsultRoom, type EnteredFrom, enterRoom } from '../../trelliskit/
 /** Delay in milliseconds before entering a new order's chat room, which takes a moment to become available. */
 const SOON = 3000;
 
-/** Enters the chat room of a new order. The visits tab is shown first, so leaving the room returns there. */
+/**
+ * Opens the chat room of a new order. Selects the visits tab first, so that the user returns to that tab after leaving
+ * the room.
+ */
 export async function enterNewRoom(
   { service, busy }: Service,
   chat: ConsultRoom,

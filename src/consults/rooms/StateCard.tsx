@@ -50,7 +50,7 @@ const reasons: Record<string, string> = {
   '-550': '未在规定时间内就诊',
 };
 
-/** Returns the reason why a consultation was cancelled or missed. */
+/** Returns why a consultation was cancelled or missed, or `undefined` for any other status. */
 const reasonOf = ({ status, statusOther }: ConsultDetail) =>
   status === ConsultOrderStatus.Cancelled && statusOther === RAN_OUT
     ? '未在规定时间内完成支付'

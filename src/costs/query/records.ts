@@ -86,7 +86,10 @@ export interface ReceiptHandOver extends CostHandOver {
   receipt: ChargeReceipt;
 }
 
-/** Returns the number of the hospital to query: the first in the host's list, otherwise the launch's `hospitalNo`. */
+/**
+ * Returns the number of the hospital to query. Uses the first hospital in the launch parameter `hospitalArr`, and falls
+ * back to the launch parameter `hospitalNo`.
+ */
 export const queriedHospital = ({ launch, launchText }: Service): string =>
   textOf(fieldsOf(listOf(readJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
 

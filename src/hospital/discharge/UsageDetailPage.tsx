@@ -20,7 +20,7 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         hospitalNo,
         drugCode,
         outpatientFlag: outpatientFlag || '5',
-        // These two IDs come from the stay that the host passed at launch. They are empty if the host passed no stay.
+        // The host passes these two IDs at launch as part of a hospital stay. Without a stay, both IDs are empty.
         patientId: textOf(patientId),
         reportNo: textOf(reportNo),
       }}

@@ -20,7 +20,7 @@ test("opens a stay, downloads its PDF and opens a medicine's usage; shows the ti
   await fireEvent.press(screen.getByText('关闭'));
   await fireEvent.press(screen.getByText(/^阿司匹林肠溶片/));
   await screen.findByText('14天');
-  // For this medicine, the stand-in platform sets `shieldfalg` to hide the row that says when to take it.
+  // The stand-in platform sets the `shieldfalg` flag for this medicine. The flag hides the "用药时间" (when to take) row.
   expect(screen.queryByText('【用药时间】')).toBeNull();
   expect(asked('drugCode')).toMatchObject({
     drugCode: 'H1',

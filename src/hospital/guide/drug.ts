@@ -1,6 +1,8 @@
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** Reads a medicine. `recordOf` keeps the fields not listed here, and the guidance sheet shows them. */
+/**
+ * Parses a medicine. `recordOf` also keeps the fields that are not listed here. The guidance sheet shows those fields.
+ */
 export const readDrug = recordOf({ drugName: textOf });
 export type SpecialDrug = ReturnType<typeof readDrug>;
 export const readDrugs = eachOf(readDrug);

@@ -45,7 +45,10 @@ const introduce = (name: string) =>
     .map(paragraph => `　　${paragraph}`)
     .join('\n\n');
 
-/** An example location, given once for each map provider. Their coordinates can differ by hundreds of metres. */
+/**
+ * An example location, with separate coordinates for each map provider. The providers' coordinates for one place can
+ * differ by hundreds of metres.
+ */
 const coordinates: Required<MapCoordinates> = {
   baiduLatitude: '30.279995',
   baiduLongitude: '120.161613',

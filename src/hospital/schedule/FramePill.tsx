@@ -16,7 +16,10 @@ const looks: Record<string, Look> = {
   全天: { ground: MORNING },
 };
 
-/** A label for a clinic session. Morning is yellow, afternoon is blue, all day is both, and anything else is grey. */
+/**
+ * A coloured label for the time of a clinic session: yellow for morning, blue for afternoon, yellow and blue for all
+ * day, and grey for any other value.
+ */
 export function FramePill({ frame }: { frame: string }) {
   const { ground, dot } = looks[frame] ?? { ground: colors.line };
   return (

@@ -11,7 +11,10 @@ export const getWeekdayText = (code: unknown): string => {
   return weekdays.includes(text) ? text : (weekdays[text === '' ? -1 : Number(text)] ?? '');
 };
 
-/** Returns the session label of a doctor or schedule row. The platform sends the code in `amStatus` or `type`. */
+/**
+ * Returns the session label (such as "morning") for a doctor or a schedule row. The platform sends the session code in
+ * `amStatus` or `type`.
+ */
 const frameOf = (sent: unknown) => {
   const { amStatus, type } = fieldsOf(sent);
   return getTimeFrame(textOf(amStatus) || type);
@@ -34,7 +37,7 @@ export interface Department {
 
 const titleOf = (sent: Record<string, unknown>) => textOf(sent.deptName) || textOf(sent.name);
 
-/** Reads the departments in the format used by the platforms of QUNOR, SAVIK and LOPAN. */
+/** Reads the departments in the format that the QUNOR, SAVIK and LOPAN editions receive. */
 export const readQunorDepartments = eachOf((sent): Department => {
   const { name, departmentEasyVos } = fieldsOf(sent);
   const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({

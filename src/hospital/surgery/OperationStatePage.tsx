@@ -51,8 +51,8 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
-    // Empty data means that there is no surgery, and is read as `undefined`. `SurgeryCard` then takes the patient's
-    // details from the launch parameters.
+    // The platform sends empty data if there is no surgery. `read` then returns `undefined`, so `SurgeryCard` takes the
+    // patient's details from the launch parameters.
     { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
   );
   if (!answer.ok && answer.code !== NONE) return answer;

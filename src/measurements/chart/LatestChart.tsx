@@ -22,8 +22,8 @@ interface LatestChartProps {
   /** The member's patient ID. */
   pid: string;
   /**
-   * The measurements, or `undefined` while they load. The chart mounts before they arrive, because its web view is slow
-   * to start.
+   * The measurements, or `undefined` while they load. The chart mounts without waiting for the measurements, because
+   * its web view is slow to start.
    */
   list?: readonly Measurement[];
 }

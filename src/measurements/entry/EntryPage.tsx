@@ -63,8 +63,8 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // Some measurements are still unsaved. An earlier save may have succeeded even though no response arrived, so
-    // compare them with the platform's latest measurements.
+    // The remaining measurements are marked as unsaved, but an earlier save may have succeeded without a response. Look
+    // for these measurements among the platform's latest records.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

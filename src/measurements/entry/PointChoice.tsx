@@ -9,7 +9,7 @@ interface PointChoiceProps {
   choose(point: number): void;
 }
 
-/** Lets the user choose a blood sugar's measuring point, such as before breakfast. */
+/** Lets the user choose when blood sugar was measured, for example before breakfast. */
 export function PointChoice({ chosen, choose }: PointChoiceProps) {
   const themed = usePointStyles();
   return (

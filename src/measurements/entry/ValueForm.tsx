@@ -14,7 +14,7 @@ import type { Measurement } from '../measurement';
 import { pointAt } from '../times';
 import { PointChoice } from './PointChoice';
 
-/** A form field's key: an index into the kind's `values`, or 'time'. */
+/** Identifies a form field: either 'time', or the index of a measured value in `Kind.values`. */
 export type Filled = `${number}` | 'time';
 
 interface ValueFormProps {
@@ -22,15 +22,18 @@ interface ValueFormProps {
   measurement: Measurement;
   /** The latest existing measurement, shown for reference. */
   last?: Measurement;
-  /** Updates the measurement. Takes an updater because a meter reading may arrive while a picker is open. */
+  /**
+   * Updates the measurement. The argument is an updater function, because a meter reading may change the measurement
+   * while a picker is open.
+   */
   change(to: (now: Measurement) => Measurement): void;
   faultAt(filled: Filled): Fault | undefined;
 }
 
 /**
- * Returns the initial position of each picker wheel. A wheel opens at the matching part of `value` if possible.
- * Otherwise, a single wheel opens at `start`, and a pair of wheels opens at `left` (their positions when the picker was
- * last closed).
+ * Returns the initial position of each picker wheel. Each wheel opens at its part of `value` (the whole number or the
+ * decimal). If the wheel doesn't offer that part, a fallback applies. A one-wheel picker falls back to `start`. A
+ * two-wheel picker falls back to `left`, the positions at which the user last left the wheels.
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;

@@ -5,7 +5,10 @@ import { type Service, useService } from '../../trelliskit/service';
 import { type Measurement, readPressure } from '../measurement';
 import { measurements } from '../operations';
 
-/** A meter that sends its readings directly to the platform. `key` identifies the member's button on the meter. */
+/**
+ * A blood pressure meter that sends its readings directly to the platform. The meter has one button per user, and `key`
+ * identifies the member's button.
+ */
 export interface CloudMeter {
   deviceNo: string;
   key: string;
@@ -21,7 +24,7 @@ export const meterKeys = [
 const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
 const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
 
-/** Loads a member's cloud meter. The data is null if no meter is linked. */
+/** Loads the cloud meter that is linked to a member. The result's `data` is null if no meter is linked. */
 async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Answer<CloudMeter | null>> {
   const { app, userId } = launch;
   const binding = await call(
@@ -41,7 +44,7 @@ export const useCloudMeter = (pid: string) => {
   return useLoad(() => loadCloudMeter(service, pid), [pid]);
 };
 
-/** Loads the cloud meter's latest reading. The data is null if there is no reading yet. */
+/** Loads the cloud meter's latest reading. The result's `data` is null if there is no reading yet. */
 export async function loadReading(
   { launch, call }: Service,
   pid: string,

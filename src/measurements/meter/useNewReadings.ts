@@ -14,8 +14,8 @@ interface Taking {
 }
 
 /**
- * Passes new meter readings to `taking`. Returns a ref that is true once the meter has reported a result, even a failed
- * one. Without `taking`, readings are ignored.
+ * Passes new meter readings to `taking`. If `taking` is omitted, readings are ignored. Returns a ref that becomes true
+ * when the meter first reports a reading or a failure.
  */
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();

@@ -14,7 +14,7 @@ import { kinds } from '../kinds';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
 
-/** Parses the health records, keeping all other fields so that `callBack` receives them too. */
+/** Parses the health records. Only `name` is converted. The remaining fields are kept for the route's `callBack`. */
 const read = eachOf(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];
 

@@ -35,7 +35,8 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
 };
 
 /**
- * Shows a member's latest measurements, with one card per kind. After loading, kinds without measurements are hidden.
+ * Shows a member's latest blood pressure, blood sugar and temperature, each on its own card. A card is hidden if the
+ * member has no such measurements.
  */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();

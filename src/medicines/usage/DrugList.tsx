@@ -12,7 +12,7 @@ import { medicinePage } from '../rules';
 
 const readMedicine = recordOf({ drugName: textOf });
 
-/** Lists the medicines of a prescription that have guidance. */
+/** Lists a prescription's medicines. Only medicines with usage guidance are included. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
@@ -34,8 +34,8 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // The route's `outpatientFlag` replaces the medicine's own flag, so that the next screen doesn't send
-                  // the medicine's flag.
+                  // The next screen must use the route's `outpatientFlag`, so that value overwrites any
+                  // `outpatientFlag` in `medicine`.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

@@ -1,6 +1,6 @@
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 
-/** A label followed by its texts. The label is empty for a text that is shown on its own. */
+/** A row of the herb guide: a label followed by texts. An empty label means that the row shows only the texts. */
 type HerbRow = readonly [label: string, ...texts: string[]];
 interface HerbPart {
   heading: string;
@@ -8,8 +8,9 @@ interface HerbPart {
 }
 
 /**
- * Collects the distinct texts in the given `fields` of all medicines. Returns `['无']` (none) only if every field is an
- * empty string. A missing field is different: the instructions are then unknown, not absent.
+ * Collects the distinct instruction texts from the given `fields` of all medicines. Returns `['无']` (none) only if
+ * every field is an empty string. A missing field doesn't count as empty, because it means that the instructions are
+ * unknown.
  */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));

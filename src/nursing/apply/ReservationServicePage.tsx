@@ -61,7 +61,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    member !== holder || // after a switch of members, the form may still hold input for another member
+    member !== holder || // the user switched members, so the previous member may have unsaved input
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
   useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });
@@ -84,8 +84,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder. If the user described a patient before the member list loaded, leave the choice to
-  // the user, because the description could be about any member.
+  // Preselect the account holder as the patient. Skip this if the user has already entered symptoms or photos, because
+  // that input could be about any family member.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);

@@ -82,8 +82,8 @@ export const readSaved = recordOf({
 type SavedOrder = ReturnType<typeof readSaved>;
 
 /**
- * Returns whether a new order needs no payment in the app. If the platform returned no `totalFree`, the total
- * calculated from the form is used instead.
+ * Returns whether a new order needs no payment in the app. `totalFree` is the order's total fee. If the platform omits
+ * `totalFree`, the total is calculated from the form.
  */
 export const isFree = (
   care: NursingServiceInfo,

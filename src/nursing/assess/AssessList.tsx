@@ -23,7 +23,7 @@ interface AssessListProps {
   none: string;
 }
 
-/** Lists a patient's assessments by the hospital's nurses. */
+/** Lists the assessments that the hospital's nurses have made of a patient. */
 export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { call } = useService();
   const openPictures = useOpenPictures();

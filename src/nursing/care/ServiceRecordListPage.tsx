@@ -27,7 +27,7 @@ import {
 
 interface OrderProps {
   order: ReturnType<typeof readOrder>;
-  /** Whether a payment has been made, or may have been, and is awaiting confirmation. */
+  /** True while the app waits for confirmation of a payment that the user may have made. */
   confirming: boolean;
   /** Whether the order may be out of date. Disables the pay button. */
   stale?: boolean;

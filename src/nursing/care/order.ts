@@ -68,7 +68,7 @@ export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
 const BY_PATIENT = '用户手动取消';
-/** With status "-500", this `statusOther` code means that the order was cancelled because it wasn't paid in time. */
+/** The `statusOther` code for an order that was cancelled for non-payment. Applies only when `status` is "-500". */
 const RAN_OUT = '10';
 export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
@@ -149,7 +149,10 @@ export function loadOrders({ launch, call }: Service, pageNo: number) {
   return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
 }
 
-/** The total that the platform returned when each order was submitted, by order ID. A fallback for `dueCost`. */
+/**
+ * Stores, by order ID, the total that the platform returned when the order was submitted. `dueCost` uses this total
+ * when no newer amount is available.
+ */
 export const submittedSums = defineModel(
   { sums: {} as Readonly<Record<string, number | undefined>> },
   (set, get) => ({
@@ -173,12 +176,12 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
       );
   const submitted = submittedSums.of(service);
   if (source && hasSum(source)) {
-    // A newer amount is known, so forget the submission's total. Otherwise a later failed list request would fall back
-    // to that outdated total.
+    // Discard the total saved at submission, because a newer amount is known. Otherwise this function would return the
+    // outdated total if a later list request failed.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // Ignore a list row whose status differs from the details. Such a row could hold the visit's price when the
-    // surcharge is due.
+    // Use a list row only if the row and the details have the same status. An outdated row could still hold the price
+    // of the visit instead of the surcharge that is now due.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
@@ -208,8 +211,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // Treat a surcharge as due if its cost is unknown, so that the app keeps tracking any payment that awaits
-  // confirmation.
+  // A surcharge with an unknown cost counts as due. This keeps the app tracking a payment that the platform has not yet
+  // confirmed.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

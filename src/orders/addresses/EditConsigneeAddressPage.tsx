@@ -51,7 +51,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     if (!deleted.ok && !isOutcomeUnknown(deleted))
       return showError({ ...deleted, message: '删除地址失败，请稍候重试' });
     toast(deleted.ok ? '删除成功！' : deleted.message);
-    leave(); // returns to the list, which shows whether the address was deleted
+    leave(); // go back even if the outcome is unknown: the list shows whether the address still exists
   });
   useHeader({
     title: `${params ? '编辑' : '新增'}${titleName}地址`,

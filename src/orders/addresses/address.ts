@@ -39,8 +39,8 @@ export const newAddress = (): ReceiveAddress => ({
 });
 
 /**
- * Returns a copy of the address at `place`, with the area codes cleared. The house number is cleared too if the address
- * was at a different place before.
+ * Returns a copy of the address with its location set to `place` and its area codes cleared. If `place` replaces a
+ * different location, the house number is also cleared.
  */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
@@ -61,14 +61,14 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
 }
 
 /**
- * Matches two consecutive digits, letters or Chinese numerals at the end of a text. `homeOf` uses the pattern so that
- * an address ending in "88号" (No. 88) is not taken to end in the house number "8号".
+ * Matches a text whose last two characters are digits, letters or Chinese numerals. `homeOf` uses this pattern to avoid
+ * matching part of a longer house number, such as "8号" (No. 8) within "88号" (No. 88).
  */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
 /**
- * Returns the full address with the house number, which distinguishes homes on the same estate. The number is not
- * appended if the address already ends with it.
+ * Returns the address followed by the house number, so that homes on the same estate can be told apart. If the address
+ * already ends with the house number, returns the address unchanged.
  */
 export function homeOf({
   address,
@@ -96,7 +96,7 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
 
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
-/** Loads the account's address book. Saved and deleted addresses are reflected without waiting for a reload. */
+/** Loads the account's address book. When the user saves or deletes an address, the result updates without a reload. */
 export function useAddresses(isNeeded = true): Load<Book> {
   const { service, launch, call } = useService();
   const { log } = edits.use();
@@ -143,7 +143,7 @@ async function change(
   const underWay: Edit = {};
   const nothing = { isKnown: true };
   edits.of(service).begin(underWay);
-  // An empty string in the response means that the platform did not find the place.
+  // An empty response means that the platform did not recognise the address, so the address book is unchanged.
   const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
   if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);
@@ -158,7 +158,7 @@ export function saveAddress(service: Service, address: ReceiveAddress, look?: ()
   const id = address.receiveAddressId;
   const apply = (book: Book) =>
     id ? book.map(known => (known.receiveAddressId === id ? address : known)) : [...book, address];
-  // The platform assigns a new address's ID, so the book is stale until it reloads.
+  // Only the platform knows the ID of a new address, so the address book is stale until it reloads.
   const done = { apply, isKnown: !!id };
   return change(service, orders.Commintorupdatereceiveaddress, bodyOf(service, address), done, look);
 }

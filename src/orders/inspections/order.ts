@@ -59,8 +59,8 @@ export const readOrder = recordOf({
 });
 export type InspectionOrder = ReturnType<typeof readOrder> & {
   /**
-   * The order's total as given in the order list. Loaded only if the order is unpaid and its details don't give a
-   * total.
+   * The order's total, taken from the order list. This fallback is loaded only for an unpaid order whose details give
+   * no total.
    */
   listedPrice?: number;
 };

@@ -228,7 +228,7 @@ const styles = StyleSheet.create({
   label: { color: colors.third },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
   words: { flex: 1, gap: 2, paddingVertical: 12 },
-  /** The height of a typical address, so that the content below doesn't shift when the address loads. */
+  /** Reserves the height of a typical address, so that the content below doesn't shift when the address loads. */
   awaited: { minHeight: 92 },
   store: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },

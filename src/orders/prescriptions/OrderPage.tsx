@@ -143,7 +143,10 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
   );
 }
 
-/** Shows the visit details. `typed` adds a row for the patient type, which is otherwise shown with the costs. */
+/**
+ * Shows the visit details. If `typed` is true, the details include the patient type. Otherwise the costs card shows the
+ * patient type.
+ */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();
   const { visitPatientName, visitSex, visitAge } = order;

@@ -15,7 +15,10 @@ import { isOpen, prescription, Unpaid } from './order';
 import { OrderState, StatusHead, type Steps } from './StatusHead';
 import { OpenOrder, SubmittedOrder } from './stages';
 
-/** Shows a prescription at any stage of its order. For a visit, the user can step through the visit's prescriptions. */
+/**
+ * Shows a prescription order in any status. If the page is opened for a visit, the user can step through all of that
+ * visit's prescriptions.
+ */
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
   const service = useService();
   const { visitItem, item } = route.params ?? {};
@@ -40,7 +43,10 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   );
 }
 
-/** Returns the IDs of the orders to show. A tapped visit or order takes priority over the launch parameters. */
+/**
+ * Returns the IDs of the orders to show. The IDs come from the visit or order that the user tapped, or otherwise from
+ * the launch parameters.
+ */
 async function ordersToShow(
   { service, call }: Service,
   visit?: Fields,

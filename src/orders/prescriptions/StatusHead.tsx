@@ -25,7 +25,7 @@ import {
   stateColor,
 } from './order';
 
-/** The current position among a visit's prescriptions, and a function to move to another one. */
+/** Navigation between a visit's prescriptions: `at` is the current index, and `go` shows another prescription. */
 export interface Steps {
   at: number;
   count: number;
@@ -88,7 +88,7 @@ function Step({ text, steps: { at, count, go }, by }: { text: string; steps: Ste
   );
 }
 
-/** Shows the time left to pay. For an order that is paid at the hospital, shows the time left to submit it. */
+/** Shows the time left to pay. If the patient pays at the hospital, shows the time left to submit the order instead. */
 export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boolean }) {
   const seconds = secondsLeft(order);
   if (seconds <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;

@@ -122,8 +122,8 @@ const readKnown = recordOf({
   guidanceInfos: readGuidance,
 });
 /**
- * Parses an order. The added `sheet` is used to render the original prescription, and keeps the amounts in the
- * platform's own format.
+ * Parses an order and adds `sheet`, the data for rendering the original prescription. `sheet` holds the amounts exactly
+ * as the platform sent them.
  */
 export function readOrder(sent: unknown) {
   const order = readKnown(sent);
@@ -145,15 +145,15 @@ export const readDrugstores = eachOf(
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
 /**
- * Returns the cost of the medicines for pick-up. `payAmount` is ignored if delivery was chosen earlier, because it may
- * then include the delivery fee.
+ * Returns the cost of the medicines for pick-up. If the patient chose delivery earlier, `payAmount` may include the
+ * delivery fee, so `recipeAmount` is used instead.
  */
 export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**
- * Returns a submitted order's total. For a delivery, the total is the medicine cost plus the delivery fee. For a
- * pick-up, or if either amount is missing, the total is `payAmount`.
+ * Returns a submitted order's total. For a delivery, the total is the medicine cost plus the delivery fee, provided
+ * that both amounts are known. In all other cases, the total is `payAmount`.
  */
 export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) =>
   getDrugWay === DELIVERY && recipeAmount !== undefined && deliveryAmount !== undefined
@@ -173,8 +173,8 @@ const loadOrder = ({ launch, call }: Service, recipeOrderId: string) =>
 
 type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
 /**
- * Builds the bill for a row of the order list. The bill has no amount, because the row lacks the delivery fee and its
- * total may therefore differ from the amount paid.
+ * Builds the bill for a row of the order list. The bill omits the amount: a row doesn't include the delivery fee, so
+ * the row's total may differ from the amount paid.
  */
 export const rowBillOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
   kind: 'prescription',

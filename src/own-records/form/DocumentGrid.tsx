@@ -9,7 +9,10 @@ import { type EmrDocument, isNew, keyOf, unclassified } from '../record';
 import { DocumentPicture } from './DocumentPicture';
 import type { Documents } from './useDocuments';
 
-/** Shows a button for adding a photo, followed by the record's documents as tiles labelled with their class. */
+/**
+ * Shows a button for adding a photo, followed by a tile for each of the record's documents. Each tile is labelled with
+ * the document's subtype (`reportClass`).
+ */
 export function DocumentGrid({ documents, add, show }: Documents) {
   const themed = useGridStyles();
   const { ink } = usePalette();

@@ -9,7 +9,9 @@ import { type ReportClassChoice, unclassified } from '../record';
 import { ClassPanel } from './ClassPanel';
 import { ReportClassTable, typeIndexOf } from './classes';
 
-/** Lets the user classify newly added photos. The bottom panel sets the class of the visible photo. */
+/**
+ * Lets the user assign a report category to each new photo. The bottom panel sets the category of the visible photo.
+ */
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { toast } = useService();
   const { photos, sorted } = route.params;

@@ -5,7 +5,7 @@ import { Text } from '../../trelliskit/views/text';
 import type { ReportClassChoice } from '../record';
 import { ClassPanel } from './ClassPanel';
 
-/** Lets the user choose another class for a document. Resolves to `undefined` if the user cancels. */
+/** Lets the user change a document's type and subtype. Resolves to `undefined` if the user cancels. */
 export const pickClass = ({ showSheet }: Service, chosen: ReportClassChoice) =>
   showSheet<ReportClassChoice>(close => <ReportClassDialog chosen={chosen} close={close} />);
 

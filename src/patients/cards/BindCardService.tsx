@@ -23,7 +23,7 @@ export interface BindCardRecord {
   /** The phone number on file at the hospital, and the SMS code sent to that number. */
   mobile?: string;
   code?: string;
-  /** "1" takes the card over from the account that it is currently bound to. */
+  /** If "1", the platform moves the card from another account to the user's account. */
   forceFlag?: '1';
 }
 
@@ -37,8 +37,8 @@ const news = ({ host }: Service) => host.send('addOrDeleteCard', '增加医疗�
 type Look = (record: BindCardRecord) => void;
 
 /**
- * Binds a card and returns whether the binding succeeded. Shows the error on failure. If `takesOver` is set and the
- * platform replies `HELD_ELSEWHERE`, offers to take the card over from the other account.
+ * Binds a card and returns whether the binding succeeded. Shows the error on failure. If another account holds the card
+ * (`HELD_ELSEWHERE`) and `takesOver` is true, offers to move the card to the user's account.
  */
 export async function bindCard(
   { service, send, showError, ask, show }: Service,
@@ -99,7 +99,7 @@ export function getrandomverifyqs(
   return call(cards.Getrandomverifyqs, { ...patientOf(service, record), cardNo, cardType }, { read });
 }
 
-/** Sends the answers to the identity questions. The platform binds the card if they are correct. */
+/** Sends the answers to the identity questions. If the answers are correct, the platform binds the card. */
 export const bindIdentity = (
   { service, launch, send }: Service,
   record: BindCardRecord,

@@ -16,7 +16,7 @@ const advice = (service: Service) => [
   '4. 如您的证件号码有括号，首次未匹配成功，请尝试切换中英文括号，重新输入',
 ];
 
-/** The help page on why binding a card may fail, with a button for sending feedback. */
+/** A help page that explains why binding a hospital card can fail. The page has a button for sending feedback. */
 export function HelpToCard() {
   const { service, host } = useService();
   const open = useOpen();

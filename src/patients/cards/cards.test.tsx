@@ -38,7 +38,7 @@ test('explains that a card is bound to another account, keeps the form and binds
 
 test.each([
   ['3314', /您的卡已经被其他手机账号绑定/, true],
-  ['77', /该卡已被绑定/, false], // only the PAVEK edition offers to take a card over
+  ['77', /该卡已被绑定/, false], // with this code, only PAVEK offers to move the card to this account; this test uses MUROS
 ])(
   'shows an error and does not bind a card that belongs to another account (%s)',
   async (errCode, said, asks) => {

@@ -27,7 +27,7 @@ interface State {
   loading: boolean;
 }
 
-/** Holds the account's members for the member list and for the screens that change them. */
+/** Holds the account's members. The member list screen and the screens that edit members share this state. */
 export const MemberListSpace = defineModel(
   { loading: false } as State,
   (set, get, { service, launch, call }) => {
@@ -35,8 +35,8 @@ export const MemberListSpace = defineModel(
     /** The value of `changes.count()` when the list was last requested. */
     let since: number | undefined;
     /**
-     * Set when a change request got no response, until its outcome is known. `before` is the member list before that
-     * request.
+     * Set while the outcome of a write request is unknown because no readable response arrived. `before` is the member
+     * list from before that request.
      */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
@@ -88,8 +88,8 @@ export const MemberListSpace = defineModel(
       },
       isOld,
       /**
-       * Handles a change request that got no response: compares an up-to-date member list with `before`, and notifies
-       * the host.
+       * Handles a write request that got no readable response. Infers the outcome by comparing the up-to-date member
+       * list with `before`, then reports the outcome to the host.
        */
       clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
         inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
@@ -136,8 +136,9 @@ export function useShownMember(list: readonly MemberInfo[] = []) {
 }
 
 /**
- * Awaits a request that changes a member or card. If the request gets no readable response, checks the member list for
- * the outcome and notifies the host. Usage: `await clearedUp(service, send(members.EditPatient, fields))`.
+ * Awaits a request that changes a member or card. If no readable response arrives, infers the outcome from the member
+ * list and notifies the host.
+ * Usage: `await clearedUp(service, send(members.EditPatient, fields))`.
  */
 export async function clearedUp<T>(
   service: Service,

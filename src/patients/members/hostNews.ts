@@ -8,8 +8,8 @@ import { isHolder, type MemberInfo } from './member';
 // Callers can therefore prepare the notification before a request, and send it afterwards.
 
 /**
- * Returns a function that notifies the host whether the account holder is a member. Nothing is sent unless the launch
- * parameter `judgeIsHaveSelf` is "1".
+ * Returns a function that tells the host whether `members` includes the account holder. The function sends nothing
+ * unless the launch parameter `judgeIsHaveSelf` is "1".
  */
 export function newsOfHolder({ launchText, host }: Service, members: readonly MemberInfo[]) {
   const isWanted = launchText('judgeIsHaveSelf') === '1';
@@ -32,8 +32,8 @@ const countCards = (members: readonly MemberInfo[]) =>
   members.reduce((sum, { bindCardCount }) => sum + (numberOf(bindCardCount) ?? 0), 0);
 
 /**
- * Notifies the host of the outcome of a change request that got no response. The outcome is inferred by comparing
- * `before` with `now`. Calls `newsOfCard` if the total number of cards has changed.
+ * Notifies the host of member changes after a request got no response. The changes are found by comparing the member
+ * lists `before` and `now`. Calls `newsOfCard` if the total number of hospital cards has changed.
  */
 export function tellOutcome(
   { service, host }: Service,

@@ -20,7 +20,7 @@ interface SentType {
   certificateCustomName?: string;
 }
 
-/** The default ID document types, used when the hospital provides no list of its own. */
+/** The default ID document types. They are used when the hospital's own list is empty or has not loaded. */
 const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', '3', '10', '11'].map(
   idType => ({ idType, idTypeName: idTypeName(idType).trim() }),
 );
@@ -42,8 +42,8 @@ async function loadIdTypes({ service, launch, call, showError }: Service): Promi
 }
 
 /**
- * Returns a function that opens the ID document type picker: `const chosen = await pickIdType(idType)`. The hospital's
- * own types are requested when the screen mounts.
+ * Returns a function that opens a picker for the ID document type. The hook loads the hospital's list of document types
+ * when the screen mounts.
  */
 export function useIdTypePicker(): (idType?: string) => Promise<IdTypeChoice | undefined> {
   const service = useService();

@@ -62,7 +62,7 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
   );
 }
 
-/** Loads one of the hospital's option lists (ethnic groups or professions) if `isAsked` is true. */
+/** Loads one of the hospital's option lists (ethnic groups or professions). Sends no request if `isAsked` is false. */
 function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
   const { call } = useService();
   return useLoad(async () => {

@@ -14,9 +14,9 @@ export type FormName =
 interface FormOf {
   items: readonly Item[];
   /**
-   * True for the generic form, which differs from the hospitals' own forms in two ways. It treats the settings
-   * `buildCommitShowFlag` and `saveTemporarilyFlag` as enabled. It also omits the `notForChildren` items only for
-   * newborns, not for other children.
+   * True for the generic form, which differs from the hospital-specific forms in two ways. First, the generic form
+   * ignores the settings `buildCommitShowFlag` and `saveTemporarilyFlag` and treats both as enabled. Second, it hides
+   * the profession and marriage questions only for newborns, whereas the other forms hide them for all children.
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */

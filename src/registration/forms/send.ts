@@ -11,20 +11,20 @@ import type { Answers } from './items';
 export const InsertType = { Store: '1', Commit: '2' } as const;
 export type InsertType = (typeof InsertType)[keyof typeof InsertType];
 
-/** Fields that the user can't edit in any form. A draft may still contain them, so they are sent back unchanged. */
+/** Fields that no form lets the user edit. If a draft contains these fields, their values are sent back unchanged. */
 const unasked = [
   ...['localExceptTransaction', 'temporaryCardCode', 'whetherAppointment', 'whetherSeeBreast'],
   ...['provinceAreaCode', 'provinceAreaName', 'cityAreaCode', 'cityAreaName'],
   ...['districtAreaCode', 'districtAreaName'],
 ];
 
-/** URLs of the photos already uploaded, by picture type, so that a retry doesn't upload them again. */
+/** Maps each picture type to the URL of its uploaded photo, so that a retry doesn't upload the photo again. */
 export type ArrivedPhotos = Record<string, string>;
 
 /**
- * Uploads the photos and returns the request fields with their URLs. A draft reuses its stored URLs. Returns
- * `undefined` if a document photo can't be uploaded, since photos can't be added after submission. A failed upload of
- * the portrait is ignored.
+ * Uploads the photos and returns the request fields that hold the photos' URLs. For a draft, returns the stored URLs
+ * instead. Returns `undefined` if a photo of the ID document fails to upload, because photos can't be added after
+ * submission. A failed upload of the portrait is ignored.
  */
 async function photoFields(
   { service, call, busy }: Service,
@@ -63,7 +63,7 @@ async function photoFields(
 
 /**
  * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure. `look` opens
- * the history, so that the user can check for the draft if saving gets no response.
+ * the registration history. If saving a draft gets no response, the user can check there whether the draft was saved.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,
@@ -93,7 +93,7 @@ export async function sendRegistration(
     return found.ok ? answerWith(found.data?.firstVisitId) : found;
   };
   const sent = await send(registrations.Insertpatientinformation, fields, {
-    ...{ read: textOf, upload: true }, // counts as an upload, because the request includes the portrait from the ID document
+    ...{ read: textOf, upload: true }, // uses the longer upload timeout, because the request includes the portrait from the ID document
     ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
   });
   if (sent.ok) return sent.data ?? '';

@@ -15,8 +15,8 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Returns a copy of an online order in which empty fields are filled from their synonyms, so that each hospital's form
- * finds the names it reads.
+ * Returns a copy of an online order, with each empty field filled from a synonym. A hospital's prescription form can
+ * then read a field under any of its names.
  */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };
@@ -26,8 +26,9 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // Pages read the dose unit of `recipeDetailVos` entries from `drugDoseUnit`. Copy `drugs` there only if an entry has
-  // that field; otherwise the page reads `drugs` itself, using the hospital's own unit field.
+  // Report pages expect each `recipeDetailVos` entry to have its dose unit in `drugDoseUnit`. `drugs` is therefore a
+  // fallback for `recipeDetailVos` only if some drug has a `drugDoseUnit`. Otherwise the page reads `drugs` directly
+  // and uses the hospital's own unit field.
   const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
   const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };

@@ -35,26 +35,26 @@ export interface DrawnRecord {
   reportName?: string;
   /** The report's class, such as "超声" (ultrasound), "西药" (Western medicine) or "中草药" (herbs). */
   reportClass?: string;
-  /** "2" if the record comes from the internet hospital. */
+  /** "2" if the record comes from the internet hospital (the hospital's online consultation service). */
   treatmentPlat?: string | number;
   /** The report's format. "0": structured data; "2": the hospital's own HTML; any other value: an image. */
   existFlag?: string | number;
-  /** 1, "1" or true for a herbal prescription. */
+  /** Marks a herbal prescription when the value is 1, "1" or true. */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;
   /**
-   * "1" for a record of the hospital itself, "2" for a record of its internet hospital. Only some hospitals' rules read
-   * this field.
+   * The record's source: "1" for an in-person visit, "2" for an online consultation. Only the rules of some hospitals
+   * read this field.
    */
   molevmedical?: string | number;
   /** The report data from the platform's response. */
   _reportData?: unknown;
 }
 
-/** Returns whether a record comes from a visit to the internet hospital. */
+/** Returns whether a record comes from an online consultation. */
 export const isInternet = (record: DrawnRecord): boolean => isCode(record.treatmentPlat, '2');
 
-/** The two halves of a page's HTML. The report's data is inserted between them. */
+/** The HTML of a report page. `temPre` comes before the report's data, and `temEnd` comes after the data. */
 export interface ReportTemplate {
   temPre: string;
   temEnd: string;
@@ -73,9 +73,9 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the reports in a response's data, which may be one report, a list or JSON text. Empty reports are dropped, so
- * that they aren't rendered as real ones. A report is empty if it contains only `hospital*` fields and the request's
- * own fields (`asked`).
+ * Returns the reports in a response's data. The data may be one report, a list or JSON text. Empty reports are dropped
+ * so that they aren't displayed. A report counts as empty if it has values only in `hospital*` fields and in fields
+ * repeated from the request (`asked`).
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

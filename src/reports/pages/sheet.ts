@@ -2,7 +2,9 @@ import { head, type Viewport } from './head';
 import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
-/** CSS pixels per screen point for each viewport, given the viewport's initial zoom. */
+/**
+ * The number of CSS pixels per screen point for each viewport preset. The number is the inverse of the initial zoom.
+ */
 const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
 
 interface Sheet {
@@ -10,7 +12,7 @@ interface Sheet {
   viewport?: Viewport;
   /** Pixels per rem. */
   root?: number;
-  /** Data attributes on the root element, which the page's script reads. */
+  /** Data attributes for the root element. The page's script reads these attributes. */
   data?: Html;
   script: string;
 }

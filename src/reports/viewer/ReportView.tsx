@@ -13,7 +13,7 @@ import { typeTitle } from './useReportHeader';
 
 const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
 
-/** Loads the report of a record. */
+/** Loads the report that `record` refers to. Without a record, no request is sent and the data is `undefined`. */
 export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
   const service = useService();
   return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : nothing), [record], {

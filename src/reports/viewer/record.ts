@@ -8,23 +8,25 @@ export interface ReportRecord extends DrawnRecord {
   patientId?: string;
   visitId?: string;
   reportNo?: string;
-  /** For internet hospital records: the ID of the prescription order, medical record or test request. */
+  /** For a record from an online consultation, the ID of the prescription order, medical record or test request. */
   docId?: string;
   /** Key of the stored document file. */
   docRowkey?: string;
   resourceFlag?: string;
-  /** "1": from the hospital; "2": uploaded by the user. */
+  /** The source of the record: "1" is the hospital, and "2" is an upload by the user. */
   dataResource?: string | number;
   /** For uploaded records: "2" is approved, "3" is rejected, and any other value is still under review. */
   auditStatus?: string | number;
-  /** How a herbal prescription is decocted. */
+  /** How the herbs of a herbal prescription are boiled. */
   decocting?: unknown;
   isEvaluate?: string | number;
   imageFileIsExist?: string | number;
   /** "1" if the report has a colour PDF. */
   pdfFileIsExist?: string | number;
   isCopyMedical?: string | number;
-  /** Any other fields from the list, passed on unchanged to report pages, the host and consultations. */
+  /**
+   * Any other fields that the platform sends. Report pages, the host and consultations receive these fields unchanged.
+   */
   [field: string]: unknown;
 }
 

@@ -15,8 +15,8 @@ import type { ReportList } from './useReportList';
 export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
 /**
- * Sets the viewer's header to the current report's title. If a form has requested a report, the header also gets a
- * button to copy or select the report.
+ * Shows the current report's type and name in the viewer's header. If a form opened the viewer to obtain a report, the
+ * header also gets a button that copies or selects the report.
  */
 export function useReportHeader(
   { records, record }: ReportList,

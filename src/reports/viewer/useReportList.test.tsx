@@ -13,7 +13,7 @@ test.each([
   ],
   ['past the last report does nothing', { index: 34, loaded: 35, total: 35 }, [1], 34],
   ['back from the first report does nothing', { index: 0, loaded: 20, total: 35 }, [-1], 0],
-  // The platform's total includes a report that doesn't exist.
+  // In the next case, the platform reports a total of 20 although only 19 reports exist.
   ['forward does nothing when no further page exists', { index: 18, loaded: 19, total: 20 }, [1], 18],
 ] as const)('turning %s', async (_, { index, loaded, total }, steps, to) => {
   startService({});

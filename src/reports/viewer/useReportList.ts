@@ -28,7 +28,7 @@ export function useReportList(handOver: ReportHandOver) {
   const [turnedTo, setIndex] = useState(given.index);
   const index = ended ? Math.max(0, Math.min(turnedTo, records.length - 1)) : turnedTo;
 
-  /** Goes to the next or previous report. Returns false if there is none. */
+  /** Goes to the next or previous report. Returns whether the position changed. */
   const turn = (step: 1 | -1): boolean => {
     const next = index + step;
     if (isSingleVisit(records[0]) || (ended && next >= records.length)) toast(ends.last);
@@ -38,7 +38,7 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    return false; // also returned when moving forward while the list's next page is still loading
+    return false; // also reached if the user moves forward while the next page of the list is still loading
   };
   return {
     records,

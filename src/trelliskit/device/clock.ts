@@ -12,8 +12,8 @@ export function setClock(sent?: string | null) {
 }
 
 /**
- * Returns the platform's current time, plus `later` milliseconds. The platform uses China's time zone, and the phone's
- * zone or clock may differ. Compare platform times with this value, never with `new Date()`.
+ * Returns the platform's current time in China's time zone, plus `later` milliseconds. Compare times from the platform
+ * with this value, never with `new Date()`, because the phone may have another time zone or a wrong clock.
  */
 export function platformNow(later = 0): Date {
   const there = new Date(Date.now() + slow + CHINA + later);

@@ -37,7 +37,7 @@ const newPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++kept}.jpg`;
 const filesIn = async (folder: string, names: RegExp) =>
   (await fs.ls(folder).catch(() => [])).filter(name => names.test(name)).map(name => `${folder}/${name}`);
 
-/** Matches the names of the picker's files in the pictures folder, which the host may also use. */
+/** Matches the names of files that the image picker creates. The host may keep its own files in the same folder. */
 const BY_PICKER = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
 
 /** Deletes the picker's leftover files: camera originals, copies of chosen photos and uncropped versions. */
@@ -62,7 +62,7 @@ async function takeOver({ path }: Image): Promise<string> {
 export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/') + 1);
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
-/** Deletes the cached photos stored before this call, except those whose file names appear in the text `notes`. */
+/** Deletes the photos that were cached before this call. A photo is kept if its file name appears in `notes`. */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();
   const photos = await filesIn(fs.dirs.CacheDir, /^photo-\d+-\d+\.jpg$/);
@@ -80,8 +80,8 @@ const LEFT = 'E_PICKER_CANCELLED';
 const refusals = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
 
 /**
- * Returns the URLs of the picked photos: an empty array if the user cancels, `undefined` if camera or album access is
- * denied. A photo that can't be read has an empty string as its URL.
+ * Returns the URLs of the picked photos. Returns an empty array if the user cancels, and `undefined` if camera or album
+ * access is denied. A photo that can't be read has an empty string as its URL.
  */
 async function photosOf(
   work: Promise<Image | Image[]>,

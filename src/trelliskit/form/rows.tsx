@@ -19,7 +19,10 @@ interface RowProps {
   star?: boolean;
   /** Shows the label in larger, bold text, for a row that is a main question of the form. */
   strong?: boolean;
-  /** Called to show help for the field when the user taps the question mark icon beside the label. */
+  /**
+   * Adds a question mark icon beside the label, and is called when the user taps the icon to get help. `FormRow`
+   * ignores this prop.
+   */
   explain?(): void;
 }
 
@@ -96,7 +99,7 @@ interface FormRowProps
       | 'autoComplete'
     > {
   value?: string;
-  /** Makes the row a text input, and receives the typed text. */
+  /** Called with the typed text. Passing this callback makes the row a text input. */
   change?(text: string): void;
   max?: number;
   /** Shows a button that clears the text input while the input isn't empty. */
@@ -221,8 +224,8 @@ function ShownRow({
 
 interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
   /**
-   * The accessibility label of the options, for when the row's label alone is unclear. Setting `about` also sizes the
-   * row's label to its text.
+   * The accessibility label of the group of options. Set `about` if the row's label alone would be unclear. The row's
+   * label is then sized to its text instead of the standard width.
    */
   about?: string;
 }
@@ -310,7 +313,7 @@ const styles = StyleSheet.create({
   wrong: { color: colors.error },
   more: {
     height: 48,
-    marginVertical: -12, // cancels the gap between cards: the row's own height is enough spacing
+    marginVertical: -12, // cancels the gap between the form's cards, because this row is tall enough to separate the cards
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

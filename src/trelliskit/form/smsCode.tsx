@@ -22,7 +22,7 @@ interface SmsCodeLook {
   seconds?: number;
   /** The toast shown when the code has been sent. */
   sent?: string;
-  /** The error codes that show no toast. Defaults to `SESSION_ENDED`, the codes that the host handles. */
+  /** No toast is shown for these error codes. The default is `SESSION_ENDED`, because the host handles those codes. */
   silent?: readonly string[];
 }
 

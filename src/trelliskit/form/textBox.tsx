@@ -23,7 +23,9 @@ export const upTo =
     change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
   };
 
-/** The length limit up to which a text box starts one line high. Boxes with a larger `max` start several lines high. */
+/**
+ * A text box is initially one line high if its `max` is at most this number of characters. Other boxes start taller.
+ */
 const SHORT = 50;
 
 interface TextBoxProps {
@@ -36,7 +38,7 @@ interface TextBoxProps {
   hint?: string;
   /** Shows the label above the box, with the asterisk of a required field. */
   star?: boolean;
-  /** Uses a grey background instead of a border, with the counter below. */
+  /** Gives the input a grey background instead of a border. The character counter is below the grey area. */
   filled?: boolean;
   /** A heading shown above the input, with the counter at its right. A box with a heading has no border. */
   heading?: string;

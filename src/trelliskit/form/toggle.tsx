@@ -11,7 +11,10 @@ interface ToggleProps {
 
 const useNativeDriver = Platform.OS !== 'web';
 
-/** An on/off switch with the same look on iOS and Android. The native switches are too small or pale to read easily. */
+/**
+ * An on/off switch with the same look on iOS and Android. It replaces the native switches, which are too small or too
+ * pale to read easily.
+ */
 export function Toggle({ label, on, change }: ToggleProps) {
   const { main } = usePalette();
   const [share] = useState(() => new Animated.Value(Number(on)));

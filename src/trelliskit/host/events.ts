@@ -26,7 +26,7 @@ export type PoiItem = ReturnType<typeof readPlace>;
 
 /** The events that the host sends, each with the parser for its payload. */
 export const hostEvents = {
-  /** The user has finished on one of the host's own pages, so the card catalogue (`CardList`) should close. */
+  /** The user has completed a task on a native page of the host, so the `CardList` screen should close. */
   finishCurrentH5Pages: nothing,
   /** The host wants the PDF page to close. */
   onConcel: nothing,
@@ -61,14 +61,14 @@ export const hostEvents = {
 
   /** One photo, taken or picked, as base64 text. */
   RntakePicture: textOf,
-  /** Photos of medical records. `operateImgAsBase64Img` returns the content of each photo. */
+  /** References to photos of medical records. The host method `operateImgAsBase64Img` returns each photo's content. */
   sendImgsToRN: (sent: unknown) => listOf(Array.isArray(sent) ? sent : fieldsOf(sent).images),
-  /** A certificate's photo as base64 text. `creamIdType` is "1" for the back of an ID card. */
+  /** A photo of an identity document, as base64 text. `creamIdType` is "1" for the back of an ID card. */
   fristVisitBase: recordOf({ creambase: textOf, creamIdType: textOf }),
 
   /** A blood pressure reading: diastolic (`low`), systolic (`height`), pulse (`heat`) and time (`date`). */
   Bluetooth: recordOf({ low: textOf, height: textOf, heat: textOf, date: textOf }),
-  /** A blood sugar reading. `measuringPoint` is the period of the day, such as before breakfast, coded 0 to 7. */
+  /** A blood sugar reading. `measuringPoint` is a code from 0 to 7 for the time of day, such as "before breakfast". */
   BluetoothBlood: recordOf({ bloodSugarVal: textOf, measuringTime: textOf, measuringPoint: textOf }),
 };
 
@@ -76,11 +76,11 @@ type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvent
 
 /** Events that screens send to each other. They never reach the host. */
 export interface ScreenEvents {
-  /** The medical records chosen for the consultation or nursing form that requested them. */
+  /** The user has selected medical records for the consultation form or the nursing form. */
   接收病历: MedicalRecordSelection;
   /** Switches the record browser's view: true lists visits, false shows document counts by category. */
   视图类型: boolean;
-  /** The introduction to the face check has been closed. */
+  /** The user has closed the screen that introduces face recognition. */
   FaceRecognitionKey: undefined;
 }
 

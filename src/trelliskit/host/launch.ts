@@ -65,10 +65,12 @@ const reportQuery = {
 };
 
 /**
- * Parameters for a patient's records. Staff apps open the records through `NurseService`, naming the page in
- * `targetPageParams`: "RootRecord" lists the visits, "SelectReport" lists one visit's documents, "HealthRecordsList"
- * lists the measurement types, and "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord"
- * show the readings.
+ * Parameters for showing a patient's records. The hospital's apps for staff launch `NurseService` and name one of these
+ * pages in `targetPageParams`:
+ * - "RootRecord" lists the visits.
+ * - "SelectReport" lists one visit's documents.
+ * - "HealthRecordsList" lists the measurement types.
+ * - "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord" show the readings.
  */
 const handedRecords = {
   pid: 'ID of the member whose records are shown',
@@ -100,7 +102,7 @@ const consultations = {
   ...handedRecords,
 };
 
-/** Each service's launch parameters in addition to `everyService`, by `moduleName`. */
+/** The launch parameters of each service, keyed by `moduleName`. The common parameters are in `everyService`. */
 export const launchParameters = {
   /** Family members and their hospital cards. */
   Mine_ManageMember: {

@@ -10,9 +10,9 @@ const uppermostFor = (event: keyof Events) =>
   findTopmost(service => [...listeners].some(one => one.event === event && one.service === service));
 
 /**
- * Listens for an event from the host, or from another screen of this service, while the component is mounted. A host
- * event doesn't name a recipient, so only the topmost of the listening services receives it. The exception is
- * `changeUnreadMsgCount`, which all listening services receive.
+ * Listens for an event while the component is mounted. The event can come from the host or from another screen of this
+ * service. If several open services listen for a host event, only the topmost service receives it. The exception is
+ * `changeUnreadMsgCount`, which every listening service receives.
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
   const service = useService();

@@ -7,7 +7,8 @@ import { useTimer } from '../service/hooks';
 import { timeLeft } from '../views/countdown';
 import { Text } from '../views/text';
 
-// `Countdown`, `YesNoRow` and `pickOne` are simpler alternatives to the components in this file.
+// `Countdown`, `YesNoRow` and `pickOne` are simpler alternatives to this file's `CountdownText`, `YesNoSelector` and
+// `PayModeModal`, respectively.
 
 interface CountdownTextProps extends Pick<ViewProps, 'style'> {
   /** The number of seconds to count down from. Changes after mounting are ignored. */
@@ -53,7 +54,7 @@ export function CountdownText({
 }
 
 interface YesNoSelectorProps {
-  /** The text of the question. */
+  /** The question, which is shown as the row's label. Despite its name, this prop is not a default answer. */
   defaultValue?: string;
   /** The initial answer: "1" for yes, anything else for no. */
   typeNum?: string;
@@ -96,7 +97,10 @@ interface PayModeModalProps {
 
 const modes = ['支付宝', '微信支付'].map((label, value) => ({ label, value }));
 
-/** A sheet for choosing the payment method. A screen renders it and opens it through its ref. */
+/**
+ * Offers the payment methods in a bottom sheet. The component renders nothing itself: call `show` on its ref to open
+ * the sheet.
+ */
 export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect, ref }: PayModeModalProps) {
   const { service, withdrawSheets } = useService();
   useImperativeHandle(ref, () => ({

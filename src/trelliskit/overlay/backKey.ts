@@ -4,15 +4,15 @@ import { type Service, useService } from '../service';
 import { hasBackKey, markServiceClosing } from '../service/front';
 
 /**
- * Handles the Android back key while the component is mounted; `pressed` can return false to pass the key on. If no
- * handler in the front service consumes the key, it goes to the host.
+ * Calls `pressed` when the user presses the Android back key while the component is mounted. `pressed` can return false
+ * to pass the key to the next handler. If no handler in the topmost service consumes the key, the host receives it.
  */
 export function useBackKey(pressed?: () => unknown) {
   const service = useService();
   const isTaken = !!pressed;
   const take = useEffectEvent(() => hasBackKey(service) && pressed?.() !== false);
-  // The most recent subscriber gets the key first. Don't resubscribe on a re-render: this handler would move ahead of
-  // an open dialog's handler.
+  // The most recent subscriber gets the key first. The effect therefore must not resubscribe on a re-render, or this
+  // handler would take the key away from an open dialog.
   useEffect(() => {
     if (!isTaken) return;
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => take());
@@ -25,9 +25,9 @@ export function useBackKey(pressed?: () => unknown) {
  * service.
  */
 export function useLastBackKey(service: Service) {
-  // A layout effect subscribes before the screens do. The newest subscriber gets the key first, so this handler runs
-  // last. The service is marked as closing in a timeout; otherwise the service below it would also react to this key
-  // press.
+  // This handler must run last, and the oldest subscriber gets the key last. A layout effect is used because it
+  // subscribes before the screens do. The timeout delays the marking until the key press is over. Without the delay,
+  // the service underneath would also react to the key press.
   useLayoutEffect(() => {
     const hear = () => {
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);

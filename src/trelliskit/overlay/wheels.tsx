@@ -26,11 +26,11 @@ interface WheelProps {
 
 /** A picker wheel, operated by scrolling, tapping or the arrow keys. The middle row is the selected one. */
 export function Wheel({ items, selected, choose }: WheelProps) {
-  const [start] = useState({ x: 0, y: selected * ROW }); // initial offset, as `scrollTo` fails before layout
+  const [start] = useState({ x: 0, y: selected * ROW }); // the initial scroll offset; `scrollTo` doesn't work before layout
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
-  /** The target row of a programmatic scroll. Rows passed on the way aren't selected. */
+  /** The row that the code, rather than the user, is scrolling to. The rows passed on the way aren't selected. */
   const goal = useRef<number>(undefined);
 
   useEffect(() => {
@@ -154,9 +154,9 @@ function pick<T>(
 }
 
 /**
- * Lets the user pick one text from each wheel:
- * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`. `left` receives the wheels' final
- * values, whether the user confirms or cancels.
+ * Lets the user pick one value from each wheel. The callback `left` receives the wheels' final values, whether the user
+ * confirms or cancels. Example:
+ * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`
  */
 export async function pickWheels(
   service: Overlay,
@@ -315,8 +315,8 @@ interface TimeColumnsProps {
 }
 
 /**
- * Renders one wheel per date or time part. Each wheel offers only the values that keep the selection between `from` and
- * `to`, given the wheels to its left.
+ * Renders one wheel for each part of a date or time. The selection always stays between `from` and `to`, so a wheel's
+ * values depend on the wheels to its left.
  */
 function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
   const [chosen, setChosen] = useState(answer.current);

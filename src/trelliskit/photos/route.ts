@@ -17,5 +17,8 @@ declare module '../screens/navigation' {
   }
 }
 
-/** The route of the full-screen picture viewer: `routes: { ..., PreviewPicturePage: picturePage }`. */
+/**
+ * The route of the full-screen picture viewer. A service registers the viewer by adding
+ * `PreviewPicturePage: picturePage` to its `routes`.
+ */
 export const picturePage = screensOf(() => import('./PicturePage'))('PicturePage');

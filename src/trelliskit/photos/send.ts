@@ -23,7 +23,7 @@ export async function sendPhotos<T>(
     while (sent.length < photos.length) {
       const at = sent.length;
       const sendOne = async () => {
-        // If the user stopped waiting and then retries, reuse the pending upload instead of starting a duplicate.
+        // The user may stop waiting and then retry. The retry reuses the pending upload to avoid a duplicate.
         underWay ??= send(await readPhoto(photos[at] ?? ''), at);
         const answer = await busy(underWay, `正在上传图片 ${at + 1}/${photos.length}`);
         if (answer !== SILENT_FAILURE) underWay = undefined;

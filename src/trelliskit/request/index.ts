@@ -18,11 +18,17 @@ export interface ApiResponse {
 
 const TIMED_OUT = '请求超时';
 
-/** Whether `data` is a non-empty string, and so can be decoded. An error response may carry an empty string. */
+/**
+ * Returns whether `data` has a value to decode. Objects, missing values and empty strings are not decoded. An error
+ * response may carry an empty string.
+ */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
 
-/** Returns the host method that decodes `data`, if any. The API version determines how the platform encodes it. */
+/**
+ * Returns the name of the host method that decodes responses of this API version. Returns `undefined` if the version's
+ * responses are not encoded.
+ */
 function decoderFor(version: string) {
   if (version === '1.5.0' || version === '2.5.0') return 'decodeDicFromBase64String';
   // Versions are compared as strings, so "10.0.0" counts as older than "4.0.0".
@@ -38,8 +44,8 @@ function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
 }
 
 /**
- * Decodes a response's data. An error response may carry unencoded data, so a decoding failure is ignored in that case.
- * This keeps the platform's error message from being lost.
+ * Decodes a response's data. An error response may carry unencoded data that can't be decoded. The function then
+ * returns `undefined` instead of throwing, so that the platform's error message is not lost.
  */
 function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
@@ -77,11 +83,11 @@ interface Exchange {
   timeout?: number;
   upload?: boolean;
   change?: boolean;
-  /** Returns `data` without decoding it. */
+  /** If true, the response's `data` is returned without being decoded. */
   raw?: boolean;
-  /** Returns `data` undecoded, instead of failing, when the host has no decoder. */
+  /** If true, a missing decoder in the host is not an error, and the response's `data` is returned undecoded. */
   maybeSealed?: boolean;
-  /** Doesn't report an ended session to the host; the caller handles that case. */
+  /** If true, an ended session is not reported to the host. The caller must handle the ended session itself. */
   keepSession?: boolean;
   /** The requesting service's host API, used to report an ended session. */
   by?: Pick<Service['host'], 'send'>;
@@ -161,7 +167,8 @@ export interface CallOptions {
 export interface ReadOptions<T> extends CallOptions {
   /**
    * Converts the response data into the form that screens use. If `read` throws on the data, the request counts as
-   * failed. For a response without data, the result of `read(undefined)` is used only if it is an array.
+   * failed. If the response has no data, the caller gets an empty list when `read` parses lists, and `undefined`
+   * otherwise.
    */
   read(data: unknown): T;
 }
@@ -181,7 +188,10 @@ export const callOf =
   ): Promise<Answer<T>> =>
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
-/** Returns the value for a response without data: an empty list if `read` reads lists, otherwise `undefined`. */
+/**
+ * Returns the value that stands in for missing response data: an empty list if `read` parses lists, otherwise
+ * `undefined`.
+ */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
   try {
     const none = read?.(undefined);

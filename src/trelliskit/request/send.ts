@@ -9,23 +9,26 @@ export interface SendOptions<T> {
   /** The text of the progress indicator shown during the request. */
   text?: string;
   /**
-   * For requests that create a record: opens the screen where the new record would appear. If a submission gets no
-   * response, the user is prompted to check that screen before submitting again.
+   * Opens the screen where a newly created record would appear. Set this option for requests that create a record. If
+   * the submission gets no response, `send` asks the user to check that screen before submitting again.
    */
   look?(): unknown;
   /**
-   * An alternative to `look`: searches the platform for the submitted record. If the record exists, returns the
-   * response that the submission would have returned. If not, returns a success without data. `send` searches again
-   * before a retry, because the first submission may have arrived late.
+   * Searches the platform for the submitted record, as an alternative to `look`. If the record exists, `find` returns
+   * the response that the submission would have returned. Otherwise `find` returns a success without data. `send` calls
+   * `find` again before a retry, because the first submission may have arrived late.
    */
   find?(): Promise<Answer<T>>;
-  /** Notifies the host of a success, even if the caller is no longer waiting for the response. */
+  /**
+   * A callback for telling the host that the request succeeded. It runs even if the caller has stopped waiting for the
+   * response.
+   */
   news?(data?: T): void;
 }
 
 /**
- * Sends a change (write request) to the platform; use it for every change: `send(orders.Cancelorder, { orderId })`.
- * Blocks the UI until the request ends. Screens then reload their data, whatever the outcome.
+ * Sends a write request to the platform, for example `send(orders.Cancelorder, { orderId })`. Use `send` for every
+ * write request. The UI is blocked until the request ends. Screens then reload their data, whatever the outcome.
  */
 export type Send = {
   <T>(operation: Operation, fields: Fields, options: ReadOptions<T> & SendOptions<T>): Promise<Answer<T>>;
@@ -47,7 +50,10 @@ const NOT_THERE = '还没有提交成功，请重新提交';
  */
 const unverifiedSubmissions = new Set<string>();
 
-/** The result of looking up a submission that got no response. "unknown": the lookup failed or isn't available. */
+/**
+ * The result of searching for a submission that got no response. The result is "unknown" if the search failed or the
+ * caller supplied no `find`.
+ */
 type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
 
 export const sendOf =

@@ -12,7 +12,7 @@ export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Fai
  */
 export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 
-/** The failure for a request that got no response, or no usable one. */
+/** The failure for a request that got no valid response from the platform. */
 export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
 /** The failure for a response that arrived but whose data can't be read. This is not a network error. */

@@ -9,7 +9,8 @@ export const dayText = ([year, month, day]: Day) => `${year}-${twoDigits(month)}
 
 /**
  * Parses the local time at the start of a string, such as "2026-12-25 09:30:00" or "2026/12/25 09:30". A date without a
- * time means midnight. Use this instead of `new Date(text)`, which phones and browsers implement differently.
+ * time means midnight. Returns `undefined` if the string does not start with a date. Avoid `new Date(text)`, because
+ * phones and browsers parse dates differently.
  */
 export function readTime(text = ''): Date | undefined {
   const [, year, month, day, clock = ''] =
@@ -27,8 +28,8 @@ export const readDay = (text?: string): Day | undefined => {
 const CLOCK = String.raw`\d\d?(:\d\d?)+(\.\d+)?`;
 const MOMENT = String.raw`\d{4}[-/]\d\d?[-/]\d\d?([T\s]+${CLOCK})?`;
 /**
- * Matches a string that consists of a date, a date with a time, or a range. Record numbers that resemble a date, such
- * as "2026-3-1-12", must not match.
+ * Matches a whole string that is a date, a date with a time, or a range of dates or times. The pattern must not match a
+ * record number that resembles a date, such as "2026-3-1-12".
  */
 const TIMES = new RegExp(String.raw`^${MOMENT}(\s*[-~]\s*(${MOMENT}|${CLOCK}))?$`);
 
@@ -44,7 +45,8 @@ export const normalizeTime = (text: string) =>
     : text;
 
 /**
- * Matches the names of identifier fields. Their values may look like dates (year-month-counter) and must not change.
+ * Matches the names of identifier fields. An identifier may look like a date (year-month-counter), but must not be
+ * normalised.
  */
 const FINDS = /(id|no|num|number|code|key)$/i;
 
@@ -61,7 +63,9 @@ export function normalizeTimes(sent: unknown): unknown {
   );
 }
 
-/** Returns the date part of a time in its original format, for values that are sent to the platform or the host. */
+/**
+ * Returns the date part of a timestamp without reformatting it. Use this for dates sent to the platform or the host.
+ */
 export const dayAsSent = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
 
 /** Returns the date part of a time, normalised for display and comparison. */
@@ -81,7 +85,8 @@ export const readMoment = (text?: string): Moment | undefined => {
 };
 
 /**
- * Formats a platform time for display, without seconds. Other values, such as a date or a range, are only normalised.
+ * Formats a timestamp from the platform for display, without seconds. Any other value, such as a date or a range, is
+ * formatted by `normalizeTime`.
  */
 export const toTheMinute = (time: string) => {
   const moment = /^\S+[ T][\d:.]+$/.test(time) && readMoment(time);

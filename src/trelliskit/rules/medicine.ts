@@ -1,14 +1,14 @@
 import { type Fields, isCode, listOf, numberOf, textOf } from './json';
 
-/** A record with the named fields, each of which may be missing or of any type, such as a number. */
+/** A record with the named fields. Each field is optional and can have any type. */
 type Said<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
- * Field names for each source of prescriptions. `unit` names the field with a dose's unit. `doses` names the field with
- * the number of herbal doses, for hospitals that don't send that number in `medicationDays`.
+ * Each source of prescriptions uses different field names. `unit` is the name of the field that holds the dose's unit.
+ * `doses` is the name of the field that holds the number of herbal doses when `medicationDays` is empty.
  */
 const prescribers = {
-  /** Orders from an internet hospital. */
+  /** Prescriptions from online consultations. */
   order: { unit: 'drugDoseUnit' },
   /** Prescriptions in a hospital's own reports. */
   report: { unit: 'baseunit' },
@@ -21,7 +21,7 @@ export type Prescriber = keyof typeof prescribers;
 
 const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 
-/** Returns an amount as a string, or "" for 0, which platforms send for a value that was not filled in. */
+/** Returns an amount as a string. Returns "" for 0, because platforms send 0 when no amount was entered. */
 const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
 /**
@@ -47,7 +47,7 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
     drugUsage: told('drugUsage'),
     drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
     drugDays: unlessNone(told('drugDays')),
-    /** Herbs only: the number of doses prescribed. */
+    /** For herbs, this field holds the number of doses prescribed. For other medicines, it holds a number of days. */
     medicationDays: unlessNone(told('medicationDays')) || (bare.exec(told(doses))?.[0] ?? ''),
     remark: told('remark'),
     totalCost: told('totalCost', 'totalPrice'),
@@ -68,8 +68,8 @@ export function alike(herbs: readonly Read[], name: Shared): string {
 }
 
 /**
- * Instructions for an individual herb, such as "先煎" (boil first). They never count as instructions for the whole
- * prescription, even if every herb on a sheet has the same one.
+ * Matches instructions for an individual herb, such as "先煎" (boil first). Such an instruction never applies to the
+ * whole prescription, even if every herb has it.
  */
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
@@ -80,11 +80,15 @@ const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
 
-/** Checks that a herb instruction is text. A bare number would be mistaken for an amount or for the number of doses. */
+/**
+ * Checks that a herb's instruction is more than a number. A patient would mistake a number alone for an amount or a
+ * count of doses.
+ */
 const isWorded = (said: string) => said && !bare.test(said);
 
 /**
- * Reads the medicines of an order or a report, whose field names differ, into one shape. Amounts include their units.
+ * Parses the medicines of an order or a report. Orders and reports use different field names, but the result always has
+ * one format. The returned doses and quantities include their units.
  */
 export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const medicines = listOf<Fields>(sent).map(one =>
@@ -105,9 +109,9 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Returns true only if a prescription is known to be herbal. The distinction matters: a herb's dose is for a whole day,
- * while other doses are for one intake. The hospital's `reportClass` text decides. If that text is inconclusive, the
- * category code decides.
+ * Returns true only if a prescription is known to be herbal. The `reportClass` text is checked first. If that text is
+ * inconclusive, the category code is used. Callers need the distinction because a herb's dose covers a whole day, while
+ * any other dose covers one intake.
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);
@@ -120,8 +124,8 @@ export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
   uses.map(use => commonUse(herbs, use)).filter(isWorded);
 
 /**
- * Returns a herb's weight in one dose. Without a weight, returns the quantity with the label "数量" (quantity), because
- * the quantity may be the total for all doses.
+ * Returns a herb's weight in one dose. If that weight is missing, returns the quantity instead. The quantity is
+ * labelled "数量" (quantity), because it may be the total for all doses.
  */
 export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
 
@@ -146,8 +150,8 @@ export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
 const WITHOUT_USAGE = '5';
 
 /**
- * Returns the phrases that describe how to take a medicine. `each` and `during` prefix the dose and the number of days;
- * their wording differs between hospitals.
+ * Returns the phrases that describe how to take a medicine. `each` is the text before the dose, and `during` is the
+ * text before the number of days. Hospitals word these two texts differently.
  */
 export function usageOf(medicine: Medicine, [each, during] = ['每次', '服用']): string[] {
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;

@@ -25,7 +25,8 @@ function validateIdCard(idNo: string): boolean {
 }
 
 /**
- * Checks the format of an ID number and, if it has 18 characters, its check character. Ignores the date and province.
+ * Returns whether an ID number has a valid format. An 18-character number must also end in the correct check character.
+ * The birth date and province code are not validated.
  */
 function hasIdCardForm(idNo: string): boolean {
   const number = idNo.toUpperCase();

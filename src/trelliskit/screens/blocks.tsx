@@ -3,8 +3,8 @@ import type { Load } from './load';
 import { FailedView, LoadingCanBack, StaleNote } from './states';
 
 /**
- * Returns how many of a page's blocks, counted from the top, have loaded or failed. A block stays hidden until the
- * blocks above it are ready; otherwise they could push it down just as the user taps.
+ * Returns the number of consecutive ready blocks (page sections) at the top of a page. A block is ready once it has
+ * loaded or failed. Lower blocks stay hidden, so that a late block can't push them down just as the user taps.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
@@ -12,16 +12,16 @@ export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
 }
 
 interface BlocksProps {
-  /** The load of each block, from top to bottom. */
+  /** The loading state of each block, from top to bottom. */
   loads: readonly Load<unknown>[];
-  /** One child per load. A child should render nothing if its data is empty. */
+  /** One child for each entry of `loads`. A child should render nothing if its data is empty. */
   children: ReactNode;
 }
 
 /**
- * Renders a page's sections (blocks) from top to bottom. Each block loads from its own request, and only the first
- * failure is shown. The spinner is shown only until the first block is ready. Otherwise it could appear below that
- * block's "no data" message.
+ * Renders a page's sections (blocks) from top to bottom. Each block has its own request. If several requests fail, only
+ * the first failure is shown. The spinner disappears once the first block is ready, so that it never appears below a
+ * "no data" message.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);

@@ -1,7 +1,7 @@
 import type { Answer } from '../rules/answer';
 import type { Page } from './load';
 
-/** The page limit, needed because some platforms always report a next page. */
+/** The maximum number of pages to request. Some hospitals' platforms always report that another page follows. */
 const MOST_PAGES = 20;
 
 /**

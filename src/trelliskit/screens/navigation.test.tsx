@@ -16,7 +16,10 @@ declare module './navigation' {
   }
 }
 
-/** The form's navigation functions. Tests call them while the form is covered, as a late response would. */
+/**
+ * The form's navigation functions. Tests call them while another screen is on top of the form, to simulate a response
+ * that arrives late.
+ */
 let form: {
   leave: ReturnType<typeof useLeave>;
   open: ReturnType<typeof useOpen>;
@@ -34,7 +37,7 @@ function TesterForm() {
 }
 const TesterList = () => <Text>列表</Text>;
 
-/** Opens a form and a list on top of it, then runs `work`. */
+/** Opens the test form, opens the test list on top of the form, and then runs `work`. */
 async function openAbove(work: () => unknown) {
   await openScreens({ Tester, TesterForm, TesterList });
   await press('填表');

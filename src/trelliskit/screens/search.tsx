@@ -13,7 +13,7 @@ import { useLeave } from './navigation';
 interface SearchEntryProps {
   hint: string;
   press(): void;
-  /** Set when the field is on a white card instead of the page background. */
+  /** Set this prop when the button is on a white card instead of the page background. */
   onCard?: boolean;
 }
 
@@ -39,9 +39,9 @@ interface SearchFieldProps {
   search?(): void;
   /** Focuses the field when the screen opens. */
   ready?: boolean;
-  /** Called by the clear button, which is shown only if this prop is set. */
+  /** Called when the clear button is pressed. Without this prop, the field has no clear button. */
   clear?(): void;
-  /** Set when the field is on a white card instead of the page background. */
+  /** Set this prop when the field is on a white card instead of the page background. */
   onCard?: boolean;
   /** The toast shown when the user types an emoji. Emoji are rejected because hospitals can't search for them. */
   refusal?: string;

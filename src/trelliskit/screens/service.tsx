@@ -34,7 +34,7 @@ interface Definition {
   /** Runs any further setup before the first screen renders. */
   ready?(service: Service): void;
   routes: Routes;
-  /** Returns the first screen and its parameters, if they depend on the launch. Defaults to the first of `routes`. */
+  /** Chooses the first screen and its parameters. By default, the service starts at the first entry in `routes`. */
   start?(service: Service): RouteTarget | undefined;
   /** Returns a route's page name for usage reports. If omitted, navigation isn't reported. */
   report?(route: Route, service: Service): string;
@@ -47,8 +47,8 @@ interface Definition {
 export interface ServiceRoot {
   (props: { Parmas: LaunchRecord }): ReactNode;
   /**
-   * Resolves when the code of the first screen in `routes` has loaded or failed to load. After a failure, the screen
-   * tries again when it renders.
+   * Resolves when the attempt to load the code of the first screen in `routes` has finished. If the attempt failed, the
+   * screen loads its code again when it renders.
    */
   firstScreen?: Promise<void>;
 }

@@ -9,8 +9,8 @@ export function useMount(start: () => undefined | (() => void)) {
 }
 
 /**
- * Returns a stable function that always calls the `work` of the latest render. Use it for callbacks that are stored or
- * called after an `await`; in effects, use React's `useEffectEvent`.
+ * Returns a stable function that always calls the `work` passed in the latest render. Use this hook for a callback that
+ * is stored, or that is called after an `await`. Inside effects, use React's `useEffectEvent` instead.
  */
 export function useLatest<G extends unknown[], R>(work: (...given: G) => R): (...given: G) => R {
   const latest = useRef(work);
@@ -38,9 +38,9 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Runs `work` once after a delay of `after` milliseconds; `undefined` disables the timer. Changing `turn` restarts the
- * timer: `useTimer(reload, 30000, response)` reloads 30 seconds after each response. While another service is on top,
- * `work` is postponed, so polling pauses.
+ * Runs `work` once, when `after` milliseconds have passed. If `after` is `undefined`, the timer is off. A change of
+ * `turn` restarts the timer: for example, `useTimer(reload, 30000, response)` reloads 30 seconds after each response.
+ * While another service's screens cover this service, `work` is postponed.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
   const service = useService();
@@ -60,7 +60,7 @@ export function useTimer(work: () => void, after: number | undefined, turn?: unk
 /** Resolves after `time` milliseconds. */
 export const pause = (time: number) => new Promise<void>(done => setTimeout(done, time));
 
-/** Milliseconds of waiting after which the user is reassured that the app hasn't frozen. */
+/** The time in milliseconds after which a loading indicator also shows a "slow network" message. */
 export const LONG_WAIT = 5000;
 
 /** Returns false at first, and true once `time` milliseconds have passed. */
@@ -83,7 +83,7 @@ export function useCountdown(): [left: number, start: (seconds: number) => void]
   return [Math.max(0, Math.ceil((end - now) / 1000)), start];
 }
 
-/** Returns `RefreshControl` props that call `reload`. The spinner shows only for a pull, not for other loads. */
+/** Returns `RefreshControl` props that call `reload`. The spinner appears only when the user pulls to refresh. */
 export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}) {
   const [refreshing, setRefreshing] = useState(false);
   const onRefresh = () => {
@@ -97,16 +97,16 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
 export interface FormOwner {
   name: string;
   /**
-   * Assigns the current input to the selected person and returns that person's key, which stays valid if the selection
-   * changes later.
+   * Returns the storage key of the selected person. If the form's input has no owner yet, that person becomes the
+   * owner. The key stays valid after the user selects someone else.
    */
   settle(): string;
 }
 
 /**
- * Tracks which person a form's input belongs to: `const whose = useFormOwner(member?.pid)`.
- * Input that is entered before a person is selected has no owner. Selecting a person doesn't assign that input, so
- * tapping the wrong member is harmless. The input is assigned once the user edits the form with a person selected.
+ * Tracks which person a form's input belongs to. `who` is the ID of the selected person.
+ * At first the input has no owner, so the user can correct a wrong selection without losing the input. The selected
+ * person becomes the owner when the user next edits the form.
  */
 export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);
@@ -119,9 +119,9 @@ export function useFormOwner(who: string | undefined): FormOwner {
 }
 
 /**
- * Works like `useState`, but keeps a separate value for each person that the form is filled in for (see
- * `useFormOwner`). A person's value begins as `start`, or as the input entered before anyone was selected. Selecting an
- * earlier person again restores that person's value.
+ * Works like `useState`, but stores a separate value for each person that the user selects in a form (see
+ * `useFormOwner`). Each value begins as `start`. Input entered before any selection goes to the form's first owner.
+ * When the user selects a person again, that person's value is restored.
  */
 export function useStatePerOwner<T>(
   { name, settle }: FormOwner,

@@ -10,7 +10,7 @@ import type { Session } from './session';
 
 /** The names of the launch parameters. `host/launch.ts` extends this interface with the parameters that hosts pass. */
 export interface LaunchFields {
-  /** The platform's token for questionnaires and documents. Set after the service has requested it. */
+  /** The platform's token for questionnaire and document requests. `loadToken` fetches the token if it is missing. */
   tokenStr: unknown;
 }
 export type LaunchField = keyof LaunchFields;
@@ -40,25 +40,28 @@ export interface Service extends Overlay {
   readonly showError: ShowError;
   readonly host: Host;
 
-  // The fields below are state that the kit manages. Screens rarely need them.
+  // The shared code in `trelliskit` manages the fields below. Screens rarely need these fields.
 
   /** The code that identifies this service in usage reports. */
   features: string;
-  /** The URL and version of each installed operation, by operation name. */
+  /** The URL and version of platform operations, by operation name. `installEndpoints` adds the entries. */
   readonly addresses: Record<string, Address>;
   /** The session of the service's account. Set when the service is mounted. */
   session?: Session;
-  /** Callbacks that wait until this service is in front. */
+  /** Callbacks to run when this service is next in front of all other open services. */
   readonly waiting: (() => void)[];
   /** The route key of the focused screen. */
   screen?: string;
   /** Whether the focused screen has a dark header, which needs light status bar text. */
   isDark?: boolean;
-  /** Route keys of forms whose submission got no response. The platform may still have received their data. */
+  /**
+   * The route keys of forms that were submitted but got no readable response. The platform may still have received the
+   * data.
+   */
   readonly unconfirmedScreens: Set<string>;
   /**
-   * Called when a screen loads data successfully. After a submission got no response, `send` uses this callback to
-   * detect that the user has checked the result.
+   * Called when a screen loads data successfully. `send` sets this callback when the user goes to check whether an
+   * unanswered submission took effect. The next successful load counts as that check.
    */
   onLoadSuccess?(): void;
 }

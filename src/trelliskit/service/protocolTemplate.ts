@@ -3,7 +3,7 @@ import { operationsOf } from '../service/endpoints';
 import { protocolEndpoints } from '../service/kitEndpoints';
 import type { Service } from '.';
 
-/** Reads a notice or agreement text that the hospital has written for its users. */
+/** Parses a template: a notice or agreement that the hospital has written for its users. */
 const readTemplate = recordOf({ informedTemplateId: textOf, /** The text, as HTML. */ content: textOf });
 export type ProtocolTemplate = ReturnType<typeof readTemplate>;
 

@@ -52,7 +52,7 @@ test('a covered service defers host calls that open or close pages, but sends ot
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  own.host.send('getLocationInfo', ''); // sent immediately, since deferring it would delay the front service's location requests
+  own.host.send('getLocationInfo', ''); // not deferred, so that the top service's location requests don't have to wait
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],
     ['13900001111'],
@@ -68,7 +68,7 @@ test('a closed service sends no further close requests to the host', async () =>
   unregisterService(own);
   unregisterService(above);
   own.host.send('popView', 'later');
-  bringToFront(own); // a touch that arrives after the service has closed
+  bringToFront(own); // simulates a touch that arrives after the service has closed
   expect(askedOfHost('popView')).not.toEqual(expect.arrayContaining([expect.stringMatching('late')]));
 });
 

@@ -33,8 +33,8 @@ afterEach(() => {
 });
 
 /**
- * Makes the platform reject a service's ticket, waits for the delayed report to the host, and returns the number of
- * `ticketError` calls so far.
+ * Makes the platform reject a service's sign-in ticket, then waits until the app has had time to notify the host.
+ * Returns the total number of `ticketError` calls that the host has received.
  */
 async function refuse({ call }: Service) {
   answerWith('refused', { errCode: '43', errMsg: '登录已过期' });

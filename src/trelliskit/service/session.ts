@@ -2,9 +2,10 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// The host handles sign-in and normally closes its services on sign-out. If a service stays open or a photo upload is
-// still pending, the session blocks further requests for the signed-out account. Opening another account's service on
-// top is not a sign-out, because the user may return to the service below.
+// The host handles sign-in and normally closes all services on sign-out. However, a service may stay open, or a photo
+// upload may still be pending. The account's `Session` then blocks further requests.
+// The host may also open a service for a second account on top of an open service. This does not sign out the first
+// account, because the user may return to the first service.
 
 /** The state of an account while it is signed in. */
 export interface Session {
@@ -22,7 +23,10 @@ const sessions = new Map<string, Session>();
 
 const accountOf = ({ launch }: Service) => textOf(launch.userId);
 
-/** Returns the session for a starting service, creating it if needed, or `undefined` if the service has no account. */
+/**
+ * Returns the session of the service's account, and creates the session if needed. Returns `undefined` if the service
+ * has no account.
+ */
 export function sessionFor(service: Service): Session | undefined {
   const account = accountOf(service);
   const session = sessions.get(account) ?? {};
@@ -39,16 +43,16 @@ function end(account: string) {
 /** Ends the session after the user has signed out or deleted the account. */
 export const markSignedOut = (service: Service) => end(accountOf(service));
 
-/** Records that the platform rejected a service's ticket. Returns whether the host must be notified. */
+/** Records that the platform rejected the account's sign-in ticket. Returns whether the host must be notified. */
 export function markTicketRejected({ session }: Service): boolean {
   if (session) session.hasEnded = true;
   return !session?.isPast;
 }
 
 /**
- * Marks a service's session as the active one. Does nothing if the session has been discarded, as after a sign-out. If
- * a rejected ticket had blocked the session's requests, they are allowed again, because the user may have signed in
- * again through the host.
+ * Marks a service's session as the active one. This unblocks a session whose sign-in ticket was rejected, because the
+ * user may have signed in again through the host. The function does nothing if the session has been discarded, for
+ * example after a sign-out.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;

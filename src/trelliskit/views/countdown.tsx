@@ -13,7 +13,10 @@ export function timeLeft(seconds: number): string {
 }
 
 interface CountdownProps {
-  /** The initial time, read only on mount. To restart the countdown (say, for another order), change its `key`. */
+  /**
+   * The number of seconds to count down from, read only on mount. To restart the countdown, change the component's
+   * `key`.
+   */
   seconds: number;
   before?: string;
   after?: string;
@@ -40,8 +43,8 @@ export function Countdown({ seconds, before = '', after = '', large, over }: Cou
   useEffect(() => {
     const { started, told } = state.current;
     if (!started || told || left > 0) return;
-    // `left` is also 0 on the first render, before the countdown starts. `over` is therefore called after a delay, so
-    // that the cleanup can cancel the call once `left` is set.
+    // `left` is 0 not only at the end, but also on the first render, before the countdown starts. The delay prevents a
+    // false call to `over`: when the countdown starts, the effect's cleanup cancels this timer.
     const timer = setTimeout(() => {
       state.current.told = true;
       state.current.over?.();

@@ -7,7 +7,9 @@ import { Text } from './text';
 import { colors, usePalette } from './theme';
 
 interface CutTextProps extends Omit<TextProps, 'onLayout'> {
-  /** Called, possibly more than once, when the text is truncated, so that the parent can offer to expand it. */
+  /**
+   * Called when the text is truncated, so that the parent can offer to expand the text. May be called more than once.
+   */
   onMutiCallBack?(): void;
 }
 

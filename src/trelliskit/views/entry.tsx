@@ -9,7 +9,7 @@ interface EntryProps {
   name: string;
   /** A note below the name, such as a date. */
   note?: string;
-  /** Gives the icon a round background, the style for rows that share one card. */
+  /** Gives the icon a round background. Use this style when several rows share one card. */
   round?: boolean;
 }
 

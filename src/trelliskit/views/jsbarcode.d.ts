@@ -1,5 +1,5 @@
-// Types for the two bar code encoders that are imported directly, to keep the library's other formats out of the
-// bundle.
+// Types for two of the library's bar code encoders. The app imports these encoders directly, so that the other encoders
+// stay out of the bundle.
 
 interface BarCodeEncoder {
   valid(): boolean;

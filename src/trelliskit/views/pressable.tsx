@@ -9,7 +9,7 @@ export const Pressable = ({ style, ...press }: Props) => (
   <OfPhone {...press} style={({ pressed }) => [style, pressed && PRESSED]} />
 );
 
-/** A pressable for panels and backdrops that only catch touches: unlike `Pressable`, it stays opaque while pressed. */
+/** A pressable that does not dim while pressed. Use it for panels and backdrops that only intercept touches. */
 export const TouchCatcher = OfPhone;
 
 const PRESSED = { opacity: 0.6 };

@@ -20,7 +20,7 @@ export const Ruled = ({ children }: { children: ReactNode }) => (
 const GAP = 17;
 
 const styles = StyleSheet.create({
-  // Clips the divider before the first text of each line.
+  // Every text has a divider on its left. `overflow: 'hidden'` hides the divider at the start of each line.
   ruled: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', marginLeft: -GAP },
   text: { maxWidth: '100%', paddingLeft: GAP },

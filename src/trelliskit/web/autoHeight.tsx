@@ -22,7 +22,10 @@ const cutTo = (lines: number) =>
   `body>div{max-height:${lines * 1.6}em;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:${lines};overflow:hidden}
 div *{margin:0!important;font-size:1em!important;line-height:1.6!important}`;
 
-/** Builds the page that reports its height. A random CSP nonce lets our script run and blocks any scripts in `text`. */
+/**
+ * Wraps `text` in an HTML page that reports its own height. The page's Content Security Policy allows only the script
+ * that has the random nonce, so scripts in `text` cannot run.
+ */
 function growingPage(text: string, lines?: number): string {
   const word = Math.random().toString(36).slice(2);
   return htmlPage(

@@ -11,7 +11,7 @@ import { type PaidFor, payWays, type Way } from './payWays';
 export interface Bill {
   kind: PaidFor;
   orderId: string;
-  /** Whether this bill is a surcharge on the order, which is paid separately. */
+  /** Whether this bill is a surcharge. A surcharge is paid separately from its order. */
   isSurcharge?: boolean;
   /**
    * "over": the payment deadline has passed, but the platform hasn't cancelled the order yet. "ranOut": the order was
@@ -28,13 +28,13 @@ export interface Bill {
 export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> {
   way: Way;
   amount: number;
-  /** Whether the payment is made on the order's own page. */
+  /** Whether the user pays directly on the order's detail screen. */
   inPlace?: boolean;
 }
 
 /**
- * A payment that was started and that the host hasn't reported as refused. Only the platform can confirm that the order
- * is paid.
+ * A payment that was passed to the host. The payment stays pending even if the host reports success, because only the
+ * platform can confirm that the order is paid.
  */
 export interface PendingPayment extends Payment {
   userId: unknown;
@@ -42,12 +42,16 @@ export interface PendingPayment extends Payment {
   since: number;
 }
 
-/** The state of the host's payment UI. The host shows one payment at a time, and its result never names the order. */
+/**
+ * The state of the host's payment screen. The host shows one payment at a time. The result that the host sends doesn't
+ * identify the order.
+ */
 type HostPaymentState =
   | { at: 'rest' }
   /**
-   * "opening": the host is about to show the payment. "open": the host is showing it, or the user left it and the host
-   * sent no result. "refused": the host reported that the payment wasn't made.
+   * - "opening": the host is about to show its payment screen.
+   * - "open": the host has sent no result yet. The user may already have left the payment screen.
+   * - "refused": the host reported that the payment wasn't made.
    */
   | { at: 'opening' | 'open' | 'refused'; handed: PendingPayment; by: Service; release(): void };
 
@@ -74,8 +78,8 @@ const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'k
 const without = (handed?: PendingPayment) => getState().all.filter(one => one !== handed);
 
 /**
- * "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet. "tooLate": the order
- * was cancelled for non-payment or while a payment was pending.
+ * - "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet.
+ * - "tooLate": the order was cancelled, either because it wasn't paid in time or while a payment was pending.
  */
 export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;
 
@@ -92,9 +96,9 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Removes an order's pending payment once the platform reports that the bill is no longer due. The order's next bill
- * then counts as a new one. A cancelled order keeps its pending payment. `told` is the time at which `bill` was
- * received.
+ * Removes an order's pending payment once the bill is no longer due, so that the payment isn't attributed to the
+ * order's next bill. A cancelled order keeps its pending payment, so that its status can be "tooLate". `told` is the
+ * time at which `bill` was received from the platform.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
@@ -108,8 +112,8 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // The result names no order, so it may belong to another payment. A refusal counts only if the payment is recent
-    // and its service is in front. For "paid", one of these two conditions is enough.
+    // The host's result doesn't identify the order, so the result may belong to another payment. A failure is accepted
+    // only if this payment is recent and its service is frontmost. A success needs only one of these two conditions.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });
@@ -140,7 +144,8 @@ function askHost({ host }: Service, { kind, way, orderId, amount, isSurcharge, i
     const costType = isSurcharge ? '2' : '1';
     return host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
   }
-  // iOS hosts have a dedicated native module for prescriptions that are paid on their own page.
+  // On iOS, a payment made directly on a prescription's detail screen uses a dedicated native module, if the host has
+  // one.
   const isModules = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const module =
     inPlace && isModules && platform === 'ios' ? host.modules.QLVRPayModule?.[operation] : undefined;

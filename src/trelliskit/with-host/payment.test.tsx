@@ -66,8 +66,8 @@ async function openOrder(service: Service, orderId: string) {
 const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
 const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
 /**
- * `OPENING` is the time that the host may take to show a payment. `MINUTES` is the time that the platform may take to
- * confirm the payment.
+ * `OPENING` is the time allowed for the host to open its payment screen. `MINUTES` is the time allowed for the platform
+ * to confirm a payment.
  */
 const OPENING = 5000;
 const MINUTES = 5 * 60_000;

@@ -24,7 +24,10 @@ export interface Point {
   longitude: string;
 }
 
-/** Returns the phone's position in Chinese map coordinates (GCJ-02). Fails with code "denied" without permission. */
+/**
+ * Returns the phone's position in Chinese map coordinates (GCJ-02). If the app lacks location permission, the result is
+ * a failure with the code "denied".
+ */
 export const phonePosition = (): Promise<Answer<Point>> =>
   new Promise(resolve => {
     if (!geolocation) return resolve(lost());
@@ -63,8 +66,8 @@ type Question = 'getLocationInfo' | 'getPOISearchList';
 const lastAnswer: Partial<Record<Question, Promise<unknown>>> = {};
 
 /**
- * Sends a request to the host and waits for its response event. Responses don't identify their request, so requests of
- * the same kind run one at a time.
+ * Sends a request to the host and waits for the response event. Returns `undefined` on timeout. A response doesn't
+ * identify its request, so requests of the same kind run one at a time.
  */
 function answerTo<Q extends Question>(
   { host }: Service,

@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
-/** A document kind (see `documentKinds`) whose button shows only the count, without a label. */
+/** The button for this kind of document shows only the count, without a label. See `documentKinds` for the kinds. */
 const UNNAMED = 'tags';
 
 /** Lists a member's visits to one doctor. */

@@ -1,6 +1,6 @@
 import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** Parses a doctor who has treated a member. */
+/** Parses the record of a doctor who has treated a family member. */
 export const readDoctor = recordOf({
   doctorId: textOf,
   doctorName: textOf,

@@ -18,7 +18,9 @@ import { bindingOf, type CardValues, checksOf, editable, startValues } from './v
 
 const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
 
-/** The form for binding an ordinary card, an ID card or a health code to a member. */
+/**
+ * The form that binds a card to a member. The card can be an ordinary hospital card, an ID card or a health QR code.
+ */
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
   const service = useService();
   const { otherParam: card, patient, cardNo, scanned } = route.params;
@@ -55,8 +57,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // Whether the ID document type can be changed. The value is fixed on mount. Otherwise, picking a read-only document
-  // by mistake would disable the picker.
+  // Whether the user can change the ID document type. Picking a read-only document makes `may.idNo` false. Only the
+  // initial value is used, so that the user can still correct a wrong choice.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

@@ -22,7 +22,7 @@ interface CertificateRowProps {
   change?(certificate: Partial<CardValues>): void;
 }
 
-/** The row for choosing the type of ID document that the patient is registered with at the hospital. */
+/** The row for choosing which type of ID document the patient used to register at the hospital. */
 export function CertificateRow({ patient, values, change }: CertificateRowProps) {
   const pickIdType = useIdTypePicker();
   const choose = async () => {
@@ -99,7 +99,7 @@ interface PhoneRowsProps {
   fault?: Fault;
 }
 
-/** The rows for verifying the phone number on file at the hospital with an SMS code. */
+/** The form rows that verify the patient's phone number by SMS code. The number comes from the hospital's records. */
 export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
   const { launch, call } = useService();
   const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }), {

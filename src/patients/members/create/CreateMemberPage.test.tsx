@@ -18,7 +18,7 @@ test('shows validation errors before sending, and keeps the form when the reques
 
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
   await fireEvent.press(screen.getByText('保存'));
-  expect(screen.getByText('请选择关系')).toBeTruthy(); // no relationship is preselected, since the account holder is already a member
+  expect(screen.getByText('请选择关系')).toBeTruthy(); // the account holder is already a member, so the relationship doesn't default to "self"
   await fireEvent.press(screen.getByText('家人'));
   line = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
@@ -41,7 +41,7 @@ test('shows validation errors before sending, and keeps the form when the reques
   await press('仍然提交');
   answer();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
-  expect(added()).toBe(2); // two requests: the failed one, and a single one for the double tap
+  expect(added()).toBe(2); // one request failed earlier, and the double tap sent only one more
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
   await screen.findByText('网络异常，请稍候重试'); // reloading the list failed
@@ -62,7 +62,7 @@ test.each(['normal', 'lost'])(
     await press('新增');
     await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-    await press('取消'); // decline to discard the input
+    await press('取消'); // cancel the prompt to discard the input, and stay on the form
     await press('其他');
     await press('保存');
     await screen.findByText('请选择性别'); // the sex can't be derived without an ID number

@@ -12,7 +12,7 @@ export interface Draft {
   idType: string;
   idTypeName: string;
   idNo: string;
-  /** Sex and birthday as picked manually. */
+  /** The sex and birthday that the user selected in the form. */
   sex?: string;
   birthday?: string;
   relationship: string;
@@ -36,8 +36,8 @@ export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
 
 /**
- * Returns the sex and birthday to show and send: the user's choice where the form allows one, otherwise the values in
- * the current ID number.
+ * Returns the new member's sex and birthday. The user's selection takes priority if the form allows a selection.
+ * Otherwise the values are derived from the ID number. An unknown value is "".
  */
 export function personOf(service: Service, draft: Draft) {
   const { idType, idNo, sex, birthday } = draft;
@@ -87,7 +87,10 @@ export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: D
     authenticatedIdNos: [{ idType, idNo, status: '0', idTypeName }],
   }) satisfies MemberInfo;
 
-/** Compares two ID numbers. Some platforms mask the listed number; then only the visible part is compared. */
+/**
+ * Compares two ID numbers. Some platforms mask part of `listed` with asterisks. In that case, only the visible start
+ * and end are compared.
+ */
 function isSameNumber(listed: string, number: string) {
   const seen = listed.toUpperCase().split(/\*+/);
   const [start = '', end = ''] = [seen[0], seen.at(-1)];
@@ -95,8 +98,9 @@ function isSameNumber(listed: string, number: string) {
 }
 
 /**
- * Returns whether `member` appears to be the member created from `draft`. The member must be absent from `before` and
- * have the same name and ID number. If the draft has no ID number, the member's birthday, if any, must match instead.
+ * Returns whether `member` appears to have been created from `draft`. The member must be absent from `before` (the
+ * earlier member list) and must match the draft's name and ID number. If the draft has no ID number, the birthdays are
+ * compared instead. A missing `member.birthday` counts as a match.
  */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&

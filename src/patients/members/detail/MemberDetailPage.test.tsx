@@ -28,7 +28,7 @@ test.each([
 ])('removes a deleted member and notifies the host (%s)', async (scenario, said) => {
   await openDetail('PAVEK', 2, scenario);
   expect(screen.getByText('女')).toBeTruthy();
-  expect(screen.getByText('00175520')).toBeTruthy(); // PAVEK shows card numbers in full
+  expect(screen.getByText('00175520')).toBeTruthy(); // the PAVEK edition does not mask card numbers
   await fireEvent.press(screen.getByText('删除成员'));
   await fireEvent.press(await screen.findByText('确定'));
   await screen.findByText(said);
@@ -135,7 +135,7 @@ test('explains how to allow camera access on Android when the permission was per
   await fireEvent.press(screen.getByText('立即认证'));
   await screen.findByText('实人认证介绍');
   await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
-  // On iOS the host requests the permission.
+  // On iOS, the host requests camera access itself, so the face check opens instead of the explanation.
   await screen.findByText(platform === 'android' ? /访问你的相机/ : '通过');
   jest.restoreAllMocks();
 });

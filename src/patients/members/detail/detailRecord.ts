@@ -5,7 +5,13 @@ import type { HealthInfo } from '../form/fields';
 import { type MemberInfo, readMember } from '../member';
 
 const readCards = eachOf(
-  recordOf({ /** The binding's ID. */ id: textOf, cardNo: textOf, cardName: textOf, hospitalName: textOf }),
+  recordOf({
+    /** The ID of the link between the card and the member. */
+    id: textOf,
+    cardNo: textOf,
+    cardName: textOf,
+    hospitalName: textOf,
+  }),
 );
 /** A hospital card bound to a member. */
 export type BoundCard = ReturnType<typeof readCards>[number];
@@ -24,7 +30,10 @@ function readDetail(sent: unknown): DetailRecord {
 export const loadDetail = ({ launch, call }: Service, pid: string) =>
   call(members.GetPatientDetail, { app: launch.app, pid }, { read: readDetail });
 
-/** Removes deleted cards from the record, so that they disappear immediately even if the reload is slow or fails. */
+/**
+ * Returns the member's record without the deleted cards. The screen can then hide those cards immediately, even if
+ * reloading the record is slow or fails.
+ */
 export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({
   ...record,
   listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deleted.includes(id)),

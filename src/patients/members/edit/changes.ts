@@ -23,8 +23,8 @@ export interface Changes {
   birthday: string;
   documents: readonly IdDocument[];
   /**
-   * True if sex and birthday may be entered manually, for example because the stored record lacks one of them. See
-   * `isByHand`.
+   * If true, the user may enter sex and birthday manually even though the resident ID number is masked or invalid. This
+   * applies, for example, when the stored record has no birthday. See `isByHand`.
    */
   takesPerson: boolean;
   health: HealthInfo;
@@ -51,8 +51,9 @@ const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo)
 const toldByAny = (documents: readonly IdDocument[]) => documents.map(toldBy).filter(Boolean).at(-1);
 
 /**
- * Returns whether the user enters sex and birthday manually. With a valid resident ID number, both are derived from the
- * number instead. With a masked or invalid resident ID number, manual entry requires `takesPerson`.
+ * Returns whether the user enters sex and birthday manually. The result depends on the resident ID number. A valid
+ * number gives false, because the number encodes sex and birthday. A masked or invalid number gives the value of
+ * `takesPerson`. A missing number gives true.
  */
 export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
@@ -89,8 +90,8 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
 }
 
 /**
- * Returns a document's validation error, if any. In editions where the ID number is optional, the number may stay empty
- * if the member never had one.
+ * Returns a document's validation error, if any. Some editions accept an empty ID number, but only if the stored
+ * document (`before`) has no number either.
  */
 export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';

@@ -73,8 +73,8 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
 }
 
 /**
- * Returns a function that resolves to whether a member with the given birthday may be saved. For a member under 18, the
- * function prompts for consent first.
+ * Returns a function that checks whether a member may be saved, given the member's birthday. For a member under 18, the
+ * function prompts for consent and resolves to true only if the user agrees.
  */
 export function useMinorConsent(): (birthday: string) => Promise<boolean> {
   const { show } = useService();

@@ -17,7 +17,7 @@ const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效
 
 const readSharing = recordOf({
   authStatus: textOf,
-  /** The hospitals that the user can authorise. Fields not listed here are sent back unchanged when saving. */
+  /** The hospitals that the user can authorise. Each hospital's other fields are kept and sent back on saving. */
   hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
 });
 type Sharing = ReturnType<typeof readSharing>;
@@ -48,7 +48,9 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const who = { hospitalNo, userId, mobile, patientId, patientName };
   /** Changes that the platform has accepted since the last load. They override the loaded data. */
   const [taken, setTaken] = useState<Partial<Sharing>>({});
-  /** Unsaved switch positions by hospital. They survive reloads and take effect only when saved. */
+  /**
+   * The unsaved state of each hospital's switch. A reload keeps this state. It takes effect only when the user saves.
+   */
   const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
     const answer = await call(members.queryauth, { ...who, idNo }, { read: readSharing });
@@ -58,7 +60,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const { authStatus = OFF, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
   const isOn = authStatus === ON;
   const hospitals = known.map((hospital, index) => {
-    const key = `${index} ${hospital.hospitalName}`; // two branches may share a name
+    const key = `${index} ${hospital.hospitalName}`; // the key includes the index because two hospitals may share a name
     return { key, saved: hospital, status: switched[key] ?? hospital.status };
   });
   const isUnsaved = isOn && hospitals.some(({ saved, status }) => status !== saved.status);

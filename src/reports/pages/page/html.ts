@@ -36,8 +36,8 @@ const tags = 'b|strong|i|em|u|sup|sub|span|p|div|br|[uo]l|li|table|thead|tbody|t
 const formatting = new RegExp(`&lt;(/?)(${tags})(?:\\s+[\\w:-]+\\s*=(?:(?!&[lg]t;).)*|\\s*/?)&gt;`, 'gis');
 
 /**
- * Sanitises a hospital's formatted text. Keeps basic formatting tags, removes their attributes and closes any that are
- * left open. Other tags are escaped.
+ * Sanitises a hospital's formatted text. Basic formatting tags are kept without their attributes, and missing closing
+ * tags are added. All other tags are escaped.
  */
 export function rich(value: unknown): Html {
   const open: string[] = [];
@@ -54,6 +54,6 @@ export function rich(value: unknown): Html {
     const start = open.lastIndexOf(tag);
     return start < 0 ? '' : endOf(start);
   });
-  // Restores the HTML entities that the hospital wrote, which were escaped above.
+  // The escaping above also escaped the hospital's own HTML entities, such as `&nbsp;`. Restore those entities.
   return new Html(markup.replace(/&amp;(#?\w+;)/g, '&$1') + endOf(0));
 }

@@ -12,7 +12,7 @@ export const kinds = {
   herbs: '处方',
   record: '门诊病历',
   checkup: '体检报告详情',
-  /** Internet hospital documents: `order` is a prescription, `request` is a request for tests or examinations. */
+  /** Documents from online consultations: `order` is a prescription, and `request` orders tests or examinations. */
   order: '原始处方',
   request: '申请单详情',
 } as const;
@@ -34,7 +34,7 @@ export interface Place {
   hosts: Hosts;
 }
 
-/** A piece of a sheet: fixed text or markup, a function of the report, or a list of parts. */
+/** Content for a report sheet. A part is fixed text or markup, a function that returns a part, or a list of parts. */
 export type Part = Content | ((report: Report, place: Place) => Part) | readonly Part[];
 
 export function draw(part: Part, report: Report, place: Place): Content {
@@ -43,14 +43,14 @@ export function draw(part: Part, report: Report, place: Place): Content {
 }
 
 export interface Mark {
-  /** The tiled watermark: `text` is drawn on top of the optional `logo` image (a path on the file host). */
+  /** The text of the tiled watermark. The text is drawn over `logo`, an optional image path on the file server. */
   text?: Text;
   logo?: string;
-  /** Whether the watermark is tiled behind the whole page instead of only the sheets. */
+  /** If true, the watermark is tiled across the whole web page. Otherwise, it appears only on the report's sheets. */
   through?: boolean;
   /**
-   * A watermark image that covers the whole window (a path on the file host). `notice` adds a "for reference only"
-   * disclaimer to that image.
+   * The path, on the file server, of a watermark image that covers the whole window. `notice` adds a "for reference
+   * only" disclaimer to the image.
    */
   picture?: string;
   notice?: boolean;
@@ -61,13 +61,16 @@ interface Frame {
   kind: Kind;
   /** Document title. Defaults to the title of the page's `kind`. */
   title?: string;
-  /** Sets the web view's initial zoom. The default scale is 0.5. */
+  /** The name of a preset for the web view's initial zoom. Without a preset, the scale is 0.5. */
   viewport?: 'structured' | 'physical' | 'internet';
-  /** Pixels per rem in the paper layout. Defaults to 100. */
+  /** Pixels per rem in the paper layout (the layout for wide screens). Defaults to 100. */
   root?: number;
   /** Font size in the paper layout, in rem. Defaults to 0.12. */
   text?: number;
-  /** Set to "recordItems" if the payload is a list of labelled texts (an internet hospital's record), not a report. */
+  /**
+   * Set to "recordItems" if the page receives a list of labelled texts instead of a report. The medical record of an
+   * online consultation is such a list.
+   */
   takes?: 'recordItems';
 }
 
@@ -77,11 +80,14 @@ export interface PageFacts extends Frame {
 
 export interface Page extends Frame {
   /**
-   * The sheet's CSS classes for the paper layout. By default, the sheet has a border. "open" removes the border,
-   * "px900" and similar limit the width, and "framed" adds a dark border.
+   * The sheet's CSS classes on wide screens. By default, the sheet has a border. "open" removes the border. "px700",
+   * "px800" and "px900" limit the width. "framed" adds a dark border.
    */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
-  /** Selects which fields hold the drugs' dose unit and dose count. Defaults to 'report' (a regular prescription). */
+  /**
+   * The source of the prescription. The source determines which fields hold a drug's dose unit and dose count. Defaults
+   * to 'report' (a prescription in a hospital's own reports).
+   */
   prescriber?: Prescriber;
   /**
    * The sheet's minimum height-to-width ratio, so that a short report still looks like paper. Use 0.71 (the default)

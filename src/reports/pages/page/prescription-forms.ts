@@ -15,8 +15,8 @@ import {
 } from './kit';
 import { noteInTime, spaced } from './prescriptions';
 
-// Prescription forms that a hospital uses for both its regular prescriptions and its online orders. `orderForSheets`
-// copies an order's fields to the names that these forms read.
+// Each form in this file displays both a hospital's regular prescriptions and its online orders. Online orders use
+// different field names, so `orderForSheets` copies their values into the fields that the forms read.
 
 export const codeOfVOMAR = '06942738';
 

@@ -229,7 +229,7 @@ test("POLEV's prescriptions don't show another hospital's name, codes or address
 test.each([
   ['200ml', '', '200ml　'],
   ['0200', '', '200毫升　'],
-  ['3', '条', ''], // the other herb is in grams, so "3条" (3 pieces) is this herb's amount, not a volume
+  ['3', '条', ''], // "3条" (3 pieces) is not a volume, because the prescription's other herb is measured in grams
 ])(
   "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",
   (drugDose, unit, amount) => {

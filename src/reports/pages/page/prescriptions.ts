@@ -59,13 +59,13 @@ export const insured = (category: Text): Content => !!category && html` <mark>${
 export const feeKind = ({ feeType }: Report): string =>
   textOf(feeType) && (isCode(feeType, '1') ? '自费' : '医保');
 
-/** Returns the sentence at the end of a note that says how long the prescription is valid. */
+/** Returns a sentence that states how long the prescription is valid, for use at the end of a note. */
 export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
 /**
- * Replaces "当日有效" (valid today) or its 24-hour equivalent in `text` with the order's own validity period, if that
- * period is longer than one day.
+ * Adjusts the validity period in `text` for a prescription that is valid for more than one day. The actual period
+ * replaces the phrase "当日有效" (valid today) or "开具后24小时内有效" (valid for 24 hours).
  */
 export const inTime =
   (text: string) =>
@@ -84,8 +84,8 @@ export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
- * Renders "※", then the number of doses and the instructions shared by the herbs, separated by `gap`. Renders nothing
- * if neither is known.
+ * Renders a line that starts with "※" and lists the number of doses and the herbs' shared instructions. `gap` separates
+ * the items. Renders nothing if there are no items.
  */
 export const takenAlike =
   (gap: string): Part =>
@@ -95,8 +95,8 @@ export const takenAlike =
   };
 
 /**
- * Renders the instructions that the herbs share. The order's own preparation fields are left out, because the forms
- * that use this part show those fields separately.
+ * Renders the instructions that all herbs share. Preparation instructions for the prescription as a whole are omitted,
+ * because the calling forms show them separately.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 

@@ -14,15 +14,18 @@ type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
 interface TableStyle<T> {
   /** Width of each column in percent. */
   widths?: readonly number[];
-  /** Maximum rows in the first table; the rest go in a second table beside it. "half" always splits the rows evenly. */
+  /**
+   * Splits the rows between two tables, side by side. A number is the row limit of the first table. "half" divides the
+   * rows evenly.
+   */
   split?: number | 'half';
   /** Whether row numbers continue across the report's sheets. */
   runOn?: boolean;
   /** Fields shown in a second row below each entry. */
   below?: Labelled<T>;
-  /** Returns the colour of an entry's row: "red" or "green". */
+  /** Returns the colour of an entry's row: "red", "green", or "" for the default colour. */
   colour?: (entry: T) => string;
-  /** "ruled": borders around every cell. "headed": large headings. */
+  /** The table's appearance. "ruled" draws a border around every cell. "headed" uses large headings. */
   look?: string;
 }
 
@@ -46,7 +49,7 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
       if (known.slice(0, index).filter(before => before === 'take').length % 2) role += ' right';
       role += `${isFirst ? ' first' : ''}${isLast ? ` last${takes % 2 ? ' odd' : ''}` : ''}`;
     } else if (role !== 'blank' && !isFirst) {
-      role = 'more'; // an earlier column already has this role
+      role = 'more'; // Only the first column with a role keeps that role.
     }
     const show = cell.about === 'position' ? (_: T, position: number) => position : cell.show;
     return { ...cell, show, role, width: widths[index] };
@@ -54,15 +57,15 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
 }
 
 /**
- * The maximum text widths that fit on the smallest phone, as measured by `widthOf`. `SECOND_LINE` limits the combined
- * width of a result's code, range and unit. `HERB` limits a herb's name and amount in a two-column list.
+ * Text widths that fit on the smallest phone, as measured by `widthOf`. `SECOND_LINE` is the limit for a test result's
+ * code, range and unit together. `HERB` is the limit for a herb's name and amount in a two-column list.
  */
 const SECOND_LINE = 27;
 const HERB = 14;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
   const { tips } = fieldsOf(entry);
-  // If the table has no flag column (role "tip"), an abnormal result's flag is shown after the value.
+  // An abnormal result has a flag. If the table has no column for flags (role "tip"), the flag follows the value.
   const mark = columns.every(({ role }) => role !== 'tip') && hint(tips);
   const drawn = columns.map(({ label, role, show }) => {
     const own = show(entry, position);
@@ -141,13 +144,13 @@ interface HerbStyle {
    * the first column.
    */
   first?: (count: number) => number;
-  /** Content shown below the herbs, for forms with their own wording. Defaults to `decoction`. */
+  /** The content below the herbs. Defaults to `decoction`, which shows the prescription's instructions. */
   below?: Part;
 }
 
 /**
- * Renders herbs in a grid, with `perLine` herbs per line in the paper layout. Each herb shows its name, its amount and
- * any instructions that apply only to that herb.
+ * Renders herbs in a grid. The wide layout, which imitates the paper form, has `perLine` herbs per line. Each herb is
+ * shown with its name, its amount and its own instructions.
  */
 export const herbs =
   (
@@ -175,8 +178,9 @@ export const herbs =
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * Renders the drugs of a prescription as a table. A herbal prescription gets a herb list instead, because a "single
- * dose" column would be misleading for herbs. Columns that aren't about dosage then appear below each herb.
+ * Renders the drugs of a prescription as a table. A herbal prescription is rendered as a list instead, because a
+ * "single dose" column would be misleading for herbs. In that list, the values of the non-dosage columns appear below
+ * each herb.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

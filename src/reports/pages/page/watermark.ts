@@ -11,7 +11,7 @@ function layer(style: string, text = ''): void {
 
 /**
  * Converts screen points to a CSS length that compensates for the page's zoom. `--point` is the number of CSS pixels
- * per point. Its default, 2.6, is the value on a phone for a page without a viewport tag.
+ * per point. The default is 2.6, which is the ratio on a phone when the page has no viewport tag.
  */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 

@@ -9,7 +9,7 @@ import { withNotice } from '../../pages';
 import { askPicture } from '../load-report';
 import { picturePage } from '../picture-page';
 
-/** Shows the colour report as an image. */
+/** Shows the colour version of a report. The platform supplies that version as an image. */
 export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {
   const service = useService();
   const record = route.params.parmas;

@@ -22,7 +22,7 @@ const isWords = (service: Service, button: ToolBarButton) =>
 const narrowest = (service: Service, button: ToolBarButton) =>
   isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 
-/** The toolbar below a report: the report's position in the list and its action buttons. */
+/** The toolbar below a report. Shows the report's position in the list, and the action buttons. */
 export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
   const service = useService();
   const themed = useToolBarStyles();
@@ -76,7 +76,7 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
 }
 
 const useToolBarStyles = themedStyles(({ ink }) => ({
-  // The buttons wrap to a second row on phones that are too narrow for one.
+  // The buttons wrap to a second row if they don't fit in one row.
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',

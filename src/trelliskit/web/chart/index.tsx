@@ -37,8 +37,8 @@ interface EchartsProps {
   /** The chart's accessibility label. */
   label?: string;
   /**
-   * Identifies the person whose values are shown. When `subject` changes, the chart is hidden until the new values are
-   * rendered, so that the previous person's values don't appear under the new name. The web page itself is reused,
+   * Identifies the person whose values are shown. When `subject` changes, the chart is hidden until it has drawn the
+   * new values. This keeps one person's values from appearing under another person's name. The web view is reused,
    * because it is slow to start.
    */
   subject?: string;
@@ -71,8 +71,8 @@ export function Echarts({
   const send = (order: ChartOrder) => page.current?.send(order);
 
   useMount(() => {
-    // The page includes the chart library, so it is imported lazily. If the import fails, the placeholder stays
-    // visible.
+    // The chart's web page is imported lazily, because it includes the whole chart library. If the import fails, the
+    // placeholder stays visible.
     import('./hostPage').then(
       ({ ChartHostPage }) => setHtml(ChartHostPage({ option: start })),
       () => {},
@@ -80,8 +80,8 @@ export function Echarts({
     return undefined;
   });
 
-  // Screens create a new option object on every render, so an option is sent only when its content or `subject`
-  // changes.
+  // `sent` records the last option sent to the web page. Screens create a new option object on every render, so the
+  // effect sends `option` only if its content or `subject` has changed.
   const sent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
     const before = sent.current;
@@ -110,8 +110,8 @@ export function Echarts({
   };
   const loaded = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // A newly loaded page has only the `start` option, so reset the record of what was sent. This also happens when the
-    // device discards the page and reloads it.
+    // A newly loaded page has only the `start` option, so reset `sent` to match. The page can load more than once,
+    // because the device may discard and reload it.
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

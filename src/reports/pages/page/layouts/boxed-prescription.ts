@@ -30,16 +30,16 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 const spread = { look: 'spread' };
 
 /**
- * KAPEL's instructions for boiling and taking herbs. `drugDose` holds either a herb's weight or the volume to drink
- * each time. The first herb's `drugDose` is shown only if it appears to be a volume.
+ * Renders the instructions for boiling and taking herbs in the KAPEL edition. `drugDose` holds either a herb's weight
+ * or the volume to drink each time. The first herb's `drugDose` is shown only if it appears to be a volume.
  */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // `isShared` means that `drugDose` is a volume even if its unit is grams. This requires that:
-  // - the frequency is a plain number of portions;
-  // - all herbs with a dose have the same one;
-  // - some herb's quantity is neither that dose nor that dose times the number of doses.
+  // If `isShared` is true, `drugDose` is treated as a volume even if its unit is grams. Three conditions must hold:
+  // - The frequency is a plain number.
+  // - All herbs that have a dose share the same `drugDose`.
+  // - `drugDose` doesn't fit as a weight: at least one herb's quantity is neither `drugDose` nor `drugDose * doses`.
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&

@@ -36,8 +36,8 @@ export const getKILEPPreTemplate = onePage('K I L E P');
 export const getLOPANPreTemplate = onePage('LOPAN');
 
 /**
- * Returns a drug's frequency text. OLVEN may send the frequency in `medicationDays`. A plain number in that field is
- * the number of days, and is shown after `drugFrequency`.
+ * Returns the text that says how often to take a drug. The OLVEN hospital may send this text in `medicationDays`. If
+ * `medicationDays` is a plain number instead, it is shown as a number of days after the `drugFrequency` text.
  */
 const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
   /^\d*$/.test(textOf(medicationDays))

@@ -20,7 +20,7 @@ import {
 } from '../kit';
 import { apart, inWords, told } from '../prescriptions';
 
-// Default pages for hospitals that have none of their own.
+// Default report layouts, used for hospitals that have no layouts of their own.
 
 const western: Part = inWords((drug, position) =>
   medicine(

@@ -86,8 +86,8 @@ export const getMEKALInspectImageTmplate = framed(
 export const getNOPIMInspectImageTmplate = getMEKALInspectImageTmplate;
 
 /**
- * `patientId` holds either the inpatient or the outpatient number, so the ID is shown only under the label that matches
- * the visit type.
+ * Returns a function that gives a report's `patientId` only if the visit type is `kind`. The check is needed because
+ * `patientId` can be either an inpatient number or an outpatient number.
  */
 const numberAt = (kind: string) => (r: Report) => visitKind(r.visitType) === kind && r.patientId;
 
@@ -118,8 +118,8 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
 /**
- * Builds the pathology page of MEKAL and NOPIM. `question` is a text with a contact phone number, which is appended to
- * the footer note.
+ * Builds the pathology page for the hospitals MEKAL and NOPIM. `question` is appended to the footer note, and is either
+ * a contact phone number or empty.
  */
 const pathology = (question: string): Page => ({
   ...framed(

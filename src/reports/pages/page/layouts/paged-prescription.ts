@@ -29,7 +29,10 @@ interface Form {
   advice: Part;
 }
 
-/** Builds TIGAM's prescription form. Every sheet repeats the header and footer and lists its share of the drugs. */
+/**
+ * Builds the prescription form of the TIGAM hospital. A long drug list is split across sheets, and every sheet repeats
+ * the header and footer.
+ */
 const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form): Page => ({
   kind: 'prescription',
   body: [

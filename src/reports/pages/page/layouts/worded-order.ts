@@ -37,7 +37,8 @@ import {
   wordedHerb,
 } from '../prescriptions';
 
-// Hospital-specific forms for online orders that describe each drug in text instead of a table.
+// Hospital-specific layouts for online prescription orders. These layouts describe each drug in text instead of in a
+// table.
 
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName);
 
@@ -88,7 +89,10 @@ export const getMEKALOrderTemplate = formOfMEKAL('MEKAL', checkedBy);
 export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacistName);
 export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
 
-/** Returns whether the patient is insured: "否" (no) for the flag 0, otherwise "是" (yes). Blank without a flag. */
+/**
+ * Returns the text of the insurance field: "否" (no) if the flag is 0, otherwise "是" (yes). Returns false if the report
+ * has no flag, which leaves the field blank.
+ */
 const isInsured = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');
 

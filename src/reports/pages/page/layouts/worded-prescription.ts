@@ -38,9 +38,10 @@ export const getROVAMPreTemplate: Page = {
     rule('flush'),
     heading('Rp：'),
     inWords(drug => {
-      // If `drugDose` is empty, ROVAM sends the dose in `drugQuantityBaseunit` and the package unit in `baseunit`.
-      // There is one exception: a bare unit in `drugQuantityBaseunit`, such as "支" (vial), is not a dose. The bare unit
-      // is used as the package unit (`isPackage`) if `baseunit` is empty or holds a dose unit such as "mg".
+      // If `drugDose` is empty, the ROVAM hospital normally sends the dose in `drugQuantityBaseunit` and the package
+      // unit in `baseunit`.
+      // However, `drugQuantityBaseunit` may hold a unit without a number, such as "支" (vial). Such a unit is never
+      // shown as the dose. It serves as the package unit when `baseunit` is empty or is a dose unit such as "mg".
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       const [amount, dose] =
@@ -126,8 +127,8 @@ const signedWithCost = row(
 const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
 
 /**
- * Returns the number of herbal doses. If the drugs don't give that number, `serialNo` is used instead, provided that it
- * has one or two digits and an optional unit.
+ * Returns the number of herbal doses, taken from the drugs' `medicationDays`. Falls back to `serialNo` if `serialNo`
+ * looks like a dose count: one or two digits with an optional unit.
  */
 const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
   told('', alike(drugs, 'medicationDays') || /^\d\d?(?=\s*[付剂帖贴]?$)/.exec(textOf(serialNo))?.[0], '付');

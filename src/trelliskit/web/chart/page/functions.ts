@@ -1,9 +1,15 @@
 /** The argument that the chart passes to a callback: an axis value or a point of a series. */
 type Point = string | number | { name: string; value: string | number };
 
-/** Functions that chart options can refer to by name. They run in the web page, so that options stay plain data. */
+/**
+ * Callback factories that run in the chart's web page. Chart options refer to these factories by name, so that the
+ * options contain only plain data.
+ */
 export const functions = {
-  /** Creates a formatter that looks up the label for an axis value or a point's name in `texts`. */
+  /**
+   * Creates a formatter that returns a label from `texts`. The key is the axis value or the point's name. If `texts`
+   * has no such label, the formatter returns the key.
+   */
   textOf: (texts: Record<string, string>) => (point: Point) => {
     const name = String(typeof point === 'object' ? point.name : point);
     return texts[name] ?? name;
