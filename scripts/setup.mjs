@@ -1,4 +1,5 @@
-// Prepares a fresh checkout to run. Called before each command, and fast when everything is up to date.
+// Installs the dependencies and generates the source files that a fresh checkout lacks. npm runs this script before
+// commands such as `npm start` and `npm test`. The script is fast when everything is up to date.
 import { execSync } from 'node:child_process';
 import { lstatSync, statSync } from 'node:fs';
 
@@ -10,7 +11,8 @@ const areLent = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolic
 if (!areLent && time('node_modules/.package-lock.json') < time('package-lock.json'))
   run('npm ci --loglevel error');
 
-// React Native's tools need Node 22.13 or later. If Node is older, installs a local copy, which npm scripts then use.
+// React Native's tools need Node 22.13 or later. If Node is older, install Node 24 in node_modules, where npm scripts
+// will find it.
 const [major, minor] = String(execSync('node -p process.versions.node')).split('.').map(Number);
 if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24');
 

@@ -1,7 +1,7 @@
 import { sign } from '../wire';
 import { front } from './front';
 
-/** Sends a request that a real host app would make to the platform directly, without involving our code. */
+/** Sends a request from the stand-in host to the platform. A real host sends such requests from its native code. */
 export const tellPlatform = (operation: string, fields: Record<string, unknown>) =>
   fetch(`${front().launchText('msaHost')}/host/${operation}`, {
     method: 'POST',

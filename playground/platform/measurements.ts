@@ -28,7 +28,10 @@ const idOf = { pressure: 'bloodPressureId', sugar: 'bloodSugarId', temperature: 
 const timeOf = (record: Stored) => String(record.measuringTime ?? record.measureTime);
 
 let made = 0;
-/** Returns a timestamp counted back from yesterday, so that a measurement entered today is always the newest. */
+/**
+ * Returns a timestamp `daysAgo` days before yesterday. Sample data ends yesterday, so that a measurement entered today
+ * is always the newest.
+ */
 const timeAt = (daysAgo: number, clock: string) => `${dayIn(-daysAgo - 1)} ${clock}`;
 
 const pressureAt = (
@@ -99,7 +102,10 @@ const few = (): Kept => ({
   ),
 });
 
-/** Returns boundary values: the extreme blood pressures, and sugars and temperatures on either side of each limit. */
+/**
+ * Returns sample measurements at the boundaries: a very low and a very high blood pressure, and blood sugar and
+ * temperature readings on both sides of each limit of the normal range.
+ */
 const limits = (): Kept => ({
   pressure: [pressureAt(400, 70, 20, 30), pressureAt(0, 260, 160, 160)],
   sugar: [
@@ -134,7 +140,10 @@ const latest =
   ({ pid }, account) =>
     keptOf(account, pid)[kind].slice(-365);
 
-/** Returns the latest blood pressures with only their time and values. The paged list has the remaining fields. */
+/**
+ * Returns the latest 365 blood pressure readings, each with only its time and pressures. The paginated operation
+ * (`page`) returns the complete records.
+ */
 const latestPressures: Operation = ({ pid }, account) =>
   keptOf(account, pid)
     .pressure.slice(-365)
@@ -175,7 +184,10 @@ const add =
     return inOrder(records);
   };
 
-/** Returns an operation that finds the record with the request's ID and calls `work` with its list and index. */
+/**
+ * Creates an operation that finds a record by the ID in the request. The operation calls `work` with the list that
+ * contains the record, the record's index and the request's fields.
+ */
 const withRecord =
   (kind: Kind, work: (records: Stored[], at: number, fields: object) => unknown): Operation =>
   (fields, account) => {

@@ -228,7 +228,7 @@ const odd = {
 const repeated = <T>(list: T[], count: number) =>
   Array.from({ length: count }, (_, index) => list[index % list.length] as T);
 
-/** The platform's field name and the sample entries for each report kind's list. */
+/** For each report kind that contains a list: the name of the list's field in the response, and sample entries. */
 const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
   laboratory: ['inspectItems', items],
   prescription: ['drugs', drugs],

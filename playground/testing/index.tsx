@@ -141,11 +141,16 @@ export function holdBack(end: string) {
 /** Returns the arguments of every call of the host operation `op`, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
-/** Returns the fields of the last request that contains `field`, as they were passed to the host for signing. */
+/**
+ * Finds the last request that contains `field`, and returns all the fields that the app passed to the host for signing.
+ */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);
 
-/** Presses the element with this text. If several match, presses the last, which is normally the one in front. */
+/**
+ * Presses the element with this text. If several elements match, presses the last one, which is normally on the top
+ * screen or dialog.
+ */
 export async function press(text: string | RegExp) {
   await screen.findAllByText(text);
   await fireEvent.press(screen.getAllByText(text).at(-1) as never);
@@ -164,7 +169,8 @@ export function isTaken(touched: Element | null | undefined, pageY = 0): boolean
 }
 
 /**
- * Sets the photos that the camera and album return, and returns their URIs. With no arguments, permission is denied.
+ * Makes the camera and the album return one photo for each argument, and returns the photos' URIs. If called without
+ * arguments, makes the camera and the album fail with a permission error.
  */
 export function givePhotos(...contents: string[]): string[] {
   const photos = contents.map(content => {

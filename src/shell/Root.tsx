@@ -57,15 +57,16 @@ function useAccount(service: Service) {
   useEffect(() => {
     const userId = service.launchText('userId');
     if (!userId) return;
-    // Wait for idle time so that the first screen renders first. Some browsers lack `requestIdleCallback`.
+    // Wait for idle time, so that this work does not delay the first screen. In a browser without
+    // `requestIdleCallback`, the work starts immediately.
     const { requestIdleCallback: whenIdle = (work: () => unknown) => work() } = globalThis;
     whenIdle(async () => (await import('../trelliskit/storage/account')).beginAccount(userId));
   }, [service]);
 }
 
 /**
- * Registers the service as open while the root is mounted. Registration happens in an effect because React may discard
- * a render.
+ * Registers the service as open while `Root` is mounted. Registration runs in an effect, because React may discard a
+ * render without committing it.
  */
 function useOpening(service: Service) {
   const open = useRef<Service>(undefined);

@@ -37,7 +37,7 @@ export type ExpertDepartment = ReturnType<typeof readDepartment>;
 
 const readDistricts = eachOf(recordOf({ districtName: textOf, districtDeptVos: eachOf(readDepartment) }));
 
-/** Lists the hospital's doctors by district and department. */
+/** Lists the hospital's doctors by campus (`district` in the platform's data) and department. */
 export function ExpertsPage() {
   const { launch, call } = useService();
   useHeader({ title: '专家介绍' });

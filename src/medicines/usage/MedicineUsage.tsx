@@ -31,13 +31,16 @@ interface MedicineUsageProps {
   /** The request fields: `drugCode`, `outpatientFlag`, and the IDs of the patient, prescription and hospital. */
   asked: Fields;
   /**
-   * The prescription details, if the previous screen has them. Their `tips` are shown only if a detail row is empty or
-   * hidden. If this prop is omitted, the details come from the platform's response.
+   * The prescription details from the previous screen. If this prop is omitted, the details come from the platform's
+   * response. `prescribed.tips` is a fallback text, shown only if at least one row of the details is empty or hidden.
    */
   prescribed?: Prescribed;
   /** The medicine's name, used if the response doesn't contain one. */
   name?: string;
-  /** Whether the platform sends the guide's texts as a list with headings. */
+  /**
+   * True if the platform sends the guide's sections in one list, `titles`. False if each section has its own response
+   * field.
+   */
   titled: boolean;
   /** A section of the guide to hide. */
   without?: GuideField;

@@ -1,4 +1,7 @@
-/** A section of a guidance sheet: its heading, the field with its text, and whether to show it even when empty. */
+/**
+ * One section of a medicine's usage guide. `field` names the response field that holds the section's text. If `always`
+ * is true, the section is shown even when the text is empty.
+ */
 export type GuidePart = readonly [heading: string, field: string, always?: boolean];
 
 export const usualParts: readonly GuidePart[] = [
@@ -11,5 +14,5 @@ export const usualParts: readonly GuidePart[] = [
   ['服药及生活提示', 'lifeInterrupt'],
 ];
 
-/** The default colour of the bar beside each heading of a guidance sheet. */
+/** The default colour of the bar beside each heading in a medicine's usage guide. */
 export const RED = '#D93A3A';

@@ -13,7 +13,7 @@ import { AssessList } from './AssessList';
 
 const TITLE = '护理服务评估记录';
 
-/** Lets the user choose one assessment to attach to an application. */
+/** Lets the user choose one nursing assessment to attach to a request for home nursing. */
 export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluationRecordPage'>) {
   const { patient, chosen, callBack } = route.params;
   const leave = useLeave();

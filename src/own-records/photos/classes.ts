@@ -6,7 +6,7 @@ interface ReportTypeClasses {
   reportClasses: readonly string[];
 }
 
-/** Document types and their classes, in display order. */
+/** The types of medical document, in display order. Each type lists its subtypes in `reportClasses`. */
 export const ReportClassTable: readonly ReportTypeClasses[] = [
   { reportTypeName: '病历', reportType: '6', reportClasses: ['病历'] },
   { reportTypeName: '处方', reportType: '5', reportClasses: ['处方'] },
@@ -23,7 +23,10 @@ export const ReportClassTable: readonly ReportTypeClasses[] = [
   },
 ];
 
-/** Returns the index of a choice's type in `ReportClassTable`, or 0 if there is no choice or its type isn't listed. */
+/**
+ * Returns the index of `choice.reportType` in `ReportClassTable`. Returns 0 if `choice` is omitted or the type is not
+ * in the table.
+ */
 export const typeIndexOf = (choice?: ReportClassChoice) =>
   Math.max(
     0,

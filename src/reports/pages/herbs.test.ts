@@ -10,7 +10,8 @@ import { sheetsOf } from './page/show';
 import { pages } from './pages.generated';
 import { choosePage, shapeOf } from './report-page';
 
-// Tests herbal prescriptions from the platform's response to the rendered text, using each hospital's own page.
+// These tests render a herbal prescription from the platform's response with each hospital's page layout, and check the
+// resulting text.
 
 type Hospital = keyof typeof hospitalNumbers;
 

@@ -9,7 +9,8 @@ type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
  * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
  */
 export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
-  // `sourceModule` "1" is a form in this app, which uses the current app code. Otherwise the host supplies `appName`.
+  // `sourceModule` "1" means that a form in this app requested the records, so `appName` is this app's own code. For
+  // any other form, the host supplies `appName` as a launch parameter.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
@@ -24,7 +25,8 @@ export function sendSelection({ launch, host }: Service, chosen: readonly Chosen
 }
 
 /**
- * Returns whether a page lets the user select records. `sourceModule` "2" means that the patient is only viewing them.
+ * Returns whether a page lets the user select records. If `sourceModule` is empty or "2", the records are for viewing
+ * only.
  */
 export const isChoosing = (service: Service, sourceModule = '', page?: string) =>
   !['', '2'].includes(sourceModule) && mayChoose(service, page);

@@ -1,6 +1,6 @@
 /**
- * A touch's position and time (ms). The time is that of the touch itself: a slow phone may deliver the event much
- * later.
+ * A tap's position and time (ms). `time` records when the finger touched the screen, because a slow phone may deliver
+ * the event much later.
  */
 interface Tap {
   x: number;
@@ -15,14 +15,18 @@ const REACH = 24;
 let last: Tap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 let changed = false;
 
-/** Records that the view has changed (a dialog closed, for example), so a different control may be under the finger. */
+/**
+ * Records that the view has changed, for example because a dialog has closed. After such a change, a different control
+ * may be under the user's finger.
+ */
 export const markViewChanged = () => {
   changed = true;
 };
 
 /**
- * Returns whether a tap should be ignored: true for the second tap of a double tap if the view changed after the first
- * tap. That second tap could press a different control, such as a button behind a dialog that has just closed.
+ * Returns whether a tap should be ignored. The second tap of a double tap is ignored if the view changed after the
+ * first tap. Otherwise the second tap could press a different control, such as a button behind a dialog that has just
+ * closed.
  */
 export function isStrayTap(tap: Tap): boolean {
   const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;

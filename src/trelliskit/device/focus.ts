@@ -3,5 +3,5 @@ import type { ViewInstance } from 'react-native';
 /** Does nothing on a phone, where screen readers find a dialog automatically. */
 export const takeFocus = (_: ViewInstance) => () => {};
 
-/** Empty on a phone, where a scroll view needs no extra props for keyboard scrolling. */
+/** Props that let the keyboard scroll a scroll view. Only the web version needs such props, so this object is empty. */
 export const scrollsByKeys = {};

@@ -6,17 +6,20 @@ interface PaymentFootProps {
   bill?: Bill;
   /** True if the order may have been paid and is awaiting confirmation. */
   confirming: boolean;
-  /** True while the host's payment is being started. */
+  /** True while the app is asking the host to start the payment. */
   paying: boolean;
   /**
-   * True if the phone's countdown to pay has ended. The pay button stays enabled, because only the platform knows
+   * True if the payment countdown has ended on the phone. The pay button stays enabled, because only the platform knows
    * whether the order has really expired.
    */
   isOver: boolean;
   /** The label of the pay button. */
   text: string;
   pay(): void;
-  /** The label and handler of the button that replaces the pay button when no payment is due. */
+  /**
+   * The label and press handler of the button for viewing the order. This button replaces the pay button when no
+   * payment is due.
+   */
   look: readonly [text: string, press: () => void];
   /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */
   again(): void;

@@ -11,8 +11,9 @@ type Json = Record<string, unknown>;
 export interface TaveloApp {
   operateNative(operation: string, argument: string | null): void;
   /**
-   * "signParams" signs a request's fields, and "signParams_aes" signs and encrypts them. "scalePhoto" scales down the
-   * photo in `base64Str` and returns it as `scaledBase64`.
+   * Runs a host operation and returns the result synchronously. "signParams" signs a request's fields. "signParams_aes"
+   * signs and encrypts the fields. "scalePhoto" scales down the photo in the field `base64Str` and returns the smaller
+   * photo in `scaledBase64`.
    */
   operateNativeForBack(operation: 'signParams' | 'signParams_aes' | 'scalePhoto', fields: Json): Json;
   /** A colour that overrides the edition's main colour in the feedback service (`MyFeedBack`). */
@@ -29,7 +30,10 @@ export interface TaveloApp {
   updatePrivacyPolicyIsReadedStatus?(templateCode: string): void;
   /** Notifies the host that the account's password has changed, passing the new password's MD5 digest. */
   updatePassword?(digest: string): void;
-  /** Returns a photo from the host's camera as base64 text. `picture` is a "sendImgsToRN" entry as JSON text. */
+  /**
+   * Returns a photo from the host's camera as base64 text. The host lists its photos in the "sendImgsToRN" event, and
+   * `picture` is one entry of that list, encoded as JSON.
+   */
   operateImgAsBase64Img?(operation: 'transformBase64Img', picture: string): string;
   /** Runs a face check with the platform's token (JSON text). An `auditState` of "2" means that the check passed. */
   faceRecognition?(token: string): Promise<{ auditState: string | number }>;
@@ -42,22 +46,25 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. Every host must provide `TaveloApp`, although the type allows for its absence. Some iOS
- * hosts provide a dedicated module for a task; without that module, the app sends the equivalent `operateNative`
- * operation.
+ * The host's native modules. Every host must provide `TaveloApp`, although the type marks it as optional. Some iOS
+ * hosts have dedicated modules for tasks such as payment. If such a module is missing, the app requests the task
+ * through `TaveloApp.operateNative`.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;
   /** Receives usage analytics. If the host lacks this module, no analytics are sent. */
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
-  /** An iOS host's own report browser. It receives the chosen records and the request to close. */
+  /**
+   * The iOS host's native report viewer. The app calls this module to pass on the selected records or to close the
+   * viewer.
+   */
   LookMedicalReportViewController?: {
     operateNative(
       operation: 'sendMedicalReport' | 'popView' | 'hud' | 'ticketError' | 'singleAppLogin',
       argument: string,
     ): void;
   };
-  /** Liveness detection (iOS). */
+  /** Runs liveness detection, which checks that a live person is in front of the camera (iOS). */
   RNLiveDetectManager?: { faceLiveDetect(config: Json): void; getQRCode(config: Json): Promise<unknown> };
   /** Opens the consultation room or the page for rating a consultation (iOS). */
   RnPushNative?: {
@@ -68,23 +75,23 @@ export interface HostModules {
     }): void;
   };
   /**
-   * Pays for a prescription from the order's own screen (iOS). The first argument of each method repeats the method's
-   * name; the second is the order ID.
+   * Starts a payment directly from a prescription's detail screen (iOS). Each method takes its own name as the first
+   * argument and the order ID as the second.
    */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',
     (operation: string, orderId: string) => void
   >;
   /**
-   * Map functions (iOS). `getLocationInfo` replies with the event of the same name; `callMap` shows directions to a
-   * pharmacy, given as JSON text.
+   * Map functions (iOS). `getLocationInfo` requests the phone's location, and the host replies with a "getLocationInfo"
+   * event. `callMap` takes a pharmacy as JSON text and shows directions to that pharmacy.
    */
   QLVRMapModule?: { getLocationInfo(): void; callMap(drugstore: string): void };
   /** Photographs a certificate (iOS). */
   IDCardCameraModule?: { openCamera(request: CertificateCameraRequest): Promise<{ base64: string }[]> };
   /**
-   * The event emitter of iOS hosts, which must support every name in `hostEvents` (events.ts). Android hosts send
-   * device events instead.
+   * The module through which an iOS host emits events. The module must support every event name in `hostEvents`
+   * (events.ts). Android hosts use React Native's `DeviceEventEmitter` instead.
    */
   IOSSendMsgToRN?: ConstructorParameters<typeof NativeEventEmitter>[0];
 }

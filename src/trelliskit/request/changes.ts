@@ -3,8 +3,8 @@ let underWay = 0;
 const heard = new Set<() => void>();
 
 /**
- * Tracks the changes (write requests) that any service sends to the platform. Data loaded before the latest change
- * finished may be stale.
+ * Tracks the changes (write requests) that any service sends to the platform. Data may be stale if a change finished
+ * after the data was loaded.
  */
 export const changes = {
   count: () => sent,

@@ -6,7 +6,7 @@ export const sexes = [
   { value: '2', label: '女' },
 ] as const;
 
-/** Finds the entry of `sexes` for a value. Some platforms send the code, others the label. */
+/** Returns the matching entry of `sexes`, or `undefined`. The platform may send either the code or the label. */
 function sexIn(sent: unknown) {
   const told = textOf(sent);
   return sexes.find(({ value, label }) => told === value || told === label);

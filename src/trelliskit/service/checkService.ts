@@ -6,7 +6,10 @@ import type { Service } from '.';
 
 const settings = operationsOf(settingEndpoints);
 
-/** The platform's service codes, by service name. The lists `namedByCode` and `online` cover further services. */
+/**
+ * The platform's service codes, by service name. The services in the lists `namedByCode` and `online` get their codes
+ * in `transformModuleNameToServiceCode`.
+ */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',
   PatientCounseling: '10011',
@@ -38,7 +41,10 @@ export const CheckServiceTool = {
     return Object.hasOwn(serviceCodes, name) ? (serviceCodes[name] ?? '') : '';
   },
 
-  /** Checks whether a hospital offers a service in this app. If the check fails, returns the platform's failure. */
+  /**
+   * Asks the platform whether a hospital offers a service in this app. Returns a result whose `data` is true or false.
+   * If the request fails, returns the failed result unchanged.
+   */
   async check({ launch, launchText, call, host, busy }: Service, hospitalNo: string, serviceCode: string) {
     const { app, plat } = launch;
     const appVersion = (await host.ask('getAppVersion')) || launchText('appVersion');
@@ -50,7 +56,8 @@ export const CheckServiceTool = {
 
 export const HospitalConfig = {
   /**
-   * Loads the hospital's mode of binding patient cards. The mode decides which operation lists an account's patients.
+   * Loads `bindMode`, the hospital's setting for how patient cards are bound to accounts. Callers use this setting to
+   * choose the endpoint that lists an account's patients.
    */
   gethospbindmode: ({ call }: Service, hospitalNo: string) =>
     call(settings.gethospbindmode, { hospitalNo }, { read: recordOf({ bindMode: textOf }) }),

@@ -19,7 +19,10 @@ export const PaddedContext = createContext(false);
 interface ScrollPageProps extends ScrollViewProps {
   /** The data to reload on pull-to-refresh. */
   load?: { reload(): Promise<unknown> };
-  /** The colour of a band behind the top of the first card. Pass the header's colour to extend the header downwards. */
+  /**
+   * The colour of a background strip at the top of the page, behind the first card. Pass the header's colour to make
+   * the header appear to extend downwards.
+   */
   band?: string;
 }
 

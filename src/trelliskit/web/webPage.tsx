@@ -32,8 +32,8 @@ const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(u
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
 /**
- * How long (ms) a page's attempts to open another app are ignored after the user has refused one. Without this pause, a
- * page could trap the user in repeated prompts.
+ * The duration (ms) of the pause after the user refuses to open another app. During the pause, the page's requests to
+ * open an app are ignored, so that the page cannot trap the user in repeated prompts.
  */
 const QUIET = 5000;
 
@@ -51,8 +51,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   useImperativeHandle(ref, () => ({
     send(message) {
       if (!isFrom(at.current, address)) return;
-      // Check the origin again inside the page, which may have changed by the time the script runs. A page can override
-      // any function, but not `location.origin` or `===`.
+      // The web view may navigate to another site before the script runs, so the script checks the origin again. The
+      // check uses only `location.origin` and `===`, because a page cannot override them.
       const known =
         isText ||
         originsOf(address)
@@ -68,15 +68,16 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   const openApp = useSubmit(async (address: string) => {
     if (Date.now() < quietUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
-    // Just try the URL: `canOpenURL` only works for apps that the host has declared.
+    // Open the URL without calling `canOpenURL` first, because `canOpenURL` only detects apps that the host has
+    // declared.
     if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
     else quietUntil.current = Date.now() + QUIET;
   });
   /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
   /**
-   * Returns whether a URL belongs to another site and must not load in this web view. Applies only on Android with
-   * scripts enabled, where any page in the web view can use the app's camera permission.
+   * Returns whether a URL must be blocked because it belongs to another site. Other sites are blocked only on Android
+   * with scripts enabled, because any page in such a web view can use the app's camera permission.
    */
   const isStrange = (url: string) =>
     platform === 'android' &&
@@ -104,10 +105,10 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       javaScriptEnabled={!!scripts}
       setSupportMultipleWindows={false}
       textZoom={100}
-      // Allow all origins here, because URLs outside this list would open in another app without a prompt.
+      // Allow all origins. `WebView` opens any URL outside the whitelist in another app, without asking the user.
       originWhitelist={['*']}
-      // A page given as HTML must not navigate. Android allows a navigation if this callback is too slow, so
-      // `onLoadStart` checks again.
+      // A page supplied through the `html` prop must not navigate. Android allows the navigation anyway if this
+      // callback answers too slowly, so `onLoadStart` checks the URL again.
       onShouldStartLoadWithRequest={isText ? isBlank : lead}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"

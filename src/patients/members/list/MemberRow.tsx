@@ -105,12 +105,13 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
   );
 }
 
-/** The row's action buttons. "Bind card" is the primary button for a member without a card, otherwise a plain one. */
+/** Shows the row's action buttons. "Bind card" (绑卡) is styled as the primary button only if the member has no card. */
 function Steps({ member, select, verifying, openDetail, bindCard, verify, share }: MemberRowProps) {
   const service = useService();
   const unbound = isUnbound(member);
   const shares = sharesRecords(service) && !unbound;
-  // An expired verification is normally renewed on the detail page. The list offers renewal only if `verifying` is set.
+  // An expired identity verification counts as unverified only if `verifying` is set. Otherwise the row offers no
+  // renewal, and the user renews the verification on the member's detail page.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
   const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
@@ -153,8 +154,8 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
-  // Right padding that keeps the name clear of the corner badge. `closer` is for selection mode, where the row's arrow
-  // already takes up part of that space.
+  // `besideBadge` keeps the name clear of the corner badge. `closer` replaces `besideBadge` in selection mode, where
+  // the row's arrow already takes up part of the space.
   besideBadge: { paddingRight: 84 },
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },

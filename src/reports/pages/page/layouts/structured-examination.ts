@@ -40,7 +40,10 @@ export const getTIGAMInspectTmplate = plain(1.81);
 export const getNAPELInspectTmplate = plain(1.41);
 export const getOMVARInspectTmplate = getNAPELInspectTmplate;
 
-/** Examination page with imaging and visit numbers. The visit number is the part of `checkNo` before the first "_". */
+/**
+ * An examination report page that shows the imaging number and the outpatient visit number. The visit number is the
+ * part of `checkNo` before the first "_".
+ */
 export const getQUNORInspectTmplate = examination(
   1.41,
   [

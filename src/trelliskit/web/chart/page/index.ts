@@ -73,7 +73,8 @@ const obey = ({ turn = shown, option, notMerge, lazyUpdate, clear, picture }: Ch
 // Omit `event`: the browser's event refers to the page's whole DOM tree and is of no use to the screen.
 chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
 addEventListener('message', ({ data }) => obey(read(data)));
-// In an iframe, this script may run before the chart's container has a size, and no resize event follows.
+// In an iframe, the chart's container may get its size only after this script has run. The window fires no resize event
+// in that case, so observe the container itself.
 if (main)
   new ResizeObserver(() => {
     if (chart.getWidth() !== main.clientWidth || chart.getHeight() !== main.clientHeight) chart.resize();
