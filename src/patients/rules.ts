@@ -60,8 +60,8 @@ export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'P
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
- * Whether an edit request may include an unchanged ID document of any type. This applies when the user has changed no
- * document. If false, only a resident ID is included.
+ * If the user changed no ID document, the edit request resends one existing document. This rule says whether that
+ * document can be of any type. If false, only a resident ID is resent.
  */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 

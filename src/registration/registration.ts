@@ -21,7 +21,10 @@ const SERVICE = '10074';
 export const OriginalPage = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
 export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
 
-/** The age group of the patient being registered. Card binding registers adults only. */
+/**
+ * The age group of the patient being registered. The user chooses the group on the registration home page. A
+ * registration that starts elsewhere uses `Adult`.
+ */
 export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
 
 const isOn = (sent: unknown) => isCode(sent, '1');

@@ -23,8 +23,8 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  // When going back closes the service, the back arrow and back key are ignored for the first second. The user may
-  // press back just as this screen replaces the form, and would otherwise miss the confirmation.
+  // If leaving this screen would close the service, ignore the back arrow and back key for the first second. Otherwise
+  // a press meant for the form could dismiss the confirmation before the user sees it.
   const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (

@@ -151,7 +151,8 @@ test.each(changes)(
     await change(...form);
     await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
-    // Only an attempt to close the account (账号) deletes saved files now, because that user may never sign in again.
+    // After an attempt to close the account (账号), saved files are deleted immediately, because the user may never sign
+    // in again. The other changes keep the files at this point.
     expect(await fileExists('reports/1.pdf')).toBe(what !== '账号');
     await press('重新登录');
     await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));

@@ -39,7 +39,10 @@ export function windowOf(kind: Kind, list: readonly Measurement[]) {
   return { start: end - width, end };
 }
 
-/** Returns the space below the plot area. Blood pressure needs more, for the diastolic labels. */
+/**
+ * Returns the gap between the plot area and the date labels, in pixels. Blood pressure needs a larger gap for the
+ * diastolic labels.
+ */
 const below = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
 const DAYS = 34;
 const SLIDER = 18;

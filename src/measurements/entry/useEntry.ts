@@ -19,8 +19,8 @@ function newMeasurement({ values }: Kind): Measurement {
 }
 
 /**
- * Holds the entry form's state: the `record` being edited, or a queue of new measurements. A measurement is saved with
- * the time shown in the form, not the time of saving.
+ * Holds the entry form's state: the `record` being edited, or the unsaved new measurements (a meter can send several).
+ * Each measurement keeps the time shown in the form, even if it is saved later.
  */
 export function useEntry(kind: Kind, record?: Measurement) {
   const begin = (saved: Entry['saved'] = []): Entry => {

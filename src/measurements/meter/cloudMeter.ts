@@ -24,7 +24,10 @@ export const meterKeys = [
 const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
 const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
 
-/** Loads the cloud meter that is linked to a member. The result's `data` is null if no meter is linked. */
+/**
+ * Loads the cloud meter that is linked to a member. The result's `data` is null if no meter is linked, or if the
+ * platform reports no user button in use on that meter.
+ */
 async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Answer<CloudMeter | null>> {
   const { app, userId } = launch;
   const binding = await call(

@@ -110,7 +110,10 @@ interface Reports {
   Evaluate: Json;
   /** Opens the follow-up form for the hospital stay in `parmas`. The host replies with "reportFollowUpSuccess". */
   FollowUp: { RnPage: 'visiteRecord'; parmas: Json };
-  /** Tells the host which doctor's visits are on screen, so that the host can share that list of visits. */
+  /**
+   * Sends the host the parameters of the visit list on screen (a member's visits to one doctor), so that the host can
+   * share the list.
+   */
   sendShareParms: Json;
   /** Opens a chat with a pharmacist. The argument is the patient, taken from the launch parameter `patient_Info`. */
   Pharmacist_Consult: unknown;

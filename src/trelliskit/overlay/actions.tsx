@@ -7,7 +7,10 @@ import type { Overlay } from '.';
 
 interface Asking {
   title?: string;
-  /** Prevents the back key from closing the sheet. */
+  /**
+   * Prevents the back key and `withdrawSheets` from closing the sheet. The user can still cancel or tap outside the
+   * sheet.
+   */
   mustAnswer?: boolean;
 }
 

@@ -16,8 +16,8 @@ interface PageListProps<R> {
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
   row: DrawRow<R>;
   /**
-   * The background that all rows share: a rounded card or a full-width sheet. Dividers then separate the rows. Without
-   * `ground`, gaps separate the rows.
+   * If set, all rows share one white background and are separated by dividers: 'card' is rounded and inset, 'sheet' is
+   * full-width. If omitted, the rows are separated by gaps.
    */
   ground?: 'card' | 'sheet';
   /** A header that scrolls with the rows. It is also shown while the list is loading or empty, and after an error. */
