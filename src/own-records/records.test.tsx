@@ -109,7 +109,7 @@ test('finds the new record and uploads its photos when the create request succee
   await press('保存');
   await press('去查看');
   await screen.findByText('急性支气管炎');
-  await screen.findByText(/^未分类/); // the list's document count includes the photo
+  await screen.findByText(/^未分类/); // the record's row shows 未分类 (unclassified) only if the photo was uploaded
   expect(asked('doc')).toHaveLength(1);
   expect(asked('diagnosis')).toHaveLength(1);
 });

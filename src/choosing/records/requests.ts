@@ -97,8 +97,8 @@ function questionOf(
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
-  // `treatmentPlat` says where a visit took place, such as at the hospital or online. The `allVisits` list mixes these
-  // origins, so each of its visits keeps its own value.
+  // `treatmentPlat` is a visit's origin, such as hospital or online. The `allVisits` tab mixes origins, so read the
+  // value from each visit. In other tabs, the tab determines the origin.
   const originOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
   if (tab.kind !== 'internet')

@@ -159,7 +159,8 @@ export const reservations = defineModel(
     note: (slot: ScheduleSlot, made: Reservation) =>
       set({ known: { ...get().known, [slotKey(slot)]: made } }),
     /**
-     * Returns a slot's reservation. The price is empty if the slot was reserved elsewhere or before the service opened.
+     * Returns a slot's reservation. The price is empty unless this running service made the reservation, because the
+     * platform's slot list has no prices.
      */
     of(slot: ScheduleSlot): Reservation {
       const { reserveId } = slot;

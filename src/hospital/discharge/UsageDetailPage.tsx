@@ -20,7 +20,8 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         hospitalNo,
         drugCode,
         outpatientFlag: outpatientFlag || '5',
-        // The host passes these two IDs at launch as part of a hospital stay. Without a stay, both IDs are empty.
+        // Both IDs come from the hospital stay record in the launch parameters. They are empty if the host passed no
+        // such record.
         patientId: textOf(patientId),
         reportNo: textOf(reportNo),
       }}

@@ -25,7 +25,8 @@ export interface ReportRecord extends DrawnRecord {
   pdfFileIsExist?: string | number;
   isCopyMedical?: string | number;
   /**
-   * Any other fields that the platform sends. Report pages, the host and consultations receive these fields unchanged.
+   * Any other fields that the platform sends. They are kept because the whole record is passed to the host and to forms
+   * that request records.
    */
   [field: string]: unknown;
 }

@@ -14,9 +14,9 @@ export interface SendOptions<T> {
    */
   look?(): unknown;
   /**
-   * Searches the platform for the submitted record, as an alternative to `look`. If the record exists, `find` returns
-   * the response that the submission would have returned. Otherwise `find` returns a success without data. `send` calls
-   * `find` again before a retry, because the first submission may have arrived late.
+   * An alternative to `look`: after a submission gets no response, checks whether the platform stored the record.
+   * Returns a success with the submission's result if so, or a success without data if not. `send` also calls `find`
+   * before resubmitting, in case the first request arrived late.
    */
   find?(): Promise<Answer<T>>;
   /**

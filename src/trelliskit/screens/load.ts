@@ -172,7 +172,8 @@ export const pageOf =
     const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
     const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
-    // Omit `pages` on the last page. Otherwise a list whose page numbers start at 0 would request one page too many.
+    // Omit `pages` on the last page. `gather` continues while `page < pages`, which is still true on the last page if
+    // page numbers start at 0.
     if (String(hasNextPage) !== 'true') return page;
     return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };

@@ -52,7 +52,7 @@ test('a covered service defers host calls that open or close pages, but sends ot
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  own.host.send('getLocationInfo', ''); // not deferred, so that the top service's location requests don't have to wait
+  own.host.send('getLocationInfo', ''); // location requests run one at a time, so deferring this one would block the top service's requests
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],
     ['13900001111'],

@@ -11,7 +11,7 @@ export function barsOf(text: string): string {
   return text && code.valid() ? code.encode().data : '';
 }
 
-/** The upper limit, in points, for the width of the bar code's thinnest bar. */
+/** The maximum width of one bar code unit, in points. Every bar and gap is a whole number of units wide. */
 const WIDEST = 3;
 
 interface BarCodeProps {

@@ -116,8 +116,8 @@ const texts =
     });
 
 /**
- * Renders each field as a full-width section, with the field's label as the heading. The optional second argument is
- * each section's minimum height in rem.
+ * `findings(fields, least?)` renders each field as a full-width section, with its label as the heading. `least` is each
+ * section's minimum height in rem, in the paper layout only.
  */
 export const findings = texts('');
 
