@@ -1,5 +1,6 @@
 const preset = 'module:@react-native/babel-preset';
-const options = { disableDeepImportWarnings: true }; // the warnings come from deep imports in libraries, which we can't change
+// Some libraries import React Native's internal files. We can't change those libraries, so turn off the warnings.
+const options = { disableDeepImportWarnings: true };
 
 module.exports = {
   presets: [[preset, options]],

@@ -8,7 +8,7 @@ const rulesOf = (platform, testMatch) => ({
   testEnvironment: '<rootDir>/playground/testing/environment.js',
   setupFilesAfterEnv: ['<rootDir>/playground/testing/setup.ts'],
   moduleNameMapper: {
-    '^(\\..*/nativeModules)$': '$1.web', // replaces the native modules with a simulated host app
+    '^(\\..*/nativeModules)$': '$1.web', // replaces the native modules with the stand-in host
     '/async-storage$': '@react-native-async-storage/async-storage/jest',
     // Tests use the source files of these libraries, as the app does. The compiled files lack the native view
     // definitions.

@@ -42,12 +42,13 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });
-  // An `undefined` reply simulates a dropped connection. Start the response first, or the browser would retry.
+  // An `undefined` reply means "drop the connection". Send the first byte before dropping it, because a browser retries
+  // a request that received nothing.
   if (sent === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
   else
     response
       .setHeader('Content-Type', 'application/json')
-      // Replaces the placeholder origin, since the stand-in platform's real URL is known only here.
+      // Sample data links to a placeholder origin. Point those links at this server's stand-in platform.
       .end(sent.replaceAll('https://questions.example', `http://${request.headers.host}/platform`));
 }
 
@@ -66,8 +67,8 @@ const platform: Plugin = {
 };
 
 /**
- * Runs scripts/page-texts.mjs when a file in a `page` folder changes. That script regenerates the JavaScript that is
- * embedded in web views. Changes to imported files outside `page` folders are not detected.
+ * Runs scripts/page-texts.mjs when a non-test file in a `page` folder changes. That script regenerates the JavaScript
+ * that is embedded in web views. A change outside the `page` folders doesn't trigger the script.
  */
 const pageTexts: Plugin = {
   name: 'page-texts',
@@ -111,7 +112,7 @@ export default defineConfig(({ command }) => ({
     extensions,
     alias: [
       { find: /^react-native$/, replacement: 'react-native-web' },
-      // Browsers render SVG natively, and react-native-svg would also pull in all of react-native-web.
+      // Use the browser's own SVG elements, because react-native-svg would add all of react-native-web to the bundle.
       { find: /^react-native-svg$/, replacement: resolve('src/trelliskit/device/drawings.web.tsx') },
     ],
   },
@@ -120,9 +121,9 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // Start-up code is split into chunks that load in parallel: the libraries, and `frame` (the parts of `trelliskit`
-      // that all services use). Code shared by many screens goes into one `shared` chunk instead of dozens of small
-      // chunks. A module in `shared` still runs only when it is needed.
+      // Start-up code is split into library chunks and a `frame` chunk, which load in parallel. `frame` holds the parts
+      // of `trelliskit` that all services use. Code that many screens import goes into one `shared` chunk, to avoid
+      // dozens of small chunks. `strictExecutionOrder` keeps each module from running until it is imported.
       output: {
         strictExecutionOrder: true,
         codeSplitting: {

@@ -1,5 +1,5 @@
-// Measures how long a chart of 90 days of blood pressure takes to appear. The baseline is the same chart in a plain
-// page that loads the chart library from disk.
+// Measures the time to display a chart with 90 days of blood pressure readings. The baseline is the same chart in a
+// plain page that loads the chart library from disk.
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

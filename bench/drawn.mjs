@@ -47,7 +47,8 @@ export async function bench(browser, { url }) {
   await page.goto(`${url}?moduleName=Mine_MyDoctor`);
   const doctor = page.getByText('沈怀瑾').first();
   await doctor.waitFor();
-  await calm(); // lets the list finish rendering, so that those renders aren't counted when going back
+  // Let the list finish rendering, so that its initial renders aren't counted when the benchmark returns to it.
+  await calm();
   await doctor.click();
   const rows = page.getByText(/^\d{4}\.\d{2}\.\d{2}/);
   await rows.first().waitFor();

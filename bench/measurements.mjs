@@ -1,5 +1,5 @@
-// Compares the time to show a year of daily measurements with the time to draw only their charts on an empty page. Also
-// checks whether a long list keeps up with fast scrolling.
+// Measures how long the app takes to show charts for a year of daily measurements. The baseline is the time to draw the
+// same charts on an empty page. Also checks whether a long list keeps up with fast scrolling.
 import { limited, median } from './figures.mjs';
 
 /** Runs in each chart's iframe. Once the chart is painted, posts the chart's JSON input to the parent page. */

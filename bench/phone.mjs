@@ -1,5 +1,5 @@
-// Runs the Android bundle as a phone would. Native modules, views and the network are stand-ins, so this benchmark
-// counts the work done at start-up instead of timing it.
+// Runs the Android bundle in Node, with stand-ins for native modules, views and the network. Timings would not match a
+// real phone, so this benchmark counts the modules evaluated at start-up instead.
 import { readFileSync } from 'node:fs';
 import { createContext, Script } from 'node:vm';
 import { build } from 'esbuild';
@@ -30,7 +30,10 @@ const inPassing =
   (...given) =>
     begin(...given).unref();
 
-/** Returns the stand-in native modules by name. Any module or method that isn't defined here is a no-op. */
+/**
+ * Returns an object that provides a stand-in for any native module name. Methods not defined in `known` do nothing,
+ * except `getConstants`, which returns an empty object.
+ */
 function nativeModules(emit) {
   const answers = new Map();
   const known = {
@@ -76,7 +79,7 @@ const viewManager = shown => {
     createNode: (_tag, _name, _root, props) => ({ props, children: [] }),
     cloneNodeWithNewChildren: (view, children = []) => changed(view, [...children]),
     cloneNodeWithNewProps: (view, props) => changed(view, view.children, props),
-    // The children argument is optional; the props always come last.
+    // React calls this method with either `(view, props)` or `(view, children, props)`.
     cloneNodeWithNewChildrenAndProps: (view, ...given) =>
       changed(view, [...(given.at(-2) ?? [])], given.at(-1)),
     createChildSet: () => [],
@@ -118,7 +121,8 @@ function modulesUntilContent(moduleName) {
       },
       nativeModuleProxy: nativeModules((event, news) => callable.RCTDeviceEventEmitter().emit(event, news)),
       nativeFabricUIManager: viewManager(shown),
-      // The bundle defines its modules by calling `__d`, and evaluates each module on first use.
+      // The bundle defines each module by calling `__d` with a factory, which runs on the module's first use. Wrap each
+      // factory to count the evaluated modules.
       get __d() {
         return (factory, ...rest) =>
           define(

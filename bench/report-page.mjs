@@ -49,8 +49,8 @@ async function measure(rounds) {
     frame.remove();
     return time;
   };
-  // Averages the faster half of the times; other processes may have delayed the slower half. Averaging is needed
-  // because a single time can be off by up to one frame (16 ms).
+  // Use an average, because a single measurement can be off by one frame (16 ms). Discard the slower half of the
+  // measurements, which other processes may have delayed.
   const mean = times => {
     const best = times.sort((a, b) => a - b).slice(0, times.length / 2);
     return best.reduce((sum, time) => sum + time) / best.length;

@@ -1,5 +1,5 @@
 // Measures how long the next report in a long list takes to appear, and compares that time with the duration of the
-// report's request. Also measures how much memory use grows while the user reads all the reports.
+// report's request. Also measures the growth in memory use while the user reads all the reports.
 
 import { limited, median } from './figures.mjs';
 
@@ -13,7 +13,8 @@ async function turn(label) {
       refusals.disconnect();
       done();
     };
-    const hear = ({ target }) => target.srcdoc && end(); // ignores the blank page between two reports
+    // The frame loads a blank page between two reports. Only a frame with `srcdoc` content shows a report.
+    const hear = ({ target }) => target.srcdoc && end();
     const refusals = new MutationObserver(changes => {
       const came = changes.flatMap(({ addedNodes }) => [...addedNodes]);
       if (came.some(({ textContent }) => /重新加载|暂无电子版/.test(textContent))) end();

@@ -29,7 +29,10 @@ async function timeUntil(browser, url, text) {
   return { time, loaded };
 }
 
-/** Returns the lower quartile of the times. Other processes on the machine may have delayed the slower runs. */
+/**
+ * Returns the lower quartile of the measured times. The faster runs are more reliable, because other processes on the
+ * machine can slow a run down.
+ */
 const typical = values => values.toSorted((a, b) => a - b)[values.length >> 2];
 const kilobytes = bytes => `${Math.round(bytes / 1024)} KB`;
 

@@ -4,7 +4,8 @@ test('sends a feedback question with a screenshot, then adds a follow-up to the 
   const page = await openService('MyFeedBack', { app: 'PAVEK' });
   await page.getByText('反馈新问题').click();
   await page.getByText('问题类别*:').click();
-  await page.getByRole('radio', { name: '报告查询' }).click(); // found by role, because the previous screen also shows this text
+  // Find the option by its role, because the previous screen also contains this text.
+  await page.getByRole('radio', { name: '报告查询' }).click();
   await page.getByLabel('问题描述').fill('抽血三天了，手机上还是查不到报告。');
   await page.getByText('请选择医院').click();
   await page.getByText('PAVEK医院东院区').click();

@@ -1,7 +1,10 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 
 let browser: Browser;
-/** Account ID prefix unique to this test file. The process ID isn't enough, as test files may share a process. */
+/**
+ * The prefix of this test file's account IDs. It includes the time, because several test files may run in one process
+ * and must not share accounts.
+ */
 const accountsOf = `e2e-${process.pid}-${Date.now()}`;
 let accounts = 0;
 

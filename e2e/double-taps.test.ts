@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { askedOfHost, openService } from './browser';
 
-/** Simulates an accidental double tap: the second tap lands on whatever has appeared since the first. */
+/** Simulates an accidental double tap. The second tap hits the same position, even if the screen has changed. */
 async function tapTwice(page: Page, button: Locator, change = () => page.waitForTimeout(200)) {
   const box = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   const place = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
@@ -30,7 +30,8 @@ const settled = (page: Page) => page.waitForTimeout(700);
 
 test('double-tapping "稍后" after creating a member opens the member list, not another member\'s cards', async () => {
   const page = await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1' });
-  await page.setViewportSize({ width: 375, height: 972 }); // at this height, another member's "绑卡" (bind card) button is directly behind the dialog's "稍后" (later) button
+  // At this height, the dialog's "稍后" (later) button covers another member's "绑卡" (bind card) button.
+  await page.setViewportSize({ width: 375, height: 972 });
   await page.getByLabel('姓名').fill('林小月');
   await page.getByRole('radio', { name: '女' }).click();
   await page.getByText('出生年月日').click();

@@ -34,7 +34,7 @@ test('a chart renders with our custom functions, reports the pressed bar and exp
   const page = await openPiece('charts');
   const bars = page.locator('iframe').nth(1);
   const firstBar = { position: { x: 68, y: 164 } };
-  // Presses repeatedly, because the chart's bars animate briefly after each change and the first taps may miss.
+  // Clicks the first bar until `text` appears. The bars animate briefly after each change, so early clicks may miss.
   const pressUntil = async (text: string) => {
     while (!(await page.getByText(text).isVisible())) await bars.click(firstBar);
   };

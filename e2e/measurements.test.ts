@@ -7,7 +7,8 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
-  await page.waitForTimeout(600); // the form's first row appears where the button was, so an immediate tap on the row would be ignored as a double tap
+  // The form's first row appears where the button was. Wait, or the tap on that row would be ignored as a double tap.
+  await page.waitForTimeout(600);
   for (const [row, value] of [
     ['收缩压', '124'],
     ['舒张压', '64'],
@@ -19,7 +20,9 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByText('保存').click();
   await page.getByTitle(/124\/64 mmHg$/).waitFor();
 
-  const second = { x: 112, y: 60 }; // a point in the chart's second column that the plotted line doesn't cross
+  // A point in the chart's second column, away from the plotted line. The pixel is opaque only if the column is
+  // highlighted.
+  const second = { x: 112, y: 60 };
   const isMarked = () =>
     chart
       .contentFrame()

@@ -34,7 +34,8 @@ test('keeps a locked ID document read-only, and keeps the typed input when a cha
   await page.getByText('成员详情').nth(1).click();
   await page.getByText('查看/修改').click();
   await page.getByText('更多证件类型').click();
-  await page.getByText('110023871').waitFor(); // the locked document's number is plain text, so the next line finds the other document's input
+  await page.getByText('110023871').waitFor();
+  // The locked document's number (above) is plain text, so this label matches only the editable document's input.
   const number = page.getByLabel('证件号码');
   await number.fill('R110482015');
   const save = async () => {

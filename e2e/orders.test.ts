@@ -14,7 +14,7 @@ test('orders medicines to a new delivery address and pays at the second attempt'
   await press(/^周桂芳/);
   await page.getByText('周桂芳  13800001234').waitFor();
   await press('立即提交');
-  await page.waitForTimeout(500); // a quicker tap would be ignored as a double tap
+  await page.waitForTimeout(500); // wait, or the next press would be ignored as a double tap
   await press('立即支付(¥9618.40)');
   await press('未支付');
   await press('立即支付(¥9618.40)');

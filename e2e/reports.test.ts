@@ -14,7 +14,8 @@ test.each(['examineDEF', 'getTIGAMPreTemplate', 'getMedicalTmplate', 'getRUVEMMe
   async name => {
     const report = await openReport(name, 'odd');
     await report.getByText('云溪').first().waitFor();
-    await report.waitForTimeout(300); // long enough for an injected script or image error handler to wipe the page
+    // The sample contains markup that wipes the page if it runs. Give that markup time to run.
+    await report.waitForTimeout(300);
     expect(await report.evaluate(() => document.body.textContent)).toContain('云溪');
   },
 );
@@ -50,7 +51,8 @@ test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
     const report = await openReport(name, 'long&width=768');
     const result = report.getByText('碱性磷酸酶', { exact: true });
     const { height = 0 } = (await result.boundingBox()) ?? {};
-    expect(height).toBeGreaterThan(24); // with line spacing and cell padding, a row of 14-point text is taller than 24 px
+    // A row of legible (14-point) text is taller than 24 px, including line spacing and cell padding.
+    expect(height).toBeGreaterThan(24);
   },
 );
 

@@ -120,7 +120,8 @@ function LaunchPage() {
                     title={name}
                     aria-current={name === moduleName || undefined}
                     onClick={event => {
-                      if (!phone.current?.offsetParent) return; // the phone frame is hidden in a narrow window, so follow the link
+                      // A narrow window hides the phone frame. In that case, let the browser follow the link.
+                      if (!phone.current?.offsetParent) return;
                       event.preventDefault();
                       setModuleName(name);
                       setStarts(starts + 1);

@@ -3,7 +3,8 @@ import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
 import { isPhone, showOnPhone } from './phone';
 
-// Top-level await would deadlock here: the dynamically imported chunks import this module and would wait for it.
+// Don't use top-level await here, because it would deadlock. The dynamically imported chunks import this module, so the
+// module and the chunks would wait for each other.
 async function show(address: URL, rootTag: HTMLElement) {
   const pages = `${address.origin}/platform`;
   medicineSettings.map = { host: pages, key: 'demo' };

@@ -13,8 +13,10 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
 /** Opens a service as a host app would. Unmounts the service when the service asks the host to close it. */
 export async function start(initialProps: Record<string, unknown>, element: HTMLElement) {
   bringBackKey();
-  const failed = () => {}; // ignore a load failure here, because `Root` reports it and retries
-  const late = new Promise(done => setTimeout(done, 1000)); // after one second, `Root` starts anyway and shows a loading screen
+  // Ignore a failed preload. The `Root` component loads the service's code again and shows any error.
+  const failed = () => {};
+  // Wait at most one second for the service's code. If loading takes longer, the app starts with a loading screen.
+  const late = new Promise(done => setTimeout(done, 1000));
   await Promise.race([loadModuleJs(String(initialProps.moduleName)).catch(failed), late]);
   const rootTag = element as unknown as RootTag; // in a browser, the root tag is the DOM element
   // On the web, `runApplication` returns the rendered root, which the React Native types don't declare.

@@ -1,8 +1,8 @@
 import { introductions } from '../src/hospital/introduction/records';
 
 /**
- * Describes one service. `seen` is a text on the service's first screen. When that text appears, the service has
- * finished loading.
+ * Describes one service. `seen` is text that appears on the service's first screen. Tests and benchmarks wait for this
+ * text to know that the service has loaded.
  */
 type Row = readonly [moduleName: string, title: string, purpose: string, seen: string];
 
@@ -71,8 +71,8 @@ export const firstTexts: Readonly<Record<string, string>> = Object.fromEntries(
 );
 
 /**
- * Returns whether an edition offers a service. Every edition offers every service, except that some editions have no
- * hospital introduction.
+ * Returns whether the playground lists a service for an edition. The only service that can be left out is the hospital
+ * introduction, which needs an entry in `introductions`.
  */
 export const isOffered = (moduleName: string, edition: string) =>
   moduleName !== 'HospitalIntroduce' || edition in introductions;

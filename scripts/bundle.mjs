@@ -1,5 +1,5 @@
-// Builds the files that a host app embeds: dist/<platform>/ with the bundle, its images and, for Android, Hermes
-// bytecode. `node scripts/bundle.mjs android` builds only one platform.
+// Builds the files that a host app embeds, in dist/android/ and dist/ios/: the bundle, its images and, for Android,
+// Hermes bytecode. Pass `android` or `ios` as an argument to build only that one.
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync, statSync } from 'node:fs';
 
@@ -33,7 +33,7 @@ for (const [platform, name] of [
       bundle,
     ]
       .concat('--assets-dest', platform === 'android' ? `${folder}/assets` : folder)
-      .concat('--unstable-transform-profile', 'default'), // minified JavaScript that runs on any engine
+      .concat('--unstable-transform-profile', 'default'), // emit JavaScript for any engine, not only Hermes
     { stdio: ['ignore', 'ignore', 'inherit'] },
   );
   if (platform === 'android') {

@@ -15,7 +15,8 @@ async function textOf(entry, options) {
     format: 'iife',
     charset: 'utf8',
     target: ['chrome69', 'safari12'], // the oldest web views on supported phones
-    // These web views support destructuring except for an edge case. Without this setting, esbuild rejects the syntax.
+    // esbuild treats destructuring as unsupported in these web views because of one edge case. This setting stops
+    // esbuild from rejecting the syntax.
     supported: { destructuring: true },
     legalComments: 'none',
     ...options,
@@ -29,7 +30,7 @@ function write(file, text) {
 }
 
 for (const entry of globSync('src/**/page/index.ts')) {
-  // A single non-ASCII character would double the string's size in bytecode and in memory.
+  // Escape non-ASCII characters, because even one would double the string's size in bytecode and in memory.
   const text = await textOf(entry, { charset: 'ascii' });
   write(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
 }

@@ -5,7 +5,7 @@
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
-/** The layers of src/trelliskit, lowest first. A layer may import only types from a higher layer. */
+/** The layers of src/trelliskit, lowest first. A layer must not import from a higher layer, except for types. */
 const rooms =
   'rules device storage service host views overlay request screens with-host form photos web names'.split(
     ' ',
@@ -13,8 +13,8 @@ const rooms =
 
 const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
 /**
- * Matches imports of the global `host` or of `service/front`. A service must get its own `host` from `useService()`
- * instead.
+ * Matches imports of the kit's global `host` or of `trelliskit/service/front`. These imports are forbidden outside
+ * src/shell, because each service must get its own `host` from `useService()`.
  */
 const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
 const faults = [];
@@ -30,7 +30,7 @@ for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (subject !== 'shell' && ofTheKit.test(text)) faults.push(`${file}: get host from useService()`);
   for (const [, isType, path] of text.matchAll(imports)) {
     const [root, other, otherRoom] = join(dirname(file), path).split(sep);
-    if (root !== 'src') continue; // Files outside src are not checked.
+    if (root !== 'src') continue; // Ignore imports of files outside src.
     if (subject !== other) {
       known[subject] ??= {};
       known[subject][other] = file;

@@ -6,7 +6,7 @@ import { lstatSync, statSync } from 'node:fs';
 const run = command => execSync(command, { stdio: 'inherit' });
 const time = file => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
-// A symlinked node_modules belongs to another checkout, so it is never reinstalled from here.
+// Skip `npm ci` if node_modules is a symlink, because the folder then belongs to another checkout.
 const areLent = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
 if (!areLent && time('node_modules/.package-lock.json') < time('package-lock.json'))
   run('npm ci --loglevel error');

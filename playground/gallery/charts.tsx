@@ -12,7 +12,10 @@ const grid = { left: 36, right: 16, top: 24, bottom: 52 };
 const days = Array.from({ length: 90 }, (_, day) => `${1 + Math.floor(day / 30)}-${1 + (day % 30)}`);
 const pressure = (base: number) => days.map((_, day) => base + Math.round(9 * Math.sin(day / 5) + (day % 7)));
 
-/** A line chart of 90 days of blood pressure, with the normal range shaded, initially zoomed to the latest days. */
+/**
+ * A line chart of 90 days of blood pressure. The normal systolic range is shaded, and the chart starts zoomed to the
+ * latest days.
+ */
 export const pressures: ChartOption = {
   animation: false,
   grid,

@@ -57,7 +57,7 @@ function GrowingPages() {
   );
 }
 
-/** Shows a sample online prescription in the layout used by the edition's hospital. */
+/** Shows a sample online prescription on the current hospital's prescription form. */
 const OnlineOrder = () => {
   const service = useService();
   return <HtmlView html={originalPrescription(service, onlineOrder('short'))} scripts />;

@@ -5,7 +5,7 @@ import type { Service } from '../../src/trelliskit/service';
 export interface Piece {
   title: string;
   View?: ComponentType;
-  /** Opens an overlay, such as a dialog or sheet, when this gallery example demonstrates one. */
+  /** Opens the dialog, sheet or other overlay that this gallery example demonstrates. */
   open?: (service: Service) => unknown;
   /** The label of the header's right button. */
   right?: string;

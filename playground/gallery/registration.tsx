@@ -17,7 +17,7 @@ const info = {
 };
 
 /**
- * Shows buttons that open variants of first-visit registration. The card binding screen doesn't lead to these variants.
+ * Shows buttons that open the variants of first-visit registration that can't be reached from the card binding screen.
  */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();

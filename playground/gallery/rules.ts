@@ -42,7 +42,10 @@ const certificates = {
 const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份证', 6: '体检', 7: '健康码', 8: '首诊' };
 const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
 
-/** Sample values for a rule's second argument, keyed by the name of the rule or of its feature module. */
+/**
+ * Sample arguments for the rules. Each key is the name of one rule, or of a feature module whose rules share the
+ * samples.
+ */
 const cases: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,
   patients: each('cardType', cards),
@@ -68,14 +71,15 @@ function saidOf(value: unknown, service: Service): string {
 }
 
 /**
- * Runs a rule for one edition, once for each sample argument in `about`, and returns the result as text. If the results
- * differ, the text has one line per sample.
+ * Runs a rule for one edition, once for each sample argument in `about`. Returns a single result as text if all samples
+ * give the same result. Otherwise returns one line of text per sample.
  */
 function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
   const { hospitalNo } = service.launch;
   const said = Object.entries(about).map(([name, one]) => {
     const given = typeof one === 'object' ? { ...one, hospitalNo } : one;
-    // Some rules expect the sample as their first argument, so the sample's fields are also merged into `service`.
+    // Most rules take the service first and the sample second, but some take the sample first. To suit both kinds, the
+    // first argument combines the fields of the service and the sample.
     return [name, saidOf(rule({ ...service, ...Object(given) }, given), service)] as const;
   });
   if (new Set(said.map(([, words]) => words)).size === 1) return said[0]?.[1] ?? '';
@@ -83,8 +87,9 @@ function decided(rule: Rule, service: Service, about: Record<string, unknown> = 
 }
 
 /**
- * Returns whether to list a rule. A rule is listed if its results (`said`) differ between editions. A rule without
- * parameters is listed too, because it is a setting that a new hospital may want to change.
+ * Returns whether the page lists a rule. `said` holds the rule's result for each edition, and the rule is listed if
+ * these results differ. A rule without parameters is always listed, because it is a setting that a new hospital may
+ * want to change.
  */
 const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
 
@@ -115,7 +120,7 @@ const valuesOf = (file: File) =>
 const mapFiles = (files: Record<string, File>, read: (file: File) => Table) =>
   Object.fromEntries(Object.entries(files).map(([path, file]) => [pathOf(path), read(file)]));
 
-/** Edition-specific values defined outside the rules.ts files, by file path. */
+/** Edition-specific values and build settings that are defined outside the rules.ts files, keyed by file path. */
 const tables: Record<string, Table> = {
   'trelliskit/service/editions.ts': { of: ({ launch, theme }) => [launch.app, launch.hospitalNo, theme] },
   'hospital/introduction/records.ts': {
@@ -142,7 +147,7 @@ interface Row {
   said: string[];
 }
 
-/** Returns the table rows for a feature module: its rules, then its other edition-specific values. */
+/** Returns the table rows for a feature module: first the module's rules, then its entries in `tables`. */
 function rowsOf(subject: string, services: readonly Service[]): Row[] {
   const path = `../../src/${subject}/rules.ts`;
   const declared = texts[path]?.matchAll(/(?:\/\*\*([^/]*)\*\/\n)?export (?:const|function) (\w+)/g) ?? [];

@@ -48,5 +48,6 @@ export function showPiece(name: string, app: string, element: HTMLElement) {
       <Service Parmas={parameters} />
     </ServiceProvider>
   ));
-  AppRegistry.runApplication('piece', { initialProps: {}, rootTag: element as unknown as RootTag }); // in a browser, the root tag is the DOM element
+  // In a browser, the root tag is the DOM element.
+  AppRegistry.runApplication('piece', { initialProps: {}, rootTag: element as unknown as RootTag });
 }

@@ -29,7 +29,10 @@ const operate = (op: string, argument: string) => {
   answers[op as keyof HostOps]?.(argument);
 };
 
-/** The native modules of the simulated host. They implement the behaviour that the app needs and log its calls. */
+/**
+ * The native modules of the stand-in host. They implement the behaviour that the app needs, and record most calls in
+ * `hostLog`.
+ */
 export const nativeModules: HostModules = {
   TaveloApp: {
     operateNative: operate,

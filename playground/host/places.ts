@@ -18,7 +18,10 @@ const places: PoiItem[] = kinds.flatMap((kind, row) =>
 
 const PAGE = 20;
 
-/** Returns one page of the places whose name contains the keyword. An empty keyword or the city's name matches all. */
+/**
+ * Returns one page of the places whose name contains `keywords`. Every place matches if `keywords` is empty or equals
+ * `city`.
+ */
 export function findPlaces({ page, keywords, city }: { page: number; keywords: string; city: string }) {
   const found = keywords === city ? places : places.filter(({ name }) => name.includes(keywords));
   return found.slice((page - 1) * PAGE, page * PAGE);

@@ -5,15 +5,20 @@ import { type Question, questions } from './questions';
 /** The stand-in platform's data for one signed-in user. */
 export interface Account {
   members: Person[];
-  /** Each member's settings for sharing records between hospitals, keyed by the request's `patientId`. */
+  /**
+   * The settings for sharing records between hospitals, keyed by the `patientId` that the app sends in its requests.
+   */
   sharing: Record<string, Sharing>;
-  /** Notification settings by service code: "1" is on, "2" is off. */
+  /** Push notification settings, keyed by the notification type's `serviceCode`: "1" is on, "2" is off. */
   notices: Record<string, string>;
-  /** Face recognition checks, keyed by the `recordId` that is issued with each check's token. */
+  /**
+   * Face recognition checks, keyed by `recordId`. The platform issues this ID when the app requests a token for a
+   * check.
+   */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /**
-   * Simulated events from outside the app, such as "paid <order ID>" or "evaluated <order ID>". The event "paid <order
-   * ID> 2" means that the order's surcharge was paid. `newsOf` handles further events.
+   * Events that happened outside the app, such as "paid <order ID>" or "evaluated <order ID>". A trailing " 2" on a
+   * "paid" event means that a nursing order's surcharge was paid. For other events, see `newsOf` in elsewhere.ts.
    */
   doneByHost: Set<string>;
   /** The password's MD5 digest. */

@@ -16,8 +16,8 @@ const listed = (names: string[], parent: string) =>
   names.map((areaName, i) => ({ areaCode: `${parent}${10 + i}`, areaName }));
 
 /**
- * The area lookup operations. An area's code is its parent's code followed by two digits. The two digits are 10 plus
- * the area's index in the parent's list.
+ * The area lookup operations. An area's code has two digits per level: province, city, district. Each pair of digits is
+ * 10 plus a list index, so "1110" is the first city of the second province.
  */
 export const areaAnswers: Answers = {
   endpoints: areaEndpoints,

@@ -134,7 +134,7 @@ export const cardAnswers: Answers = {
   },
 };
 
-/** Simulated responses for `settingEndpoints`: two hospital settings and the list of family members. */
+/** The stand-in platform's responses for `settingEndpoints`: two hospital settings and the list of family members. */
 export const settingAnswers: Answers = {
   endpoints: settingEndpoints,
   operations: {

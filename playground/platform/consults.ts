@@ -168,7 +168,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
   ...fields,
 });
-/** Returns an order's doctor fields for the doctor at `index`. */
+/** Returns the fields that describe an order's doctor. `index` cycles through the doctors listed in `names`. */
 const seenBy = (index: number): Fields => {
   const { realName, userTitle, deptName, headIcon, dUserId } = doctors[index % names.length] ?? {};
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
@@ -209,8 +209,8 @@ const news: News = {
 };
 
 /**
- * Brings a stored order up to date and returns it. Applies events from the host, such as a payment or a rating. Cancels
- * an unpaid order if its payment deadline has passed.
+ * Updates a stored order and returns it. Applies simulated events, such as a payment, a rating or a price change.
+ * Cancels an unpaid order if its payment deadline has passed.
  */
 function current(account: Account, kept: Fields): Fields {
   const { doneByHost } = account;
@@ -309,7 +309,7 @@ const visits = (kind: string) =>
     visitDept: departments[index % 5]?.deptName,
     diagnosis: index % 5 === 3 ? '' : ['慢性非萎缩性胃炎', '上消化道出血', '高血压病2级'][index % 3],
     icons: 'examine:2,recipe:1',
-    // Fields for the hospitals that list documents instead of visits.
+    // Some hospitals list documents instead of visits. The three fields below let this visit also serve as a document.
     reportType: '6',
     reportName: ['门诊病历', '出院小结'][index % 2],
     visitDateTime: `${dayIn(-index * 20 - 3)} 09:00:00`,
@@ -361,13 +361,13 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // A request with `reportTypes` asks for documents. The report viewer doesn't know the sample campuses' hospital
-    // numbers, so give each document the hospital number from the request.
+    // A request with `reportTypes` asks for documents, which open in the report viewer. The viewer doesn't know the
+    // made-up hospital numbers in `campuses`, so each document gets the request's hospital number instead.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };
 
-/** Report types as [code, name, subcategories]. A type's document count is derived from its number of subcategories. */
+/** The sample report types, each as [code, name, subcategories]. */
 const reportTypes = [
   ['1', '检验', ['血常规', '肝功能']],
   ['2', '检查', ['超声', 'CT', '胃镜']],
@@ -536,7 +536,8 @@ export const consultAnswers: Answers = {
     Geteasyvisitdetail({ furthConsultOrderId }, account) {
       const kept = found(account, furthConsultOrderId);
       if (!kept) return refuse('未找到该预约');
-      // The real platform guarantees the three fields below only in the order list, so this detail response omits them.
+      // Omit `evaluateFlag`, `scheduleEndTime` and `sex`. The real platform sends these fields in the order list, but
+      // may leave them out of an order's details.
       const { evaluateFlag: _flag, scheduleEndTime: _end, sex: _sex, ...detail } = kept;
       return detail;
     },

@@ -8,9 +8,9 @@ import type { Account } from './account';
 export type News = Record<string, (more: string) => Fields>;
 
 /**
- * Removes an order's pending events from `doneByHost` and returns the order's changed fields. Only events with a
- * handler in `news` are removed. An event has the form "<name> <order ID> <argument>" and simulates an action by the
- * hospital or on another phone.
+ * Consumes the pending events of order `id` and returns the order fields that they change. An event simulates an action
+ * outside the app, and is stored in `doneByHost` as "<name> <order ID> <argument>". Events without a handler in `news`
+ * stay pending.
  */
 export function newsOf({ doneByHost }: Account, id: unknown, news: News): Fields {
   const told: Fields = {};

@@ -42,7 +42,7 @@ export const faceAnswers: Answers = {
   },
 };
 
-/** Platform operations that only the playground's simulated host calls. The screens never call these operations. */
+/** Platform operations that only the playground's stand-in host calls. The screens never call these operations. */
 export const hostAnswers: Answers = {
   endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'], Done: ['/host/done', '1.0.0'] } },
   operations: {

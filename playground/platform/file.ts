@@ -1,5 +1,5 @@
-// The playground's launch page loads this module indirectly in the browser. A named import from `node:fs` would fail
-// there, so this module uses a namespace import.
+// Use a namespace import, because a named import from `node:fs` fails in a browser. The browser loads this module as an
+// indirect dependency of the playground's launch page.
 import * as fs from 'node:fs';
 
 /** Returns one of the platform's image or PDF files as base64. */

@@ -103,8 +103,8 @@ export const expertAnswers: Answers = {
 };
 
 /**
- * Counts each account's requests for the surgery status. To simulate progress, the surgery advances one stage after
- * every two requests.
+ * Counts each account's requests for the surgery status. The surgery advances one stage after every two requests, until
+ * it is finished.
  */
 const asked = new WeakMap<object, number>();
 export const surgeryAnswers: Answers = {

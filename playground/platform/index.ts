@@ -95,7 +95,7 @@ const versionsOf = (path: string, app: string) =>
       .filter(key => pathOf(endpoints, key) === path)
       .flatMap(key => [
         endpointVersion(endpoints, key, { app }),
-        // The target hospital isn't known here, so every hospital-specific version is accepted.
+        // This function doesn't know which hospital the request is for, so it accepts every hospital's version.
         ...Object.values(endpoints.hospitals ?? {}).flatMap(versions => versions[key] ?? []),
         ...[olderVersions?.[key] ?? []].flat(),
       ]),
@@ -111,8 +111,8 @@ const accountOf = (userId: string) => {
 
 interface PlatformRequest {
   /**
-   * The request path: the prefix `/<app code>/<user ID>/<scenario>`, followed by the operation's path. The playground's
-   * simulated host passes the prefix to the screens in the launch parameter `msaHost`.
+   * The request path: the prefix `/<app code>/<user ID>/<scenario>`, followed by the operation's path. The stand-in
+   * host passes the prefix to the screens in the launch parameter `msaHost`.
    */
   path: string;
   version?: string;
@@ -131,8 +131,7 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const operation = `/${rest.join('/')}`;
   const asked = Object.fromEntries(new URLSearchParams(query));
   const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
-  // An empty body simulates the lost response. The connection is not dropped, because a browser would then retry the
-  // request.
+  // Simulate a lost response with an empty body. Dropping the connection would make the browser retry the request.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal

@@ -6,7 +6,9 @@ import { dayIn } from './days';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-/** Instructions for triggering different measurement outcomes in manual testing. */
+/**
+ * Manual test cases for the launch page. `title` names an outcome, and `how` says which member or input produces it.
+ */
 export const measurementCases: readonly { title: string; how: string }[] = [
   { title: '三年每天的记录', how: '林知夏' },
   { title: '几条记录', how: '周桂芳' },
@@ -29,8 +31,8 @@ const timeOf = (record: Stored) => String(record.measuringTime ?? record.measure
 
 let made = 0;
 /**
- * Returns a timestamp `daysAgo` days before yesterday. Sample data ends yesterday, so that a measurement entered today
- * is always the newest.
+ * Returns a timestamp for sample data. `daysAgo` counts back from yesterday (0 is yesterday), so that a measurement
+ * entered today is newer than all samples.
  */
 const timeAt = (daysAgo: number, clock: string) => `${dayIn(-daysAgo - 1)} ${clock}`;
 
@@ -103,8 +105,8 @@ const few = (): Kept => ({
 });
 
 /**
- * Returns sample measurements at the boundaries: a very low and a very high blood pressure, and blood sugar and
- * temperature readings on both sides of each limit of the normal range.
+ * Returns boundary samples. The blood pressure samples are one very low and one very high reading. The blood sugar and
+ * temperature samples lie just inside and just outside the normal range.
  */
 const limits = (): Kept => ({
   pressure: [pressureAt(400, 70, 20, 30), pressureAt(0, 260, 160, 160)],
@@ -141,8 +143,8 @@ const latest =
     keptOf(account, pid)[kind].slice(-365);
 
 /**
- * Returns the latest 365 blood pressure readings, each with only its time and pressures. The paginated operation
- * (`page`) returns the complete records.
+ * Returns the latest 365 blood pressure readings, reduced to the time and the systolic and diastolic values. The `page`
+ * operation below returns complete records.
  */
 const latestPressures: Operation = ({ pid }, account) =>
   keptOf(account, pid)
@@ -163,7 +165,7 @@ const page =
       )
       .filter(record => dataResource === '0' || record.dataResource === dataResource)
       .reverse()
-      // The paged list uses a different field name for the diastolic pressure.
+      // The paged response names the diastolic value `diastolicPressure` instead of `diastolicPressureVal`.
       .map(({ diastolicPressureVal: diastolicPressure, ...record }) => ({ ...record, diastolicPressure }));
     const end = Number(paging.currentPage ?? paging.pageNo) * 20;
     return { pages: String(Math.ceil(asked.length / 20)), list: asked.slice(end - 20, end) };

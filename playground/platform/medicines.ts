@@ -4,7 +4,9 @@ import { drawing, writing } from './drawing';
 import { guideOf } from './medicineGuides';
 import { refuse } from './refuse';
 
-/** The medicines in the sample prescription reports. Loading the medication guide fails for the drug code "FAILS". */
+/**
+ * The medicines in the sample prescription reports. Requesting the guide for the drug code "FAILS" returns an error.
+ */
 export const medicines = [
   {
     drugCode: 'D1',
@@ -38,7 +40,10 @@ const capsules = [0, 1, 2, 3, 4, 5, 6, 7]
   })
   .join('');
 const blister = `<g transform="rotate(-8 274 88)"><rect x="212" y="50" width="124" height="76" rx="8" fill="#f3f6fb" stroke="#b9c9e4"/>${capsules}</g>`;
-/** Pictures of a medicine's packaging. The second picture is flagged with `firstShow`, so the app shows it first. */
+/**
+ * Pictures of a medicine's packaging. `usages` below sets `firstShow` to 1 on the second picture, so the app shows that
+ * picture first.
+ */
 const packages = [
   `${table}<g transform="translate(75 0)">${box}</g>`,
   table + box + blister,

@@ -240,7 +240,7 @@ export const nursingAnswers: Answers = {
         clearMind: fields.clearMind,
         accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
-        // The new order keeps only the attachments and records that were sent in the request.
+        // Replace the sample order's attachments and records with the ones in the request.
         attaches: listOf(fields.attachIds).map(() => paper('#DCE6EF', '#6E8BA5')),
         questionAttachVos: fields.questionAttachDtos,
         records: fields.visits,
@@ -260,7 +260,7 @@ export const nursingAnswers: Answers = {
     NQuerynusringorderdetail({ orderId }, account) {
       const kept = found(account, orderId);
       if (!kept) return refuse('未找到该预约');
-      // The real platform may omit `cost`. This mock omits it too, unless a surcharge is due (status "70").
+      // The real platform may omit `cost`. The stand-in omits it too, unless a surcharge is due (status "70").
       return kept.status === '70' ? kept : { ...kept, cost: undefined };
     },
     NCancelorder({ orderId, cancelType }, account) {

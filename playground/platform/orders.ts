@@ -214,8 +214,8 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
     item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
     item('N末端B型钠尿肽前体测定', '180', '血清'),
     item('肝功能、血脂联合检测', '144', '血清'),
-    // In an unpaid order, this item has no price. The app therefore can't add up the items, and must take the total
-    // from the order list.
+    // This item has no price while the order is unpaid. The missing price forces the app to take the order's total from
+    // the order list instead of adding up the items.
     item('尿微量白蛋白', orderStatus === '1' ? '' : '36', '尿液', '2'),
   ],
   applGuidanceList: [
@@ -268,12 +268,12 @@ interface State {
   addresses: Fields[];
 }
 /**
- * Stores each account's orders and delivery addresses. The ID counter `made` is reset for each account, so the sample
- * orders have the same IDs in every account. A push notification's link to a sample order then works in any account.
+ * Stores each account's orders and delivery addresses. The ID counter `made` restarts for each account, so that a
+ * launch parameter can refer to a sample order by a fixed ID such as "recipe-1".
  */
 const keptFor = perAccount(({ members }): State => {
   made = 0;
-  // An account without members is used to show empty screens.
+  // An account without members gets no sample data, so that it can demonstrate the empty screens.
   if (!members.length) return { prescriptions: [], inspections: [], addresses: [] };
   return {
     prescriptions: firstPrescriptions(),
@@ -314,8 +314,8 @@ const inspected = (account: Account, id: unknown) =>
   stateOf(account).inspections.find(({ orderId }) => orderId === id);
 
 /**
- * Updates the time left to pay for an order, and cancels the order if the payment is overdue. The countdown starts when
- * the order is first fetched.
+ * Updates the time left to pay for an order, and cancels the order if the payment is overdue. The countdown starts with
+ * the first request for the order's details.
  */
 function inTime(kept: Fields): Fields {
   kept.payUntil ??= Date.now() + Number(kept.payTimeOut) * 1000;
@@ -363,7 +363,8 @@ export const orderAnswers: Answers = {
     Getunaccomplished: prescriptionsOf(false),
     Getcomplished: prescriptionsOf(true),
     Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
-    // The report viewer also opens older orders, so any unknown ID except "none" returns a sample order.
+    // The report viewer requests orders that aren't stored here, so an unknown ID returns a sample order. The special
+    // ID "none" returns a "not found" error.
     GetPatrecipeorderdetail({ recipeOrderId }, account) {
       const kept = found(account, recipeOrderId);
       if (kept) return inTime(kept);
@@ -391,8 +392,8 @@ export const orderAnswers: Answers = {
         drugstoreName: fields.drugstoreName ?? '示范医院药房',
         receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
         deliveryAmount: sentTo ? String(fee) : '',
-        // The app must handle a `payAmount` with or without the delivery fee. To cover both cases, only the sample
-        // order "recipe-1" includes the fee.
+        // The app must handle a `payAmount` with or without the delivery fee. To cover both cases, the sample order
+        // "recipe-1" includes the fee and the other orders exclude it.
         payAmount: String(Number(kept.recipeAmount) + (kept.recipeOrderId === 'recipe-1' ? fee : 0)),
         ...(kept.costType === '1'
           ? { status: '25', statusDesc: '待结算' }

@@ -76,7 +76,7 @@ const config = {
     '请携带<b>患者身份证原件</b>，到<b>门诊一楼建卡窗口</b>办理建档。<br>窗口时间：周一至周日 7:30-17:00',
 };
 
-/** The configuration of a hospital that requires no photos, lists no document types and has no custom texts. */
+/** A minimal hospital configuration: no required photos, no ID document types and no guidance texts. */
 const bareConfig = {
   firstVisitConfigTwoLevelCommonVos: [{ recordPatternType: '1', homepageButton: '成人建档' }],
   informationTopShowFlag: '1',

@@ -31,7 +31,7 @@ const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fi
 
 const images = { imageType: '1', imageUrl: 'https://example.com/images' };
 
-/** Returns the prescription fields that list and count the medicines that have a medication guide. */
+/** Returns a prescription's medication guide fields. `specialDrugs` lists the medicines that have a guide. */
 const guidedBy = (specialDrugs: readonly object[]) => ({
   specialDrugCount: specialDrugs.length,
   specialDrugs,

@@ -34,8 +34,8 @@ const diagnoses = [
 ];
 
 /**
- * Returns sample visits to a doctor. Every fourth visit is a week-long hospital stay. Every tenth visit has no doctor,
- * department, hospital name or end time.
+ * Returns sample visits to a doctor. Every fourth visit lasts a week. Every tenth visit has no doctor, department,
+ * hospital name or end time.
  */
 export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
   const icons = countKinds();
@@ -64,8 +64,8 @@ export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
 }
 
 /**
- * Returns the launch parameters for the visit details screen. The sample visit is a hospital stay that the user can
- * rate, and it has a pending follow-up form.
+ * Returns the launch parameters for the visit details screen. The sample visit is a hospital stay that hasn't been
+ * rated and whose follow-up form hasn't been submitted.
  */
 export const visitLaunch = (hospitalNo: string) => ({
   VisiteDic: JSON.stringify({ ...visitsTo('D0', hospitalNo)[1], hospitalName: '示范医院东院区' }),

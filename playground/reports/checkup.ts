@@ -15,7 +15,7 @@ const tested = items.map(item => ({
   unit: item.unit,
 }));
 
-/** Returns a health check-up report for the given patient, with `count` laboratory results. */
+/** Returns a health check-up report for the given patient, with up to `count` laboratory results. */
 export const checkupOf = (patient: Record<string, unknown>, count: number) => ({
   baseInfo: {
     testOrgName: patient.serviceAgency,

@@ -28,7 +28,7 @@ function linesOf(sheet: Element): Line[] {
   return lines.sort((a, b) => a.at.top - b.at.top);
 }
 
-/** Returns whether two lines of text overlap. Neighbouring lines that only touch don't count. */
+/** Returns whether two lines of text overlap. A vertical overlap of up to half a line's height doesn't count. */
 function cover({ at: a }: Line, { at: b }: Line): boolean {
   const across = Math.min(a.right, b.right) - Math.max(a.left, b.left);
   const down = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);
@@ -59,7 +59,7 @@ function* faultsIn(sheet: Element, isPhone: boolean): Iterable<string> {
 const drawnAnew = () =>
   new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(drawn, 50))));
 
-/** Renders a page with a sample report at phone and tablet widths, and returns its legibility problems. */
+/** Renders the named report page with sample data at each of the `widths`, and returns the legibility problems. */
 async function faultsOn(name: string, length: Length): Promise<string[]> {
   const faults: string[] = [];
   const frame = document.createElement('iframe');

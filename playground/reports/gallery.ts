@@ -4,7 +4,7 @@ import { add, addLinks } from '../elements';
 import { type Length, lengths } from './records';
 import { samplePage, samplesByHospital } from './samples';
 
-// Shows any report page with sample data, at the width of a phone.
+// Shows any report page with sample data, at the width of a phone or tablet.
 // The URL query selects the page, the sample record and the width: `?page=examineDEF&record=long&width=320`.
 
 const asked = new URLSearchParams(location.search);

@@ -1,6 +1,6 @@
 // The test results, drugs and other entries listed in the sample reports.
 
-// Hospitals mark high and low results with either arrows or letters.
+// Hospitals mark high and low results with either arrows (↑, ↓) or letters (H, L), so the samples use both.
 
 const tests = `WBC 白细胞 11.20 10^9/L ↑ 3.50-9.50
 RBC 红细胞 4.62 10^12/L - 3.80-5.10

@@ -8,7 +8,7 @@ const saidOfDrugs =
   'drugName drugSpec drugQuantity drugQuantityBaseunit drugUsage drugFrequencyDesc drugDose drugDoseUnit drugDays ' +
   'drugUnitPrice totalPrice drugHealthCategory remark';
 
-/** The decoction fields of a herbal order, which apply to all of its herbs. */
+/** Sample instructions for boiling and taking a herbal medicine. These fields belong to the order, not to each herb. */
 export const decoction = {
   recipeOrderCategory: '2',
   dosageForm: '1',

@@ -237,7 +237,10 @@ const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
   request: ['applInsps', requests],
 };
 
-/** Returns the platform's response data for a report of the given kind, with `count` tests or drugs. */
+/**
+ * Returns sample response data for a report of the given kind. If the report lists tests or drugs, `count` sets the
+ * number of entries.
+ */
 export function reportData(
   kind: Kind,
   length: Length,

@@ -18,8 +18,8 @@ import { sentBy } from './sent';
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
 /**
- * Combinations of record fields that affect which page is chosen, besides the hospital and the report type.
- * `reportClass` is set twice, because it can be read from the list record or from the response (`_reportData`).
+ * Record fields that affect which page `choosePage` selects, apart from the hospital and the report type. `reportClass`
+ * is set twice: some hospitals read it from the record, others from the response (`_reportData`).
  */
 const variants: DrawnRecord[] = [
   {},
@@ -44,14 +44,14 @@ export const records: DrawnRecord[] = [
   ),
 );
 
-/** Maps each page name to a report record for which `choosePage` selects that page. */
+/** Maps a page name to the first entry of `records` for which `choosePage` selects that page. */
 const recordNamed = new Map(
   [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
 );
 
 /**
- * Maps a label to a pattern of page names. The label is added to the titles of matching pages, to distinguish pages of
- * the same kind.
+ * Labels that distinguish pages of the same kind. If a page's name matches a pattern, the pattern's label is added to
+ * the page's title.
  */
 const sorts: Readonly<Record<string, RegExp>> = {
   中药: /Chinese|Zhong|Caoyao|CM$|_Z/,
@@ -82,7 +82,10 @@ function recordFor(name: string): DrawnRecord {
   return recordNamed.get(name) ?? recordNamed.get(like ?? '') ?? {};
 }
 
-/** Returns the key of the hospital whose response format is used for the named page's sample data. */
+/**
+ * Returns the name of the hospital whose response fields the page's sample data should have (see sent.ts). Returns
+ * "internet" for the medical record pages of online visits.
+ */
 export function senderTo(name: string): string {
   if (pages[name]?.takes === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);

@@ -189,8 +189,8 @@ const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields =
 });
 
 /**
- * Some hospitals may send a drug's values under alternative field names. These converters move the values to those
- * fields. Only every second sample drug is converted, so the samples cover both forms.
+ * Converters, by hospital, that move a drug's values to the alternative fields that the hospital may use. `sentBy`
+ * converts only every second drug, so the samples cover both the usual and the alternative fields.
  */
 const drugOf: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),

@@ -20,7 +20,8 @@ configure({ asyncUtilTimeout: 10000 });
 
 afterEach(hideToast);
 
-// Responses, images and timers update state at any time, as on a phone, so React's act() warnings are turned off.
+// Turn off React's act() warnings. In these tests, as on a phone, responses, images and timers can update state at any
+// time.
 beforeAll(() => {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
 });
@@ -28,8 +29,8 @@ beforeAll(() => {
 const { setTimeout } = globalThis; // the real timer, which still works while a test uses fake timers
 const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
 
-// When a press closes a dialog, the dialog's promise resolves on the next tick. A real user can't act sooner, so every
-// simulated press waits for that tick.
+// Make every `fireEvent.press` wait one tick. If the press closes a dialog, the dialog's promise needs that tick to
+// resolve before the test continues.
 const pressElement = fireEvent.press;
 fireEvent.press = async (...given) => {
   await pressElement(...given);
@@ -142,7 +143,8 @@ export function holdBack(end: string) {
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
- * Finds the last request that contains `field`, and returns all the fields that the app passed to the host for signing.
+ * Returns the argument of the last call to the host operation `op` that included `field`. With the default `op`, the
+ * result is the fields of an API request, which the app passes to the host for signing.
  */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);
@@ -159,7 +161,8 @@ export async function press(text: string | RegExp) {
 type Element = ReturnType<typeof screen.getByText>;
 
 /**
- * Simulates the capture phase of a touch, outermost view first. Returns whether the element or an ancestor captures it.
+ * Returns whether `touched` or one of its ancestors would capture a touch. As in React Native's capture phase, the
+ * outermost view is asked first.
  */
 export function isTaken(touched: Element | null | undefined, pageY = 0): boolean {
   const event = { nativeEvent: { pageX: 0, pageY, timestamp: 0 } };

@@ -10,7 +10,7 @@ console.warn = (...said) => {
   if (!String(said[0]).startsWith('Non-serializable values')) warn(...said);
 };
 
-/** Replaces `fetch` so that requests go straight to the playground's simulated platform, without using the network. */
+/** Replaces `fetch` so that requests go straight to the playground's stand-in platform, without using the network. */
 globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => {
   const { pathname, search } = new URL(url);
   const sent = await reply({

@@ -38,7 +38,7 @@ export const feedbackRoutes = {
   ContinueReplyPage: question('ContinueReplyPage'),
 } satisfies Routes;
 
-/** The screens that only the feedback service has. */
+/** Extra screens for the standalone feedback service, `MyFeedBack`. Other services don't include these screens. */
 export const ownFeedbackRoutes = {
   QuestionListPage: question('QuestionListPage'),
   ImageQueryViewPage: question('ImageQueryViewPage'),

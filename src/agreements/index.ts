@@ -7,5 +7,5 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-/** Shows the service agreement in the `ServiceAgreement` service, and the privacy policy in any other service. */
+/** Shows the user agreement if `moduleName` is "ServiceAgreement". Otherwise shows the privacy policy. */
 export const ProtocolDocumentPage = screensOf(() => import('./ProtocolDocumentPage'))('ProtocolDocumentPage');

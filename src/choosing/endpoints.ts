@@ -22,8 +22,8 @@ const ofRILOM = {
 } as const;
 
 /**
- * Endpoints for browsing earlier visits and their documents. Some operation names here clash with names in other
- * tables, so services don't install this table. Look up an operation with `browse` (see operations.ts).
+ * Endpoints for browsing earlier visits and their documents. Services don't list this table in their `endpoints`,
+ * because some operation names also occur in other tables. Look up an operation with `browse` (see operations.ts).
  */
 export const browseEndpoints = endpoints({
   rows: {

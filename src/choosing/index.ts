@@ -15,7 +15,7 @@ export { loadToken } from './token';
 
 /**
  * Route parameters of the screens that list medical records. If the route omits `sourceModule`, `pid` or `visit`, the
- * screen reads that value from the launch parameters.
+ * screen falls back to a launch parameter (`rowData` in the case of `visit`).
  */
 interface RecordsAsked {
   /**
@@ -33,15 +33,18 @@ interface VisitsAsked extends RecordsAsked {
   pid?: string;
   acidAssay?: string;
   /**
-   * Receives the records that the user selected, either in the record list or on a screen opened from the list. Those
-   * screens close before `callBack` is called.
+   * Receives the records that the user selected. Before the call, the record list closes, along with any screens opened
+   * from it.
    */
   callBack?(selection: MedicalRecordSelection): void;
 }
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** `callBack` receives the selected member, or `undefined` when the previous selection is no longer valid. */
+    /**
+     * `callBack` receives the selected member. It receives `undefined` after the user edits a member, so that the
+     * caller can discard its earlier selection.
+     */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
     CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;
     /**
@@ -49,7 +52,7 @@ declare module '../trelliskit/screens/navigation' {
      */
     EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
     RootRecord: VisitsAsked | undefined;
-    /** A simpler record picker with only hospital visits and the patient's self-entered records. */
+    /** A simpler version of the `RootRecord` picker, with two tabs: hospital visits and self-entered records. */
     SimpleVisitRecordTabList: VisitsAsked | undefined;
     ReportClassPage: DocumentsOfType;
     SelectReport: DocumentsAsked | undefined;

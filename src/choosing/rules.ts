@@ -9,8 +9,8 @@ export const isConsulting = ({ launchText }: Service) => launchText('moduleName'
 const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
 /**
- * Editions whose member picker shows the instructions and the "no card" label in red. These editions also put the add
- * button above the list.
+ * Editions whose member picker puts the add button above the list. These editions also show the "no card" label and the
+ * key words of the consultation instructions in red.
  */
 export const explainsMembers = inEditions('RILOM');
 
@@ -32,8 +32,8 @@ export const takesExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
 export const leavesOutEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 
 /**
- * Returns whether the record picker lists the hospital's outpatient records and prescriptions as individual documents.
- * Other hospitals' records are listed by visit.
+ * Returns whether the record picker lists outpatient records and prescriptions as individual documents instead of
+ * grouping them by visit.
  */
 export const keepsDocuments = ({ launchText }: Service) =>
   isHospital(launchText('hospitalNo'), 'MOLEV', 'SAVIK');
@@ -51,8 +51,8 @@ export const isOfOrder = (service: Service) =>
   recordTabs(service) === tabsOfOrder && Object.keys(orderOf(service)).length > 0;
 
 /**
- * Returns whether the record picker has several tabs, such as hospital visits and online visits. Otherwise a single
- * list shows all visits.
+ * Returns whether the record picker splits the records into tabs, such as hospital visits and online visits. If false,
+ * the picker shows all visits in one list.
  */
 export const hasRecordTabs = ({ service, launchText, is }: Service) =>
   isConsulting(service) ||

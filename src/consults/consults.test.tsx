@@ -71,7 +71,8 @@ test('does not ask the same account for consent again, but asks a different acco
   await openHospital({ userId: 'one' });
   await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
   await screen.findByText('陈思远');
-  await act(() => new Promise<void>(done => setTimeout(done, 500))); // the consent dialog would open after a delay
+  // Wait longer than the consent dialog's opening delay.
+  await act(() => new Promise<void>(done => setTimeout(done, 500)));
   expect(screen.queryByText('同意以上内容')).toBeNull();
   await openHospital({ userId: 'another' });
 });
@@ -80,11 +81,11 @@ test('submits the patient, slot and records shown in the form, then starts the p
   await book();
   await isAllergic('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
-  await fillIn(''); // changes the allergy answer back to no
+  await fillIn(''); // `fillIn` also changes the allergy answer back to no
   await press('请选择');
   await press('选择复诊相关就诊记录');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
-  await fireEvent.press(screen.getAllByText('上消化道出血')[0] as never); // the whole card acts as the checkbox
+  await fireEvent.press(screen.getAllByText('上消化道出血')[0] as never); // tapping a card's text also ticks its checkbox
   await press('确定');
   // The selected diagnoses prefill the illness description.
   await waitFor(() =>
@@ -247,7 +248,7 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  // In this edition, birthday and sex are sent because the member has no resident ID number to derive them from.
+  // PAVEK sends birthday and sex here because the member has no resident ID number, which would encode both.
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
 ])('editing a member keeps the details stored on the platform (%s)', async (app, sent) => {
   await book(undefined, { app });
@@ -367,7 +368,7 @@ test('an abandoned payment can be completed from the visit list, and only then o
   await press('自费支付');
   await press('确定并支付');
   await press('未支付');
-  // The doctor list was the launch target (`targetPage`). Returning to the home screen must not open the list again.
+  // The service was launched on the doctor list (`targetPage`). Returning to the home screen must not reopen that list.
   await press('预约复诊');
   await screen.findByText('互联网医院');
   await aMoment();
@@ -384,7 +385,7 @@ test('an abandoned payment can be completed from the visit list, and only then o
   expect(paid).toBe(given);
   expect(rooms()).toMatchObject([{ consultBillId: paid, isPayStatus: '1', status: '20', price: '30' }]);
   await press('离开诊室');
-  await screen.findByRole('tab', { name: '我的就诊 2' }); // the doctor has sent two messages in the meantime
+  await screen.findByRole('tab', { name: '我的就诊 2' }); // the 2 is the unread message count from the stand-in host
 });
 
 test('does not offer payment again while an earlier payment is unconfirmed', async () => {
@@ -398,7 +399,7 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
   expect(screen.queryByText('立即支付')).toBeNull();
   await press('支付确认中');
   await screen.findByText('预约详情');
-  await screen.findByText('30.00元'); // the price, not the amount paid so far
+  await screen.findByText('30.00元'); // the screen shows the order's price, not the amount paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
   const [order] = askedOfHost('weixinAppointment');
   await tellPlatform('done', { deed: `paid ${order}` });
@@ -456,7 +457,8 @@ test.each([
     await openService('InternetHospital', { app });
     const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
     expect(Object.fromEntries(told)).toEqual(versions);
-    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // the order endpoints override the report endpoints
+    // `orderEndpoints` overrides the version in `reportEndpoints`.
+    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0');
     expect(front().addresses.GetBindcardConfig?.url).toMatch(
       /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
     );
@@ -519,7 +521,7 @@ test('waits for the visit purposes to load before submitting the application', a
   await press('自费支付');
   await aMoment();
   expect(asked('illnessDesc')).toBeUndefined();
-  await release(); // the application is then submitted without a second tap
+  await release(); // once the purposes load, the application is submitted without a second tap
   await screen.findByText('在线支付');
   expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-0' });
 });
@@ -637,7 +639,7 @@ test.each([
     await fillIn('慢性胃炎三年，想续开一个月的药');
     await press('自费支付');
     await screen.findByText(amount);
-    await screen.findByText('确定并支付'); // the payment deadline has not passed
+    await screen.findByText('确定并支付'); // the pay button is shown, so the order is not treated as expired
   },
 );
 

@@ -21,7 +21,10 @@ declare module '../trelliskit/screens/navigation' {
     MyTabNavigator: undefined;
     DepartmentListPage: Booking | undefined;
     SearchDepartmentListPage: Booking;
-    /** `launched` is true if the service was opened only for this list. Going back then closes the service. */
+    /**
+     * `launched` is true if the host opened the service directly on the doctor list. In that case, going back closes
+     * the service.
+     */
     DoctorListPage: (Booking & { item?: Department; launched?: boolean }) | undefined;
     SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;
     MyDoctorListPage: undefined;

@@ -23,7 +23,9 @@ declare module '../trelliskit/screens/navigation' {
     ItemDetailPage: { item: PriceItem };
     SearchPage: undefined;
 
-    /** The invoice list. Other services use the route name `Root` for their own first screens. */
+    /**
+     * The invoice list. The route name `Root` is not unique: some other services also use it for their first screen.
+     */
     Root: undefined;
     MyInvoiceDetail: { item: ElectronicInvoice };
     MyInvoicePelov: undefined;

@@ -4,7 +4,8 @@ import { byEdition, exceptIn, isHospital } from '../trelliskit/service/editions'
 export const offersInpatientCosts = exceptIn('DORAV');
 
 /**
- * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital uses this word for inpatient stays.
+ * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital says "ledger" for inpatient stays
+ * (`visitType` "1").
  */
 export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
   visitType === '1' && isHospital(launch.hospitalNo, 'VOMAR');
@@ -12,7 +13,9 @@ export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
 /** The title of the price list screen: "Service notice" in the RUVEM edition, and "Price enquiry" elsewhere. */
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 
-/** Whether an item's details show the full set of fields, including empty ones. The QUNOR hospital requires this. */
+/**
+ * Whether a price item's details use the long field list and include empty fields. The QUNOR hospital requires this.
+ */
 export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
 /** Whether invoices are listed in the app. PELOV shows the QR code of its WeChat service account instead. */

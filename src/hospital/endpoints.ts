@@ -15,7 +15,7 @@ export const scheduleEndpoints = endpoints({
   editions: { PELOV: newer, RUVEM: newer, VEKOR: newer },
 });
 
-/** The outpatient schedule operations for the QUNOR, SAVIK and LOPAN editions, which use different URLs. */
+/** Replaces `scheduleEndpoints` in the QUNOR, SAVIK and LOPAN editions, which use different URLs. */
 export const qunorScheduleEndpoints = endpoints({
   rows: {
     GetClinic: ['/outsched/clinic/getclinicdepts', '2.0.0'],

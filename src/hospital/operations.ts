@@ -12,6 +12,7 @@ export const discharges = operationsOf(dischargeEndpoints);
 export const guides = operationsOf(guideEndpoints);
 export const experts = operationsOf(expertEndpoints);
 /**
- * Outpatient schedule operations. The QUNOR, SAVIK and LOPAN editions use the URLs in `qunorScheduleEndpoints` instead.
+ * The operations on outpatient schedules. In the QUNOR, SAVIK and LOPAN editions, the URLs come from
+ * `qunorScheduleEndpoints` instead of `scheduleEndpoints`.
  */
 export const schedule = operationsOf(scheduleEndpoints);

@@ -13,7 +13,7 @@ export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
   undefined,
 );
 
-/** Whether the platform sends a medicine's guide texts as a list with the hospital's own headings. */
+/** Whether the platform sends the sections of a medicine's guide as one list (`titles`) instead of separate fields. */
 export const titlesGuides = inEditions('TIGAM');
 
 /** The theme colour of the medication guide service in editions where `hasGuideColor` is true. */

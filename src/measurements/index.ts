@@ -6,7 +6,7 @@ import type { HealthRecordItem } from './overview/HealthRecordsList';
 
 export { measurementEndpoints } from './endpoints';
 
-/** Parameters of a screen that shows one patient's measurements. */
+/** Identifies the patient that a measurement screen or component is for. */
 export interface Measured {
   patient: MemberInfo;
 }

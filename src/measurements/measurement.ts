@@ -4,14 +4,14 @@ import { halfOfDay, MeasuringPointNames } from './times';
 
 /** One measurement of any kind. */
 export interface Measurement {
-  /** The platform's ID, exactly as received. `undefined` for a new measurement. */
+  /** The measurement's ID on the platform, or `undefined` for a new measurement. */
   id?: unknown;
   /**
-   * The time of the measurement, e.g. "2026-12-20 08:05". A loaded time is not reformatted, so saving an edited
-   * measurement doesn't alter its time.
+   * The time of the measurement, e.g. "2026-12-20 08:05". A time from the platform keeps its original format, so that
+   * editing only the values doesn't alter the time.
    */
   time: string;
-  /** Systolic pressure, diastolic pressure and pulse for blood pressure; a single value for the other kinds. */
+  /** The measured values. Blood pressure has three: systolic, diastolic and pulse. The other kinds have one. */
   values: readonly string[];
   /** For blood sugar, the time of day as an index into `MeasuringPointNames`. */
   point?: number;

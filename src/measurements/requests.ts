@@ -18,11 +18,11 @@ interface Filter {
 interface Requests {
   /** Loads a member's latest measurements, in the order in which the chart shows them. */
   latest(service: Service, pid: string): Promise<Answer<Measurement[]>>;
-  /** Loads one page of a member's measurements. If `filter` is omitted, all dates and sources are included. */
+  /** Loads one page of a member's measurements. Without `filter`, the request does not filter by date or source. */
   page(service: Service, pid: string, page: number, filter?: Filter): Promise<Answer<Page<Measurement>>>;
   /**
-   * Adds a measurement, or updates it if it has an `id`. The `look` callback opens the measurement list, so that the
-   * user can check the outcome if the request to add a measurement gets no response.
+   * Adds a measurement, or updates the measurement if it has an `id`. `look` must open the measurement list. If an add
+   * request gets no response, the user is asked to check that list before saving again.
    */
   save(
     service: Service,
@@ -121,6 +121,7 @@ export const requests: Record<KindName, Requests> = {
 };
 
 /**
- * Waits briefly after a change. Lists reload as soon as they regain focus, but the platform needs a moment to update.
+ * Shows the loading indicator briefly after a write request, to give the platform time to apply the change. Without the
+ * wait, the previous screen would reload too early and show old data.
  */
 export const settle = ({ busy }: Service) => busy(() => pause(800), '正在提交');

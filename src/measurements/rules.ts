@@ -8,8 +8,8 @@ import type { KindName } from './kinds';
 export const measures = ({ is }: Service, kind: KindName) => kind !== 'temperature' || is('RILOM');
 
 /**
- * Whether the host can connect a Bluetooth meter for this kind of measurement. The screen for entering measurements
- * saves the meter's readings.
+ * Whether the host can connect a Bluetooth meter for this kind of measurement. The host passes the meter's readings to
+ * `EntryPage`, which saves them.
  */
 export const connectsMeter = ({ is }: Service, kind: KindName) =>
   kind === 'pressure'

@@ -34,7 +34,8 @@ test('shows a chart with an accessible summary for each measured kind, or an emp
   await screen.findByLabelText(/^近期血压，最新.* 07:45：138\/86 mmHg$/);
   await screen.findByLabelText(/^近期血糖，最新.* 午餐后：8.9 mmol\/L，正常$/);
   await screen.findByLabelText(/^近期体温，最新.* 08:05：36.6 ℃，正常$/);
-  expect(screen.getAllByText('偏高')).toHaveLength(2); // only the blood sugar and temperature charts have a legend
+  // "偏高" (high) appears in the legends of the blood sugar and temperature charts. Blood pressure is not rated.
+  expect(screen.getAllByText('偏高')).toHaveLength(2);
   await press('林小满');
   await screen.findByText('暂无数据');
   expect(askedOfHost('buryPointWithInfo')).toEqual([
@@ -75,7 +76,8 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   await press('周桂芳');
   await press('记血糖');
   await screen.findByText('记录血糖');
-  screen.getByText('周桂芳'); // the header shows whose record a meter reading will be saved to
+  // The header names the member that the measurement will be saved for.
+  screen.getByText('周桂芳');
   await press('保存');
   await screen.findByText('请录入血糖值');
   await press('血糖值');
@@ -117,7 +119,10 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
 
 const reading = { low: 91, height: 151, heat: 77, date: '2026-12-20 08:00' };
 
-/** Returns each submitted blood pressure as "systolic diastolic source". Source 1 is the meter, 2 is the user. */
+/**
+ * Returns each submitted blood pressure as "systolic diastolic source". The source is 1 if the reading was submitted
+ * automatically, or 2 if the user saved it.
+ */
 const pressures = () =>
   sent()
     .filter(({ systolicPressureVal }) => systolicPressureVal)
@@ -169,7 +174,8 @@ test('saves meter readings automatically, and lets the user save a rejected read
   answerAsAlways();
   await press('保存');
   await screen.findByText(/^已保存 150\/65 mmHg，.*12-20 08:00$/);
-  await screen.findByText('91'); // the first reading is still queued, unaffected by edits to the second
+  // The form returns to the rejected first reading (151/91). Editing the second reading did not change the first.
+  await screen.findByText('91');
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);
   expect(pressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);

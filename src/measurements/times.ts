@@ -41,7 +41,7 @@ export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Dat
 
 /**
  * Returns the blood sugar period for a value entered at `time`, as an index into `MeasuringPointNames`. Assumes that
- * the value was measured ten minutes earlier. Returns `undefined` if `time` has no valid time of day.
+ * the value was measured ten minutes earlier. Returns `undefined` for a date without a time of day.
  */
 export function pointAt(time: string): number | undefined {
   const taken = (minutesOf(clockOf(time)) + DAY - 10) % DAY;
@@ -60,7 +60,7 @@ export const halfOfDay = (time: string) => {
   return minutesOf(clockOf(time)) > DAY / 2 ? '下午' : '上午';
 };
 
-/** Formats a date for charts, omitting the year if it is the current year. */
+/** Formats a date, omitting the year if it is the current year. */
 export const shortDate = (time: string) => {
   const date = dayIn(time);
   return date.startsWith(`${new Date().getFullYear()}-`) ? date.slice(5) : date;
@@ -89,8 +89,8 @@ export interface Span {
 
 const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
 /**
- * The initial date range of a measurement list: one year. Its `code` is the string "1", whereas the filter's one-year
- * option has the number 1.
+ * The initial date range of a measurement list: one year. The initial temperature request sends `code` as the string
+ * "1". Choosing one year in the filter sends the number 1.
  */
 export const firstSpan: Span = { ...oneYear, code: '1' };
 export const spans: readonly Span[] = [
@@ -104,7 +104,7 @@ export const spans: readonly Span[] = [
 export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
 
 /**
- * Returns the end date for period filters. The date is tomorrow, because a relative may record measurements in a time
- * zone that is ahead of this device's.
+ * Returns the end date of every date range filter: tomorrow. A relative may record measurements in a time zone where it
+ * is already tomorrow.
  */
 export const lastDay = () => dayText(dayOf(new Date(Date.now() + DAY * 60000)));

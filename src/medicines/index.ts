@@ -38,7 +38,7 @@ export const prescriptionRoutes = {
   UsageDiscriptionsPage: medicine('UsageDiscriptionsPage'),
 } satisfies Routes;
 
-/** The view of a medicine's usage instructions, exported for screens in other feature modules. */
+/** The component that shows a medicine's usage instructions, exported for screens in other feature modules. */
 export const MedicineUsage = medicine('MedicineUsage');
-/** The view of a medicine's guidance sheet, exported for screens in other feature modules. */
+/** The component that shows a medicine's guide, exported for screens in other feature modules. */
 export const MedicineGuide = medicine('MedicineGuide');

@@ -14,7 +14,10 @@ const hasSheets = inEditions('PAVEK', 'VOMAR');
  * the full usage instructions (`UsageDetail`).
  */
 export const medicinePage = (service: Service) => (hasSheets(service) ? 'DrugDetail' : 'UsageDetail');
-/** Whether the platform sends a medicine's usage instructions as a list of sections with headings. */
+/**
+ * Whether the platform sends the sections of a medicine's usage instructions in one list (`titles`), instead of one
+ * field per section.
+ */
 export const titlesTexts = (service: Service) => !hasSheets(service);
 
 /** The colour of the bar beside each heading of a medicine's guidance sheet. */

@@ -1,10 +1,10 @@
-/** Deployment settings for web pages outside the platform. A feature whose `host` URL is empty is not offered. */
+/** Deployment settings for web pages outside the platform. A page is not offered if its base URL is empty. */
 export const medicineSettings = {
   /** The base URL and API key of the map website that is used to find nearby pharmacies. */
   map: { host: '', key: '' },
   /**
-   * The base URL of the medicine video page for each environment. An entry matches if the platform's URL (`msaHost`)
-   * contains the entry's first string. The last matching entry is used.
+   * Pairs of an environment name and the base URL of that environment's medicine video page. The app uses the last pair
+   * whose name appears in the platform's URL (`msaHost`).
    */
   videoHosts: [
     ['dev-msa', ''],

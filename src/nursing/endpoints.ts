@@ -13,8 +13,8 @@ export const nursingEndpoints = endpoints({
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     /**
-     * Loads the assessment list for viewing only. `Queryassesslistbypatinet` has the same path, but its version depends
-     * on the edition. `NurseList` always uses version 2.0.0.
+     * Loads the assessment list when the user is viewing assessments rather than choosing one. Unlike
+     * `Queryassesslistbypatinet`, which has the same path, this endpoint uses version 2.0.0 in every edition.
      */
     NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],

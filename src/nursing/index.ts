@@ -42,9 +42,15 @@ declare module '../trelliskit/screens/navigation' {
     ServiceDetailPage: { orderId: string };
     NursingServiceRecordPage: { recordId: string };
     EvaluateNurseServicePage: { params: NursingOrder };
-    /** `consumType` is 1 for the basic package, 2 for the optional package and 3 for surcharged consumables. */
+    /**
+     * `consumType` selects the consumables to list: 1 for the basic package, 2 for the optional package, 3 for extras
+     * that are billed as a surcharge.
+     */
     ConsumablesPackageDetialPage: { data: Ordered; consumType: number };
-    /** `consumType` is 4 for the booked procedures and 5 for surcharged procedures. */
+    /**
+     * `consumType` selects the nursing procedures to list: 4 for the booked procedures, 5 for extras that are billed as
+     * a surcharge.
+     */
     CostConsumablesPackageDetialPage: { data: Ordered; consumType: number };
     SuppConsumablesPackageDetialPage: { data: Ordered };
     /** The screen with all members' nursing assessments. */

@@ -20,7 +20,8 @@ import { formTotal, type HomeVisitForm } from './apply/order';
 import { nextServiceTime } from './apply/time';
 import { readServiceInfo } from './service';
 
-// Replaces a questionnaire's web page with its URL as text. Tapping the text completes the questionnaire.
+// Replaces a questionnaire's web page with a text element that shows the page's URL. Tapping the element completes the
+// questionnaire.
 jest.mock('../trelliskit/web/htmlView', () => {
   const { createElement } = jest.requireActual('react');
   const { Text } = jest.requireActual('react-native');

@@ -54,8 +54,8 @@ export const priceOfPieces = ({ consumPrice }: NursingConsumable, count: number)
   (amountOf(consumPrice) ?? NaN) * count;
 
 /**
- * Returns the price of a nursing service's basic package of consumables. If the hospital doesn't list the consumables,
- * returns `baseConsumPrice`, or 0 if that field is empty. Returns NaN if a listed price is unknown.
+ * Returns the total price of a nursing service's basic consumables, or NaN if a price is unknown. If the hospital
+ * doesn't itemise the consumables, the total is `baseConsumPrice` (0 if empty).
  */
 export const basicsPrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
   basicsConsumVo.length

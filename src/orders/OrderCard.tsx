@@ -13,7 +13,7 @@ interface OrderCardProps {
   deptName: string;
   hospital: string;
   state: readonly [text: string, color: TagColor];
-  /** True while a payment awaits the platform's confirmation. This includes a payment whose outcome is unknown. */
+  /** True while the app waits for the platform to confirm a payment, even if the payment's outcome is unknown. */
   confirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
   /** The number of ordered items, if known. */

@@ -1,6 +1,9 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 
-/** Endpoints for prescriptions, tests and examinations ordered in consultations, and for delivery addresses. */
+/**
+ * Endpoints for delivery addresses and for what doctors order in consultations: prescriptions, laboratory tests and
+ * examinations.
+ */
 export const orderEndpoints = endpoints({
   rows: {
     Getrecipedetail: ['/furthconsult/furthconsult/getrecipedetail', '2.0.0'],

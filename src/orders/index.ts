@@ -12,7 +12,10 @@ export { standsInBrowser } from './rules';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     InternetPrescriptionPage: undefined;
-    /** Shows one order (`item`), a consultation's orders (`visitItem`), or the order in the launch parameters. */
+    /**
+     * Shows the prescription order `item`, or the orders of the consultation `visitItem`. If both are omitted, the
+     * launch parameters identify the order.
+     */
     PrescriptionDetailPage: { visitItem?: Fields; item?: Fields } | undefined;
     PayPrescriptionPage: {
       params: {
@@ -26,7 +29,9 @@ declare module '../trelliskit/screens/navigation' {
       };
     };
     ExpressDetailPage: { recipeOrderId: string };
-    /** Shows the medical record of a consultation (`visitItem`), or the record in the launch parameters. */
+    /**
+     * Shows the medical record of the consultation `visitItem`. If omitted, the launch parameters identify the record.
+     */
     MedicineRecordPage: { visitItem?: object } | undefined;
     InspectionListPage: undefined;
     InspectionDetailPage: { item?: { orderId: string } } | undefined;
@@ -45,8 +50,8 @@ declare module '../trelliskit/screens/navigation' {
       titleName?: AddressKind;
       params?: ReceiveAddress;
       /**
-       * Receives the address that the user selects in the address list. The form offers to open that list when a
-       * request to save a new address gets no response.
+       * If saving a new address gets no response, the form offers to open the address list. This callback receives the
+       * address that the user selects in that list.
        */
       callBack(address: ReceiveAddress): void;
     };

@@ -36,7 +36,7 @@ async function openPrescription(at = 0, scenario = '') {
   await openOrder('isInternetPrescription', at, scenario);
   await screen.findByText('处方详情');
 }
-/** Presses the last back button, even if the button is hidden behind one of the host's screens. */
+/** Presses the topmost screen's back button, even if one of the host's screens covers the button. */
 const back = () =>
   fireEvent.press(screen.getAllByLabelText('返回', { includeHiddenElements: true }).at(-1) as never);
 

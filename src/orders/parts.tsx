@@ -14,7 +14,7 @@ export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set =
 /** Returns the pay button's label, including the amount if it is known. */
 export const payText = (amount?: number) => `立即支付${money(amount) && `(${money(amount)})`}`;
 
-/** Shows the patient's number as a barcode for the hospital's scanners. */
+/** Shows the patient's hospital ID or card number as a barcode for the hospital's scanners. */
 export const Voucher = ({ number }: { number: string }) => (
   <Card>
     <Heading text="就诊凭条" />

@@ -1,8 +1,8 @@
 import { byEdition, exceptIn } from '../trelliskit/service/editions';
 
 /**
- * Whether the edition's iOS host shows prescriptions and medical records inside its native report viewer.
- * `closeInBrowser` closes that viewer.
+ * Whether this edition's iOS host opens prescriptions and medical records inside its native report viewer (the
+ * "browser"). To leave such a screen, the app closes the viewer with `closeInBrowser`.
  */
 export const standsInBrowser = exceptIn('TEPOM', 'RILOM_DOCTOR');
 

@@ -11,8 +11,8 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens {
     SelfCreateMedRecordPage: undefined;
     /**
-     * Edits `record`, or creates a new record. `older` lists the IDs of the member's known records, so that none of
-     * them is mistaken for the new record.
+     * Edits `record`, or creates a new record. `older` lists the IDs of the member's existing records. The screen skips
+     * these IDs when it searches the platform for the record that it has just created.
      */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
     /**

@@ -13,8 +13,8 @@ export function loadRecords({ launch, call }: Service, pid: string, pageNo: numb
 }
 
 /**
- * Searches a member's records page by page for the first record that matches `isOne`. If no record matches, the answer
- * has no data.
+ * Searches a member's records page by page for the first record that matches `isOne`. If no record matches, returns a
+ * successful `Answer` without data.
  */
 export async function findRecord(
   service: Service,
@@ -33,7 +33,7 @@ export async function findRecord(
   return answerWith();
 }
 
-/** The fields that `findNew` compares between a draft and a list row. */
+/** The fields that `findNew` compares to decide whether a listed record matches a draft. */
 const told = [
   'visitType',
   'startDateTime',
@@ -45,8 +45,8 @@ const told = [
 ] as const;
 
 /**
- * Finds a newly created record whose ID is unknown, by comparing each record with the drafts in `written`. Skips the
- * records whose IDs are in `older`. Also skips records with documents, because a new record has no documents yet.
+ * Finds a newly created record whose ID is unknown. The record must match one of the drafts in `written`, and its ID
+ * must not be in `older`. The record must also have no documents, because a new record has none yet.
  */
 export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
   findRecord(service, pid, record => {

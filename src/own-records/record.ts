@@ -33,8 +33,8 @@ export interface NewPhoto extends ReportClassChoice {
 export type EmrDocument = StoredDocument | NewPhoto;
 
 /**
- * Returns whether a document is a local photo that hasn't been uploaded. Only stored documents have a `docId`. Checking
- * for `photo` would be unreliable, because a stored document could have that field too.
+ * Returns whether a document is a local photo that hasn't been uploaded. The check uses `docId`, which only stored
+ * documents have. It doesn't use `photo`, because the platform could send a field of that name in a stored document.
  */
 export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
@@ -95,8 +95,8 @@ interface Group {
 }
 
 /**
- * Returns a record's documents grouped by type. In the platform's response, the first group also contains the documents
- * of every other group. This function removes those duplicates, and drops the first group if nothing is left in it.
+ * Removes duplicates from a record's document groups. The platform sends one group per document type, but its first
+ * group also repeats the documents of all other groups. The first group is dropped if it holds nothing else.
  */
 export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
   if (!all) return [];

@@ -64,7 +64,8 @@ test('saves a record and its classified photos for the member whose tab was open
     { doc: sent('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
   ]);
   await waitFor(() => expect(screen.queryByText('上传中...')).toBeNull());
-  await screen.findByText(/^检查/); // the list shows the number of photos per type
+  // The record's row counts its photos by type. 检查 (examination) is the type of the first photo.
+  await screen.findByText(/^检查/);
 });
 
 test('keeps the first member selected when the member list reloads in a different order', async () => {
@@ -255,7 +256,8 @@ test('sends a photo again when the first upload never reached the platform', asy
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   expect(asked('doc')).toHaveLength(2);
   await press('咳嗽');
-  expect(await screen.findAllByText('未分类')).toHaveLength(2); // one match is the type's tab, the other is the document
+  // 未分类 (unclassified) appears twice: as the title of a tab, and as the name of the uploaded photo.
+  expect(await screen.findAllByText('未分类')).toHaveLength(2);
 });
 
 test('keeps a photo pending when the request for the document count returns no record', async () => {
@@ -270,8 +272,8 @@ test('keeps a photo pending when the request for the document count returns no r
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // The uploader counts documents by requesting the record's details. The first details request returns no record.
-  // After that, details requests succeed and photo uploads fail.
+  // The uploader requests the record's details to count the record's documents. Make the first details request return
+  // no record. From then on, let details requests succeed and make photo uploads fail.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
     answerWith('uploaddoc');
@@ -317,7 +319,8 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await act(async () => front().withdrawSheets()); // dismisses the prompt without an answer
   await screen.findByText('2张照片未上传');
 
-  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // no paths are stored, because iOS may move the app's folders
+  // The stored list of pending photos must contain no file paths, because iOS may move the app's folders.
+  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/');
   await act(async () => useUploads.setState({}, true)); // simulates an app restart
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
@@ -327,7 +330,8 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await press('重试');
   await waitFor(() => expect(asked('doc')).toHaveLength(sent + 1));
   await waitFor(() => expect(askedOfHost('ticketError')).toHaveLength(1));
-  expect(screen.queryByText('照片上传失败')).toBeNull(); // the host handles the expired session
+  // The app reports the expired session to the host, and shows no upload error of its own.
+  expect(screen.queryByText('照片上传失败')).toBeNull();
   const isThere = (content: string) => [...phoneFiles.values()].some(file => String(file) === content);
   expect(['refused', 'too'].map(isThere)).toEqual([true, true]);
 
@@ -459,7 +463,8 @@ test('loads a stored document only if it is approved, and removes it from the re
   expect(screen.queryByText('病历授权')).toBeNull();
   await press('更多');
   await press('编辑');
-  await fireEvent.press(await screen.findByLabelText('图片2 血')); // this document is still under review
+  // The second document is still under review, so opening it must not request its image.
+  await fireEvent.press(await screen.findByLabelText('图片2 血'));
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   expect(asked('docrowkey')).toEqual([]);
   await fireEvent.press(await screen.findByLabelText('图片1 病历'));

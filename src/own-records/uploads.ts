@@ -25,11 +25,11 @@ export interface Waiting {
   /** The total number of photos, including those already uploaded. */
   all: number;
   /**
-   * Whether the upload is queued or in progress. If not, the remaining photos wait for the user to retry or discard
-   * them.
+   * True while the upload is queued or in progress. When false, the photos in `left` stay pending until the user
+   * retries or discards them.
    */
   sending?: boolean;
-  /** The member's ID, if the photos belong to a newly created record. */
+  /** The member's ID, set only if the record is new. The member's "new record" button is disabled during the upload. */
   newFor?: string;
 }
 
@@ -57,22 +57,22 @@ function change(service: Service, visitId: string, to: Partial<Waiting>) {
   JsonStorage.update(photoNotes(service.launch.userId), notes).catch(() => {});
 }
 
-/** Uploads the photos of one record at a time, because parallel uploads would only slow each other down. */
+/** A queue that lets one record upload at a time, because parallel uploads would only slow each other down. */
 const enqueue = createTaskQueue();
 
 const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，请重新添加' };
 
 /**
- * Uploads a record's photos one by one, so that only one photo is in memory. If the platform rejects a photo, that
- * photo stays pending and the upload continues with the next photo. Returns any other failure, such as an expired
- * session, or `undefined` if there is none.
+ * Uploads a record's photos one by one, so that only one photo is in memory. A photo that the platform rejects stays
+ * pending, and the upload continues. Returns a failure if a request gets no usable response, the documents can't be
+ * counted, the session has expired or a photo's file is missing.
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
     const answer = await call(records.DetailEmr, { visitId }, { read });
-    // Treat a response without the record as a failure. A count of zero would be wrong: the next count would include
-    // the existing documents, and they would be mistaken for newly uploaded photos.
+    // Treat a response without the record as a failure, not as zero documents. After a false count of zero, the next
+    // count would mistake the record's existing documents for newly uploaded photos.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
   };
   const put = (photo: string, ...now: Upload[]) =>
@@ -110,8 +110,8 @@ async function sendAll({ service, call }: Service, visitId: string) {
 }
 
 /**
- * Uploads a record's pending photos in the background. If some photos fail, offers a retry, unless the session has
- * expired.
+ * Uploads a record's pending photos in the background. Offers a retry for any photos that remain pending, unless the
+ * session has expired.
  */
 async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });

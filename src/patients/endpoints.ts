@@ -2,8 +2,8 @@ import { endpoints } from '../trelliskit/service/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
 /**
- * The operations on an account's family members. This table also holds the operations that the account, doctor and
- * notification screens use.
+ * The operations on an account's family members. This table also holds some operations for the account, doctor and
+ * notification screens.
  */
 export const memberEndpoints = endpoints({
   rows: {

@@ -39,7 +39,7 @@ declare module '../trelliskit/screens/navigation' {
     CreateMemberPage:
       | {
           previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
-          /** Receives the new member if `previousPage` is `Host` or `SelectConsultMember`. */
+          /** Receives the new member. Called only if `previousPage` is `Host` or `SelectConsultMember`. */
           callBack?(member: MemberInfo): void;
         }
       | undefined;
@@ -47,9 +47,15 @@ declare module '../trelliskit/screens/navigation' {
     EditPersonDataPage: {
       item: MemberInfo;
       detail: DetailRecord;
-      /** True when editing a member for a consultation, which uses a shorter form (see `scopeOf`). */
+      /**
+       * True when the member is edited for a consultation. The form then omits the health fields and the choice of
+       * document type.
+       */
       forConsultation?: boolean;
-      /** Called after an edit request succeeds or gets no response, since the member may have changed in both cases. */
+      /**
+       * Called when an edit request succeeds. Also called when the outcome is unknown, because the member may have
+       * changed.
+       */
       changed?(): void;
     };
     PrivacyPolicyAge: undefined;

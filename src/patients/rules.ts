@@ -25,7 +25,7 @@ import type { IdDocument } from './members/member';
 /** The word that the interface uses for a family member. */
 export const memberTitle = byEdition({ RILOM: '就诊人' }, '成员');
 export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
-/** Whether the member list shows a hint about its buttons and the "add member" button above the members. */
+/** Whether the member list starts with a usage hint and places the "add member" button above the members, not below. */
 export const explainsMemberList = inEditions('RILOM');
 /** Whether the edit button is shown below the bound cards instead of on the member's identity panel. */
 export const editsBelowCards = inEditions('RILOM');
@@ -33,7 +33,10 @@ export const editsBelowCards = inEditions('RILOM');
 export const sharesRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
-/** Whether deleting a member or a card sends extra details: `pid` to the platform and the card number to the host. */
+/**
+ * Whether a deletion sends extra details. If true, deleting a member or a card also sends the member's `pid` to the
+ * platform and the card number to the host.
+ */
 export const namesWhatIsDeleted = inEditions('VOMAR');
 export const showsWholeCardNumbers = inEditions('PAVEK');
 /** Whether a member can be verified by a face check: the host must support it and the member needs a resident ID. */
@@ -48,7 +51,10 @@ export const showsInsuranceVoucher = () => false;
  */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
-/** Whether an edit request includes sex and birthday even when they are derived from the ID number. */
+/**
+ * Whether the full edit form always sends the member's sex and birthday. If false, the form sends them only when the
+ * user can pick them by hand.
+ */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
@@ -60,8 +66,8 @@ export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'P
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
- * If the user changed no ID document, the edit request resends one existing document. This rule says whether that
- * document can be of any type. If false, only a resident ID is resent.
+ * Whether an edit request can resend an ID document of any type. If false, only a resident ID can be resent. A document
+ * is resent when the user saves the form without changing any ID document.
  */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 

@@ -40,7 +40,7 @@ import { formRoute } from './rules';
 import { useStoredPhotos } from './stored';
 import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTexts';
 
-/** Returns the name of an ID document type. Defaults to the ID card if the hospital's configuration has no name. */
+/** Returns the name of an ID document type. Returns `ID_CARD_NAME` if no name is known for the type. */
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
 
 /**
@@ -49,15 +49,15 @@ const nameOf = (config: RegistrationConfig, type?: string) => certificateName(co
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
 /**
- * The maximum length of a typed name. A Chinese name or a name on an ID card is limited to 10 characters instead,
- * unless it contains a separating dot ("阿卜杜拉·买买提"). Prefilled names have no length limit.
+ * The maximum length of a name that the user types. The limit drops to 10 for a Chinese name or a name on an ID card.
+ * However, a name with a separating dot ("阿卜杜拉·买买提") keeps the higher limit.
  */
 const LONGEST = 20;
 const PARTED = /[·•・]/;
 
 /**
- * Returns the form's initial values. A saved draft is used if there is one. Otherwise the values recognised in the ID
- * photo are used, and the family member's details fill the gaps.
+ * Returns the form's initial values. The values come from the saved draft, if there is one. Without a draft, they come
+ * from the text recognised in the ID photo, and the family member's details fill any gaps.
  */
 function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
   const { config, patient } = registration;
@@ -100,8 +100,8 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
   /**
-   * The names that the form can be prefilled with. The length limit doesn't apply to them, even if the user retypes
-   * one.
+   * The patient's names that are already known: the form's initial name and the family member's name. These names are
+   * exempt from the length limit, even if the user retypes one.
    */
   const givenNames = [known.patientName, registration.patient?.name ?? ''];
   const certificate = nameOf(config, filled.certificateType);

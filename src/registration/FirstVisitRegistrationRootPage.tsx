@@ -34,14 +34,14 @@ import {
 import { findUnderWay } from './stored';
 
 /**
- * The timeout, in milliseconds, of the search for an existing registration. It is safe to continue after a timeout,
- * because a later step checks for duplicates.
+ * The timeout, in milliseconds, of the search for an existing registration. After a timeout, the member is treated as
+ * not registered, so that a slow search doesn't block the user.
  */
 const LONGEST_LOOK = 3000;
 
 /**
- * Returns whether the member already has a pending or completed registration. Returns false if the search fails or
- * times out.
+ * Returns whether the member already has a pending, approved or completed registration. Returns false if the search
+ * fails or times out.
  */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
   const birthday = patient.birthday || holderOf(residentNumber(patient))?.birthday;

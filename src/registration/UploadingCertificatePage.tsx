@@ -60,7 +60,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const faults = useFaults({ photos });
   const [reading, setReading] = useState(false);
-  const own = useOwnPhotos(); // deletes the photos on unmount; this screen stays mounted during later steps
+  const own = useOwnPhotos(); // deletes the photos on unmount; later steps keep this screen mounted
   useHeader({
     title: '上传证件照',
     right: useHistoryLink(registration, origin === OriginalPage.BindCard),
@@ -75,15 +75,15 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const chosen = await pickOne(service, options, certificate, '证件类型');
     if (!chosen || chosen === certificate) return;
     setCertificate(chosen);
-    setPhotos([]); // the photos were of the previous document
+    setPhotos([]); // discard the photos of the previously selected document type
   };
   const put = (slot: number, photo?: string) => {
     own(photo);
     setPhotos(known => withPhoto(known, slot, photo));
   };
   const goOn = useSubmit(async () => {
-    // An account may register only a limited number of patients. Skip this check if the user came from the first-visit
-    // registration page, which has already checked the limit.
+    // `mayRegister` checks the account's limit on registrations. Skip the check if the user started on the first-visit
+    // registration page, because that page has already checked the limit.
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
     if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
@@ -96,8 +96,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
     if (!answer.ok) return showError(answer);
-    // If text recognition returns no data, the next form starts empty. The selected member's details aren't used as a
-    // fallback, because they might not match the photographed document.
+    // If text recognition returns no data, pass empty details to the next form. Without them, the form would fill in
+    // the selected member's details, which might not match the photographed document.
     const recognised = answer.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);

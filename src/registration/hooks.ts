@@ -5,8 +5,8 @@ import { useMount } from '../trelliskit/service/hooks';
 import type { Registration } from './registration';
 
 /**
- * Returns the header button that opens the registration history. Only the registration's first page (`isBeginning`) has
- * this button; other screens get `undefined`.
+ * Returns the header button that opens the registration history, or `undefined` if `isBeginning` is false.
+ * `isBeginning` marks the screen on which the registration starts.
  */
 export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
   const open = useOpen();

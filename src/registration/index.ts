@@ -55,8 +55,9 @@ interface Steps {
   };
   RegistrationForm_VEKOR: FormAsked;
   /**
-   * `isFromHistory` is true if the screen was opened from the registration history or a push message. The back button
-   * then closes just this screen instead of ending the registration flow.
+   * The screen that shows a registration's result. `isFromHistory` is true if the user came from the registration
+   * history or a push message. In that case, going back closes only this screen instead of ending the registration
+   * flow.
    */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
@@ -102,7 +103,8 @@ const steps = {
 };
 
 /**
- * The screens of first-visit registration, where a new patient gets a hospital card online. Opened from card binding.
+ * The screens of first-visit registration, where a new patient gets a hospital card online. The user reaches these
+ * screens from card binding or from a push message.
  */
 export const registrationRoutes = {
   ...steps, // the registration steps under their older route names, without the `_VEKOR` suffix
@@ -116,8 +118,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The feedback screens open pictures through the next two routes. Services that include the registration routes also
-  // include the feedback screens.
+  // The next two routes are the picture viewer of the feedback screens. Both services that use `registrationRoutes`
+  // also contain the feedback screens, and get the viewer from this table.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

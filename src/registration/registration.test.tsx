@@ -210,7 +210,7 @@ test('does not submit when a photo upload returns no URL, and requires a changed
   answerAsAlways();
   await press('提交');
   await screen.findByText('待审核');
-  expect(uploads()).toBe(before); // the photos were already uploaded
+  expect(uploads()).toBe(before); // submitting again does not upload the photos again
 });
 
 test("prefills an adult's ID number and continues with it when the hospital has configured no document types, photos or terms", async () => {
@@ -223,7 +223,7 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   expect(screen.queryByRole('button', { name: /^(性别|出生日期)/ })).toBeNull();
   await press('《首诊建档须知》');
   await press('不同意');
-  await press('取消'); // cancel the prompt to leave, so that the input is kept
+  await press('取消'); // declining the terms prompts the user to leave; cancel to stay on the form
   expect(askedOfHost('popView')).toEqual([]);
   await press('《首诊建档须知》');
   await press('同意');
@@ -238,7 +238,7 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   await press('提交');
   await press('确定'); // dismiss the notice that the patient already has a card
   expect(asked('patientName')).toMatchObject({ identityCard: '110101195807110025' });
-  // The hospital has no terms of its own, so no consent is reported.
+  // The hospital has configured no terms, so the app sends no consent to the platform or to analytics.
   expect(asked('templateId')).toBeUndefined();
   expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
     current_page: 'RN_PatientCounseling_Agree',
@@ -264,7 +264,8 @@ test('links to the history from the first step, and opens it directly when the m
   await press('确定');
   const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } }); // this registration has the member's name but another birthday, so it belongs to someone else
+  // This registration has the member's name but a different birthday, so it belongs to someone else.
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } });
   await press('初诊建档');
   await screen.findByText('上传证件照');
   await goBack();
@@ -349,7 +350,7 @@ test('leaves the name and ID number empty when recognition returns no data', asy
   await photograph('VEKOR', 'p-1004');
   const name = await screen.findByLabelText('患者姓名');
   expect(name.props.value).toBe('');
-  // The name field's length limit is large enough for this member's long name.
+  // The name field's length limit is raised to fit the long name of member p-1004.
   expect(name.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
@@ -363,7 +364,8 @@ test('deletes the ID document photos when the user leaves the registration', asy
   await press('确定');
   await goBack();
   await press('确定');
-  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // three photos: two that the user took, and one that the text recognition returned
+  // The user added two photos, and the ID card recognition returned a third.
+  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3));
 });
 
 test.each(['bindCard', 'Mine_ManageMember'])(
@@ -413,7 +415,8 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   await press('暂存');
   await screen.findByText('林小满');
   await goBack();
-  await press('填报记录'); // reopen the child's draft from the start page, where the patient type defaults to adult
+  // Reopen the child's draft from the start page. The draft's patient type (child) must override the default (adult).
+  await press('填报记录');
   await press('林小满');
   await screen.findByDisplayValue(number);
   await press('下一步');
@@ -469,7 +472,7 @@ test("shows the resident ID number when resuming a child's draft that has a docu
   await begin('1', { app: 'PELOV' });
   for (const text of ['同意', '填报记录', '林小满']) await press(text);
   expect((await screen.findByLabelText('身份证号')).props.value).toBe(identityCard);
-  expect(screen.getByText('女')).toBeTruthy(); // the sex shown comes from the ID number, although the draft says male
+  expect(screen.getByText('女')).toBeTruthy(); // the ID number encodes female (女), which overrides the draft's `sex`
 });
 
 test("resumes a foreign child's draft with the passport number and the full name", async () => {
@@ -493,7 +496,8 @@ test("resumes a foreign child's draft with the passport number and the full name
   answerWith('sendcode');
   await type('1.联系电话', '13800001234');
   await press('获取验证码');
-  await screen.findByText('获取验证码接口异常', { includeHiddenElements: true }); // the toast is outside the dialog
+  // The toast is outside the modal dialog, so the query must include hidden elements.
+  await screen.findByText('获取验证码接口异常', { includeHiddenElements: true });
   await type('验证码', '123456');
   await press('确定');
   await press('暂存');
@@ -617,7 +621,8 @@ test('prefills the patient when opened for a consultation, and closes the servic
   await press('提交');
   await press('确定');
   await press('获取ID');
-  expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2); // the message appears twice: on the page and in a toast
+  // The message appears twice: on the page and in a toast.
+  expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2);
   answerWith('getpatientId', { errCode: '0', data: '0008812345' });
   await press('获取ID');
   await screen.findByText('患者ID  0008812345');

@@ -17,7 +17,10 @@ export const registrations = operationsOf(registrationEndpoints);
 /** The platform's service code for first-visit registration. */
 const SERVICE = '10074';
 
-/** Where the user started the registration: the registration home page, a breast consultation, or card binding. */
+/**
+ * Where the user started the registration: the registration home page, a breast clinic consultation, or the screens
+ * that bind (link) a hospital card to a member.
+ */
 export const OriginalPage = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
 export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
 
@@ -89,7 +92,7 @@ export interface Registration {
 export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
-/** Returns whether the registration was opened for a breast consultation. The host implements that consultation. */
+/** Returns whether the registration was opened for a breast consultation, which is a feature of the host app. */
 export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
 const entryOf = ({ config, type }: Registration) =>
@@ -117,20 +120,20 @@ export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registrat
 
 interface Terms {
   /**
-   * Returns true if the caller of `showTerms` no longer needs a result. In that case, `showTerms` skips the terms and
-   * returns `undefined`.
+   * Called after the terms have loaded. If it returns true, the caller no longer needs an answer, so `showTerms`
+   * returns `undefined` without showing the terms.
    */
   isGone?(): boolean;
   /**
-   * A warning that the form's input will be lost. If the user declines the terms, this warning is shown before the
-   * service closes.
+   * The text of a warning that the form's input will be lost. If the user declines the terms, the service closes only
+   * after the user confirms this warning.
    */
   loses?: string | false;
 }
 
 /**
- * Shows the hospital's registration terms and returns whether the user accepted them, or `undefined` if the user made
- * no choice. Declining closes the service. If `loses` is set, the user must first confirm that warning.
+ * Shows the hospital's registration terms. Returns true if the user accepts, false if the user declines, and
+ * `undefined` if the terms were not shown. Declining closes the service, after a confirmation if `loses` is set.
  */
 export async function showTerms(
   service: Service,
@@ -215,7 +218,7 @@ export const readRecognised = recordOf({
   birth: textOf,
   nation: textOf,
   familyAddress: textOf,
-  /** The platform's copy of the document's front, as base64. */
+  /** The image of the document's front that the platform returns, as base64. */
   patientCredentFront: textOf,
   /** The portrait from the document, as base64. */
   patientHead: textOf,

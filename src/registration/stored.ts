@@ -77,9 +77,8 @@ export const loadStored = ({ call }: Service, firstVisitId: string) =>
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
 
 /**
- * Finds the account's first registration for the named patient that is pending, approved or completed. A registration
- * is skipped if its birthday is known to differ from `birthday`. If no registration matches, the result is a success
- * without data.
+ * Finds the account's first pending, approved or completed registration with the given patient name. The birthdays must
+ * also match if both are known. Returns a success without data if there is no such registration.
  */
 export async function findUnderWay(
   service: Service,
@@ -103,13 +102,12 @@ export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
   return useLoad(() => loadStored(service, firstVisitId), [firstVisitId]);
 };
 
-/** Returns the two ID document photos with `photo` at index `slot`. Omit `photo` to clear that slot. */
+/** Returns a copy of the two ID document photos, with `photo` at index `slot`. Omit `photo` to clear that slot. */
 export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: string): CertificatePhotos =>
   [0, 1].map(place => (place === slot ? photo : photos[place]));
 
 /**
- * Downloads the front and back photos of a stored registration. The photos are downloaded again whenever `stored`
- * changes.
+ * Downloads the front and back photos of a registration's ID document. Downloads them again whenever `stored` changes.
  */
 export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos {
   const { call, showError } = useService();

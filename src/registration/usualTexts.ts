@@ -1,6 +1,6 @@
 import { hasText } from '../trelliskit/web/consent';
 
-// Default texts, used when a hospital provides none of its own. They are HTML, like the hospitals' texts.
+// Default texts, used when a hospital provides none of its own. Both default and hospital texts are rendered as HTML.
 
 const terms = [
   '建档须<b>实名验证</b>；',
@@ -22,5 +22,5 @@ export const HOLDS_CARD: Readonly<Record<string, string>> = {
   '3506': '该患者已办卡，无需进行首诊建档',
 };
 
-/** Returns the hospital's own text, or the default text if the hospital's is empty. */
+/** Returns the hospital's text (`content`), or the default text (`usual`) if `content` is empty. */
 export const ownOr = (usual: string, content = ''): string => (hasText({ content }) ? content : usual);

@@ -26,7 +26,7 @@ declare module '../trelliskit/screens/navigation' {
     PDFDisplayPage: { filePath: string };
     LookDcimWebview: { imageUrl: string };
     SelectPdfReportPage: { parmas: ReportRecord };
-    /** Shows an online prescription order. `prescriptionInfo` is the order as the platform sent it. */
+    /** Shows the original prescription form of an online order. `prescriptionInfo` holds the order's fields. */
     OriginalPrescriptionPage: { prescriptionInfo?: unknown };
   }
 }
@@ -44,8 +44,9 @@ export const reportRoutes = {
 } satisfies Routes;
 
 /**
- * Offers to save or email a password-protected PDF. If the user chooses to read the PDF, resolves to the saved file's
- * path; otherwise resolves to `undefined`. The caller shows the file with `open('PDFDisplayPage', { filePath })`.
+ * Shows a bottom sheet for downloading a password-protected PDF. Some editions can also email the PDF. Resolves to the
+ * saved file's path if the user chooses to read the PDF, and otherwise to `undefined`. The caller shows the file with
+ * `open('PDFDisplayPage', { filePath })`.
  */
 export const offerPdf = async (service: Service, pdf: LockedPdf) =>
   (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);
@@ -58,8 +59,8 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Returns the page name that usage analytics records for a route. For the report viewer, the page name includes the
- * type of the report that the viewer opened with. A service can pass `viewerName` to use a fixed name instead.
+ * Returns a route's page name for usage analytics, normally the route's name. For the report viewer (`Scanreport`),
+ * returns `viewerName` if given, and otherwise appends the type of the first report shown.
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

@@ -13,16 +13,17 @@ import type { ReportRecord } from './viewer/record';
 export const asksDoctorPlatform = inEditions('TEPOM');
 
 /**
- * Whether reports are loaded from the staff endpoints instead of the patient endpoints. The TEPOM edition uses the
- * staff endpoints, except in the service that browses records for a consultation.
+ * Whether reports are loaded from the staff endpoints instead of the patient endpoints. Two doctor editions always use
+ * the staff endpoints. TEPOM (`asksDoctorPlatform`) uses them in every service except the record browser for
+ * consultations.
  */
 export const asksForStaff = ({ service, launchText, is }: Service) =>
   is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
 /**
- * Returns the API operation that loads a document's image. The service for patient-created records always uses one
- * fixed operation. In other services, the operation depends on the edition and the report type.
+ * Returns the API operation that loads a document's image. The choice depends on the running service, the edition and
+ * the report type.
  */
 export function documentPictures(
   { service, launchText, is }: Service,
@@ -52,8 +53,8 @@ export const isOwnRecord = ({
   isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
 
 /**
- * Returns the hospital number to send in a medical record request. If the host launched the service for the hospital
- * MOLEV or SAVIK, that hospital's number is used. Otherwise the record's `hospitalNo` is used.
+ * Returns the hospital number to send when requesting a medical record. The launch parameter `hospitalNo` is used if it
+ * identifies MOLEV or SAVIK. For any other hospital, the `hospitalNo` argument is used.
  */
 export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
   const launched = launchText('hospitalNo');
@@ -61,8 +62,8 @@ export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
 };
 
 /**
- * Whether the viewer prevents moving to the previous or next report. The first record in the list decides this. The
- * restriction applies only on Android, to some records from the three hospitals below.
+ * Whether moving to the previous or next report is disabled in the viewer. `first` is the first record in the viewer's
+ * list. Moving is disabled only on Android, for certain records of the three hospitals below.
  */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&
@@ -70,8 +71,8 @@ export const isSingleVisit = (first: ReportRecord = {}) =>
   isCode(first.molevmedical, '1', '2');
 
 /**
- * Whether the edition checks a prescription's response to see if the prescription is herbal. A herbal prescription then
- * gets its own page layout and medication guide.
+ * Whether the edition detects herbal prescriptions from the `recipeType` in the platform's response. A herbal
+ * prescription has its own page layout and medication guide.
  */
 export const tellsHerbs = inEditions('TIGAM');
 /** Whether the report is available only as a colour PDF. */
@@ -85,15 +86,16 @@ export const noticeOnReports = byEdition(
 );
 
 /**
- * Whether the viewer's header has a button for copying the medical record. The first record in the list decides this.
+ * Whether the viewer's header shows the button 复制此病历 (copy this medical record). `first` is the first record in the
+ * viewer's list.
  */
 export const isCopied = (first: ReportRecord = {}) =>
   isHospital(first.hospitalNo, 'MOLEV') && isCode(first.isCopyMedical, '1');
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * For each page, the editions that can view records but can't select them. The editions in `staffApps` can't select
- * records on any page. `mayChoose` has a default list for the pages that are missing here.
+ * For each page, the editions that may view records but not select them, in addition to `staffApps`. For a page that
+ * isn't listed here, `mayChoose` uses a default list.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
@@ -158,21 +160,21 @@ export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the colour PDF button is shown as large text without an icon. */
 export const spellsOutPdf = inEditions('VOMAR');
 /**
- * Whether the report list says which reports have a colour PDF. In other editions, the viewer learns this only when it
- * loads the report.
+ * Whether the viewer reads `pdfFileIsExist` (the report has a colour PDF) from the report list. Other editions read the
+ * flag from the loaded report.
  */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
- * The responses that must say that a report has images before the images button is shown. `list` is the report list,
- * and `answer` is the response for the report itself. An empty array means that no check is needed.
+ * Where the viewer checks that a report has images: in the report list (`list`) or in the loaded report (`answer`). The
+ * images button appears only if every listed source confirms the images. An empty array means no check.
  */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },
   ['list', 'answer'],
 );
-/** Whether the edition shows medical images on a web page whose URL must first be requested with the patient's ID. */
+/** Whether the edition shows medical images on a web page. The app requests the page's URL using the patient's ID. */
 export const keepsFilms = inEditions('PAVEK');
-/** Whether the images button opens the host's image viewer even if the report's response mentions no images. */
+/** Whether the images button opens the host's image viewer even if the loaded report has no image information. */
 export const hostShowsImages = inEditions('TIGAM');

@@ -5,7 +5,7 @@ export default defineService({
   features: 'HospitalIntroduce',
   ready: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
-    // This service sends two usage reports at start-up: `firstReport`, and this report for its only screen.
+    // Report a visit to the service's only screen, `Root`. This usage report is sent in addition to `firstReport`.
     host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,

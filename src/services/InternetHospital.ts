@@ -11,7 +11,10 @@ import { openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
-/** Pairs of a launch flag and an order screen. The host sets a flag to open the flag's screen directly. */
+/**
+ * Each pair holds a launch parameter and a screen. If the host sets the parameter to "1", the service starts on that
+ * screen.
+ */
 const starts = [
   ['isInspectionDetail', 'InspectionDetailPage'],
   ['isInspectionList', 'InspectionListPage'],

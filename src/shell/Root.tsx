@@ -97,7 +97,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
             onStartShouldSetResponderCapture={touched}
             onClickCapture={() => bringToFront(service)}
           >
-            {/* Block touches under an overlay: on a slow phone, a second tap could hit a button behind it. */}
+            {/* Block the screens while an overlay is open. On a slow phone, a second tap could hit a button below. */}
             <View style={styles.root} onStartShouldSetResponderCapture={() => hasOverlay(service)}>
               {children}
             </View>
@@ -110,8 +110,8 @@ export function ServiceProvider({ service, children }: { service: Service; child
 }
 
 /**
- * On Android, raises the bottom inset to at least `height`, the navigation bar height from the host. Some phones leave
- * that bar out of their safe area insets.
+ * On Android, raises the bottom safe area inset to at least `height`. `height` is the height of the system navigation
+ * bar, as reported by the host. Some phones leave that bar out of their insets.
  */
 function RoomForButtons({ height, children }: { height: unknown; children: ReactNode }) {
   const insets = useSafeAreaInsets();

@@ -23,7 +23,7 @@ const members = (place: string, app: string) => rootOf(place, `moduleName=Mine_M
 const leave = jest.spyOn(BackHandler, 'exitApp').mockReturnValue();
 beforeEach(() => {
   leave.mockClear();
-  jest.spyOn(console, 'warn').mockReturnValue(); // silences the warning that no service is called "nothing"
+  jest.spyOn(console, 'warn').mockReturnValue(); // silences the warning about the unknown service "nothing"
 });
 
 const onAndroid = platform === 'android';
@@ -108,7 +108,7 @@ test("the back key on a service's first screen goes to the host and does not nav
   await act(async () => hostEmit('hardwareBackPress'));
   expect(screen.getByLabelText('姓名')).toBeTruthy();
   expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
-  // The back key is pressed again before the host has closed the top service.
+  // The top service is still closing, so on Android a second press of the back key goes to the service below.
   await aMoment();
   await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();

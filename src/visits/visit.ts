@@ -25,8 +25,8 @@ const readSummary = recordOf({
 export type VisitSummary = ReturnType<typeof readSummary>;
 
 /**
- * Parses a hospital visit. The platform sends the diagnosis in either `diagnosis` or `mainDiagnosis`. If one of these
- * fields is empty, it gets the value of the other field.
+ * Parses a hospital visit. The platform may fill in only one of `diagnosis` and `mainDiagnosis`, so each field falls
+ * back to the other.
  */
 export function readVisit(sent: unknown): VisitSummary {
   const visit = readSummary(sent);

@@ -12,8 +12,8 @@ import { colors } from '../../trelliskit/views/theme';
 import { startsWithForm } from '../rules';
 
 /**
- * Confirms that a question or reply was submitted. Going back returns to the feedback start page, skipping the form. If
- * the host opened the form directly, going back closes the service.
+ * Confirms that a question or reply was submitted. Going back normally skips the form and returns to the feedback start
+ * page. If the service was launched directly into the form, going back closes the service instead.
  */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const service = useService();

@@ -19,8 +19,8 @@ import { isFeedbackService } from '../rules';
 import { readClasses } from './question';
 
 /**
- * The feedback start page, with links to the question form and the user's past questions. If the host launched feedback
- * as a service of its own, the page also lists the categories of frequently asked questions.
+ * The feedback start page, with links to the question form and the user's past questions. In the standalone feedback
+ * service, the page also lists the categories of frequently asked questions.
  */
 export function RootPage() {
   const service = useService();

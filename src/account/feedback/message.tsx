@@ -54,7 +54,9 @@ type Ticket = ReturnType<typeof readTicket>;
 interface Message {
   fields: Fields;
   photos: readonly string[];
-  /** Opens the screen on which the user can check whether the message was saved. */
+  /**
+   * Opens a screen that shows whether the message was saved. Offered to the user if the request's outcome is unknown.
+   */
   look(): void;
   /** The question that this message replies to. Omitted for a new question. */
   to?: Ticket;

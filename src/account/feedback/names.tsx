@@ -71,7 +71,10 @@ export const FeedbackUtils = {
     return `${dayText(dayOf(now))}  ${time.map(twoDigits).join(':')}`;
   },
   isObjNull: (record: object) => Object.keys(record).length === 0,
-  /** Returns true if the text is empty or contains characters other than ASCII, Chinese and common punctuation. */
+  /**
+   * Returns true if the text is empty or has a special character. Printable ASCII, white space, Chinese characters and
+   * common Chinese punctuation are not special.
+   */
   checkSpecialChar: (text: string) => !USUAL.test(text),
   scale: (size: number) => (size * Dimensions.get('window').width) / 375,
 };

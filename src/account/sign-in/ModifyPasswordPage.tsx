@@ -15,7 +15,7 @@ import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { digestOf, useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
-/** Sets a new password. The user enters an SMS code sent to the account's phone instead of the old password. */
+/** Sets a new password. The user proves their identity with an SMS code, so the old password isn't needed. */
 export function ModifyPasswordPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();

@@ -4,8 +4,8 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 const { CreateMemberPage } = patientRoutes;
 
 /**
- * Shows the form for adding a family member, under the route name that hosts use. On this route, the form does not
- * prompt the user to bind a hospital card.
+ * The form for adding a family member. This wrapper exists because hosts open the form by this route name. When opened
+ * this way, the form doesn't prompt the user to bind a hospital card.
  */
 export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounseltantPage'>) => (
   <CreateMemberPage

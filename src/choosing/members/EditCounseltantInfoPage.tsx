@@ -9,7 +9,7 @@ import { useService } from '../../trelliskit/service';
 
 const { EditPersonDataPage } = patientRoutes;
 
-/** Lets the user edit a member from the member picker. */
+/** The screen for editing a member's details. The member picker opens this screen. */
 export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantInfoPage'>) {
   const { service, showError } = useService();
   const { item, callBack } = route.params;
@@ -17,7 +17,8 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   const load = useLoad(async () => {
     const answer = await loadDetail(service, item.pid);
     if (isOutcomeUnknown(answer)) return answer;
-    if (!answer.ok) showError(answer); // the member's data from the list can still be edited
+    // If the platform refuses the request, show the error and let the user edit the picker's data (`item`).
+    if (!answer.ok) showError(answer);
     return answerWith({ ...item, ...(answer.ok && answer.data) });
   }, [item.pid]);
   return (

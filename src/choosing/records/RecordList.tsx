@@ -17,13 +17,12 @@ import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {
   /**
-   * The screen title. The list sets the screen's header, because the header's confirm button needs to know which visits
-   * are ticked in the list.
+   * The screen title. `RecordList` sets the header itself, because the header's confirm button needs the ticked visits.
    */
   title: string;
   tab: RecordTab;
   pid: string;
-  /** The code of the module that asked the user to choose records. Empty or "2" means that the list is view-only. */
+  /** Identifies the form that asked the user to choose records. If it is empty or "2", the list is view-only. */
   sourceModule: string;
   filter?: RecordFilter;
   head?: ReactElement;
@@ -33,8 +32,8 @@ const isSameVisit = (a: RecordChoice, b: RecordChoice) =>
   a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
 
 /**
- * Lists a family member's records for one tab. If a form opened the list to request records, the user can tick one or
- * two visits and send them to the form.
+ * Lists a family member's records for one tab. In selection mode (see `isChoosing`), the user can tick one or two
+ * visits and send them to the form that requested them.
  */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
   const { service, toast } = useService();

@@ -59,8 +59,8 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     callBack,
   } = route.params ?? {};
   const leave = useLeave();
-  // The event '接收病历' ("receive records") delivers the selected records. The user may select them in the list or on a
-  // screen opened from the list.
+  // The event '接收病历' ("receive records") delivers the records that the user has selected, either on this screen or on a
+  // screen opened from this one.
   useHostEvent('接收病历', selection => {
     if (callBack && leave(route.name)) callBack(selection);
   });
@@ -137,7 +137,7 @@ const types = [
   ['住院', '1'],
 ] as const;
 
-/** Shows all visits in a single list. The user may also be able to switch to documents grouped by report type. */
+/** Shows all visits in a single list. Some editions add a second view that groups the documents by report type. */
 function RecordBrowser(shown: Shown) {
   const service = useService();
   const [view, setView] = useState(0);

@@ -34,7 +34,10 @@ const years = () => [
   { label: '更早', value: EARLIER },
 ];
 
-/** Returns the time range of the selected year. `EARLIER` has only an end time, and an empty `year` has no limits. */
+/**
+ * Returns the time range for the year filter. `EARLIER` covers everything before the five listed years. An empty `year`
+ * sets no limits.
+ */
 export function yearsOf(year: string): { startDateTime?: string; endDateTime?: string } {
   if (!year) return {};
   if (year === EARLIER) return { endDateTime: `${thisYear() - 5}-12-31 23:59:59` };
@@ -44,7 +47,7 @@ export function yearsOf(year: string): { startDateTime?: string; endDateTime?: s
 interface VisitFilterBarProps {
   filter: VisitFilter;
   change(filter: VisitFilter): void;
-  /** The visit list, which the drop-down menus overlay. */
+  /** The visit list. An open drop-down menu is drawn over this list. */
   children: ReactNode;
 }
 

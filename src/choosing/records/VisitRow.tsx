@@ -13,7 +13,7 @@ import type { RecordChoice } from './choice';
 interface VisitRowProps {
   visit: RecordChoice;
   ticked: boolean;
-  /** Toggles the visit's selection. Set only when visits can be selected. */
+  /** Toggles the visit's selection. Omitted if visits cannot be selected. */
   tick?(): void;
   /** Opens the visit. Used when `tick` is not set. */
   open(): void;

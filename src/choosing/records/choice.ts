@@ -20,8 +20,8 @@ export interface RecordChoice extends VisitSummary {
 export const EXAM = '体检';
 
 /**
- * Checks whether a physical exam report must be refused because the edition doesn't support exams. If so, shows a toast
- * and returns true.
+ * Blocks a physical exam report in editions that don't support such reports. Shows a toast and returns true if the
+ * report is blocked.
  */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);
@@ -32,8 +32,8 @@ export function refusesExam({ service, toast }: Service, isExam: boolean): boole
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
 /**
- * Returns one label for each document type in a visit, with the number of documents. The numbers come from the visit's
- * `icons` field. If a patient-created visit has no `icons`, they come from its `listReport` field.
+ * Returns a label with the name and count of each document type in a visit. The counts come from the visit's `icons`
+ * field. For a patient-created visit without `icons`, the counts come from `listReport`.
  */
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);

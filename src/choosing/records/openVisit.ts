@@ -8,7 +8,9 @@ import type { VisitAsked } from './visitReports';
 interface Asked {
   /** ID of the member whose visits are opened. */
   pid: string;
-  /** A code that identifies the feature that opened the medical records. The code "2" opens them for viewing only. */
+  /**
+   * The code of the feature that the user came from. If the code is "2", the user can view records but not select them.
+   */
   sourceModule: string;
 }
 

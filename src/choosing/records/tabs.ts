@@ -2,14 +2,14 @@
 type RecordKind =
   /** Visits to the hospital. */
   | 'visits'
-  /** All of the patient's visits, shown as a single list with no tab bar. */
+  /** Visits from all sources, such as hospital and online, combined in one list. */
   | 'allVisits'
   | 'internet'
   /** Records that patients entered themselves. */
   | 'own'
   | 'documents'
   | 'prescriptions'
-  /** A patient's documents, shown to a doctor. The order in the launch parameters identifies the patient. */
+  /** A patient's documents, shown to a doctor. The launch parameters contain an order that identifies the patient. */
   | 'ordered';
 
 export interface RecordTab {
@@ -17,7 +17,7 @@ export interface RecordTab {
   kind: RecordKind;
   /** If set, the tab lists only reports of this type. */
   reportType?: number;
-  /** A hint on how to select a record, shown on a tab whose rows cannot be ticked. */
+  /** Tells the user how to select a record. Set for tabs whose rows have no tick box. */
   hint?: string;
   /** Whether rows show the number of documents of each type. */
   labelled?: boolean;
@@ -30,8 +30,8 @@ export const INTERNET = '2';
 export const OWN = '3';
 
 /**
- * Returns the `treatmentPlat` code for a tab's records. The code tells the platform and the forms where a record comes
- * from.
+ * Returns the `treatmentPlat` code for a tab's records. The code gives a record's source: `HOSPITAL`, `INTERNET` or
+ * `OWN`.
  */
 export const platformOf = ({ kind }: RecordTab) =>
   kind === 'own' || kind === 'prescriptions' ? OWN : kind === 'internet' ? INTERNET : HOSPITAL;

@@ -26,7 +26,8 @@ export function useTicked<T extends object>(
   const tick = (record: T) =>
     setTicked(isTicked(record) ? ticked.filter(other => !isSame(other, record)) : [...ticked, record]);
   const send = (chosen: readonly T[]) => {
-    if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' }); // positions the toast so that it doesn't cover the ticked rows
+    // Show the toast at the bottom, where it is less likely to cover the ticked rows.
+    if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' });
     if (!chosen.length) return void ask({ title: refusals[type].none, buttons: ['好的'] });
     sendSelection(
       service,

@@ -69,7 +69,10 @@ const readOwnVisit = (service: Service) => (sent: unknown) => {
   return { ...visit, groups: groupsByType(visit.groups) };
 };
 
-/** The document lists of an online visit, as [list field, report type, ID field]. */
+/**
+ * The document lists in an online visit's response. Each entry holds the name of the list's field, the documents'
+ * report type, and the name of each document's ID field.
+ */
 const internetLists = [
   ['medicalRecordList', '6', 'medicalRecordId'],
   ['recipeOrderList', '5', 'recipeOrderId'],

@@ -37,7 +37,10 @@ import { needsQuestionnaire } from './purposes';
 import { RelatedRecords } from './RelatedRecords';
 import { usePurposes } from './usePurposes';
 
-/** The code of the nucleic acid testing department. A visit to this department is not a follow-up visit. */
+/**
+ * The code of the nucleic acid testing department. For this department, the form's titles say "visit" (就诊) instead of
+ * "follow-up visit" (复诊).
+ */
 const TEST_DEPARTMENT = '100076';
 
 const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
@@ -69,8 +72,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // `changed` holds only the fields that the user has edited. The other fields come from the selected member's draft.
-  // Edits made before the member was selected therefore don't prevent the draft from filling the other fields.
+  // `changed` holds the user's edits, which override the selected member's draft field by field. The draft therefore
+  // fills the untouched fields, even if the user started typing before selecting the member.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -132,7 +135,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    change(said); // keeps the values on screen, because the form stops reading the draft once `keep` links it to an order
+    // Copy all values into `changed`, so that they stay on screen. Once `keep` stores an order ID in the draft, the
+    // draft no longer fills the form.
+    change(said);
     const keep = (made?: string) =>
       drafts
         .of(service)

@@ -11,15 +11,15 @@ import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 
 /**
- * The family member for whom the consultation is requested. If the user edits the member's details, `member` is
- * cleared. `pid` stays set, so that the form keeps its input until the member is selected again.
+ * The family member for whom the consultation is requested. Editing the member's details clears `member`, so the user
+ * must select the member again. The member's ID, `pid`, stays set so that the form keeps its input.
  */
 export interface Patient {
   pid?: string;
   member?: MemberInfo;
 }
 
-/** The patient's answers to the health questions. In the flags, "1" means yes. */
+/** The patient's answers to the health questions. In `isAllergies` and `specailSlowFlag`, "1" means yes. */
 export interface HealthAnswers {
   isAllergies: string;
   allergiesDesc: string;
@@ -27,12 +27,12 @@ export interface HealthAnswers {
   illnessDesc: string;
 }
 
-/** Form input that belongs to one patient and is never carried over to another patient. */
+/** The form input that is stored separately for each patient. */
 export interface Said extends HealthAnswers {
   records: readonly RelatedRecord[];
   /**
-   * The illness description that was last generated from `records`. It is compared with `illnessDesc` to detect the
-   * user's edits, so that selecting other records does not overwrite those edits.
+   * The illness description that was last generated from `records`. If `illnessDesc` holds a different text, the user
+   * wrote that text, and selecting other records must not overwrite it.
    */
   suggested: string;
   agreed: boolean;
@@ -47,7 +47,7 @@ export interface ApplicationForm extends HealthAnswers {
   questionnaire?: QuestionnaireResult;
 }
 
-/** Builds the application data for the host's consultation room. The order request uses a subset of these fields. */
+/** Builds the application data for the host's chat room. `orderOf` reuses some of these fields to create the order. */
 export function consultApplication(
   { launch }: Service,
   form: ApplicationForm,
@@ -147,10 +147,10 @@ export function orderOf(
 export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
-  return Promise.all(photos.map(read)).catch(() => []); // safe to ignore: the order already has the uploaded photos
+  return Promise.all(photos.map(read)).catch(() => []); // the photos were already uploaded with the order
 }
 
-/** Formats an appointment slot as "2026-12-24   上午09:00-09:30". */
+/** Formats the date and hours of an appointment slot, such as "2026-12-24   上午09:00-09:30". */
 export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
   `${dayIn(scheduleTime)}   ${hoursOf(startTime, endTime)}`;
 

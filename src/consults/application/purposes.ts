@@ -11,7 +11,10 @@ export const readPurposes = eachOf(
     forceQuestionFlag: textOf,
     questionName: textOf,
     questionUrl: textOf,
-    /** "2" if the questionnaire's web page receives the patient's details, and its answers are sent with the order. */
+    /**
+     * If "2", the app passes the patient's details to the questionnaire's web page and sends the questionnaire's
+     * answers with the order.
+     */
     type: textOf,
   }),
 );

@@ -10,7 +10,7 @@ import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
 
-/** Reads the patient's place name. The platform sends either a plain string or an object with a `place` field. */
+/** Reads the patient's `place` value. The platform sends either a plain string or an object with a `place` field. */
 const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
@@ -29,7 +29,10 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
   useEffect(() => {
     if (!loading) waiting.current?.(failed ?? answerWith());
   }, [loading, failed]);
-  /** Waits for the purposes if they are still loading. Returns false if that wait ends in an error or is cancelled. */
+  /**
+   * Waits until the list of visit purposes has loaded. Returns false if loading fails during the wait, or if the user
+   * cancels the wait.
+   */
   const arrive = async () => {
     if (!loading || load.data) return true;
     const arrival = new Promise<Answer<unknown>>(done => {
@@ -52,8 +55,8 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
           call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
         )
       : undefined;
-    // The questionnaire takes many answers from the patient's details. Don't open the questionnaire if those details
-    // failed to load.
+    // The questionnaire is prefilled with the patient's details, including `place`. Don't open the questionnaire if the
+    // request for `place` failed.
     if (place && !place.ok) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);

@@ -116,7 +116,7 @@ const useCalendarStyles = themedStyles(({ ink }) => ({
   arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: ink },
-  // Extends into the card's padding so that the labels don't wrap on narrow phones.
+  // The negative margin widens the grid into the card's padding, so that day labels don't wrap on narrow phones.
   days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, marginHorizontal: -12 },
   day: { width: `${100 / 7}%`, alignItems: 'center', justifyContent: 'flex-end' },
   weekday: { paddingBottom: 4, fontSize: 13, color: colors.third },

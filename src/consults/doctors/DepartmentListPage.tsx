@@ -18,7 +18,7 @@ import { kindOr } from './doctor';
 
 const NONE = <EmptyView icon={Building2} title="暂无科室信息" />;
 
-/** Lists the departments. Selecting a department opens its doctors. */
+/** Lists the departments. Selecting a department opens the list of its doctors. */
 export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>) {
   const { titleName, isFamousDoctors } = route.params ?? {};
   const booking = { titleName, isFamousDoctors: kindOr(isFamousDoctors) };

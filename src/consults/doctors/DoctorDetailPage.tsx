@@ -154,7 +154,7 @@ function RemarkRow({ remark }: { remark: Remark }) {
   );
 }
 
-/** Shows the introduction of a consultation's doctor. */
+/** Shows the specialities and biography of the doctor who handles a consultation. */
 export function DoctorIntroducePage({ route }: ScreenProps<'DoctorIntroducePage'>) {
   const service = useService();
   useHeader({ title: '医生介绍' });

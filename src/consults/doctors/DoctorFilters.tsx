@@ -33,7 +33,7 @@ interface DoctorFiltersProps {
   groups: readonly DepartmentGroup[];
   filter: DoctorFilter;
   change(filter: DoctorFilter): void;
-  /** The doctor list, which the filter panels overlay. */
+  /** The doctor list. An open filter panel is drawn on top of this list. */
   children: ReactNode;
 }
 

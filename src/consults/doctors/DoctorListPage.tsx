@@ -32,7 +32,7 @@ const asked = ({ launch }: Service) => {
 const doctorsOf = (kind: BookingKind) =>
   kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
 
-/** Clears the platform's cached doctor list for this user. The platform keeps that list until the app clears it. */
+/** Clears the doctor list that the platform caches for this user. The cache does not expire by itself. */
 function forgetDoctors({ launch, call }: Service) {
   const { userId, hospitalNo, serviceCode } = launch;
   call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
@@ -45,16 +45,16 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
-  // In a booking with a famous doctor, the header's back arrow also closes the department list, if that list is open.
-  // Android's back key closes only this screen.
+  // If the user came from the department list, the header's back arrow closes both that list and this screen. Android's
+  // back key closes only this screen.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // Show a spinner while the departments load. Filtering by the requested department (`item`) needs the departments. So
-  // if `item` is set and the department request got no definite answer, offer a retry instead of listing all doctors.
+  // Show a spinner while the departments load. If their request gets no usable response and the route names a
+  // department (`item`), offer a retry. Without the departments, the screen would ignore `item` and list all doctors.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -155,7 +155,10 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
 
 interface FoundDoctorsProps {
   words: Words;
-  /** The kind of booking in the doctor list that opened the search. `undefined` if another screen opened the search. */
+  /**
+   * The booking kind (usual or famous doctors) of the doctor list that opened this search. `undefined` if the search
+   * was not opened from a doctor list.
+   */
   among?: BookingKind;
 }
 
@@ -172,9 +175,8 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // The platform caches one doctor list per user for paging, and a search overwrites that cache. So when the search
-  // closes, reload the doctor list that opened the search. If another screen opened the search, clear the cache
-  // instead.
+  // The platform caches one doctor list per user, and a search overwrites that cache. On closing, trigger a reload
+  // (`changes.note`) if a doctor list opened this search. In any other case, clear the cache.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

@@ -13,7 +13,10 @@ import { FullHeart } from './FullHeart';
 
 interface DoctorRowProps {
   doctor: DoctorSummary;
-  /** The booking kind. Omitted in the "My doctors" list, where the row shows all of the doctor's services. */
+  /**
+   * Whether the list books regular or famous doctors. Omitted in the "My doctors" list, where the row shows all of the
+   * doctor's services.
+   */
   kind?: BookingKind;
 }
 
@@ -91,7 +94,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = dayIn(recentlyScheduleTime.trim());
-  // When `kind` is given, the list is for booking. Hide the second entry of `services`, which can't be booked here.
+  // Booking lists, which pass `kind`, hide the doctor's second service because it can't be booked from those lists.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.services}>
@@ -99,7 +102,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
         const isRevisit = service.serviceCode === REVISIT;
         const price = kind === FAMOUS && isRevisit ? famousPrice : service.price;
         return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a doctor's services are identified only by position
+          // biome-ignore lint/suspicious/noArrayIndexKey: these rows hold no state, so the index is a safe key
           <View key={index} style={styles.line}>
             <Tag text={isRevisit ? '复诊' : '咨询'} />
             <Text style={styles.strong}>{priceOf({ ...service, price })}</Text>

@@ -19,8 +19,8 @@ test('a scanned URL shows its domain, gets no camera access, and can be opened i
   await scan('https://anybody.example/offer.apk');
   await screen.findByText('anybody.example');
   if (platform === 'android') {
-    // The app renders no web view on Android, because a web view there would grant camera access and save downloads
-    // without asking the user.
+    // On Android, the scanned URL is not shown in a web view. An Android web view would let the page use the camera and
+    // download files without asking the user.
     expect(nativeViews('RNCWebView')).toHaveLength(0);
     await press('用浏览器打开');
     return expect(openURL).toHaveBeenCalledWith('https://anybody.example/offer.apk');

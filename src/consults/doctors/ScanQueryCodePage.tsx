@@ -31,8 +31,8 @@ export function ScanQueryCodePage() {
 const showsPages = platform !== 'android';
 
 /**
- * Shows a scan result. A URL opens in a web view, except on Android, where a button opens the URL in the browser. Other
- * content is shown as text.
+ * Shows a scan result. A web address opens in a web view, and any other content is shown as text. On Android, a web
+ * address is also shown as text, with a button that opens it in the browser.
  */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const service = useService();

@@ -81,7 +81,7 @@ const buttons: Record<string, string> = {
 
 interface SlotRowProps {
   slot: ScheduleSlot;
-  /** True while the slot's status may be out of date. Disables the button. */
+  /** True while the slot's status may be out of date. The row's booking button is disabled during that time. */
   stale?: boolean;
   press(): void;
 }

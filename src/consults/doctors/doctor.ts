@@ -10,9 +10,7 @@ export const USUAL: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';
 export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
 
-/**
- * The `serviceCode` of a follow-up consultation (复诊). A consultation with any other code is labelled as advice (咨询).
- */
+/** The `serviceCode` of a follow-up consultation (复诊). The doctor list labels any other code as advice (咨询). */
 export const REVISIT = '10049';
 
 const isTrue = (sent: unknown) => ['true', '1'].includes(String(sent));
@@ -67,8 +65,8 @@ export function loadProfile({ launch, call }: Service, dUserId: string) {
 type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
 
 /**
- * Adds a doctor to the user's favourites, or removes the doctor. The response to an addition contains the new
- * favourite's ID.
+ * Adds a doctor to the user's favourites, or removes a doctor who is already a favourite. After adding, the response
+ * contains the new favourite's ID (`collectId`).
  */
 function toggleFavourite(
   { launch, send }: Service,
@@ -81,8 +79,8 @@ function toggleFavourite(
 }
 
 /**
- * Returns whether a doctor is a favourite, and a function that toggles the favourite. The toggled value overrides
- * `doctor.collectFlag` until a new `doctor` object is passed.
+ * Returns whether a doctor is a favourite, and a function that toggles this state. After a toggle, the hook returns the
+ * new state instead of `doctor.collectFlag`, until the caller passes a different `doctor` object.
  */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();

@@ -12,7 +12,7 @@ export const RANGE = 14;
 /** Statuses of a day: slots available, fully booked, doctor away, or no slots scheduled. */
 export const ScheduleDayStatus = { Free: '1', Full: '2', Away: '3', None: '4' } as const;
 
-/** The colour for available days and reserved slots. It has enough contrast with white for readable text. */
+/** The green that marks available days and reserved slots. It is dark enough for readable text on white. */
 export const FREE_COLOR = '#068177';
 
 /**
@@ -53,7 +53,10 @@ export const dateIn = (days: number): Day => {
   return dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() + days));
 };
 
-/** Loads the calendar days starting `from` days after today, sorted by date. The platform may omit some days. */
+/**
+ * Loads `RANGE` days of a doctor's calendar, sorted by date. The range starts `from` days after today. The platform may
+ * omit some days.
+ */
 export function loadDays(
   { launch, call }: Service,
   { dUserId, doctorId }: DoctorProfile,
@@ -159,8 +162,8 @@ export const reservations = defineModel(
     note: (slot: ScheduleSlot, made: Reservation) =>
       set({ known: { ...get().known, [slotKey(slot)]: made } }),
     /**
-     * Returns a slot's reservation. The price is empty unless this running service made the reservation, because the
-     * platform's slot list has no prices.
+     * Returns a slot's reservation, preferring the copy stored by `note`. Without a matching copy, the price is empty,
+     * because the platform's slot list has no prices.
      */
     of(slot: ScheduleSlot): Reservation {
       const { reserveId } = slot;

@@ -57,7 +57,10 @@ export function AppointmentRevisitPage() {
   );
 }
 
-/** Returns a function that opens the screen named in the launch parameters. */
+/**
+ * Returns a function that opens the screens requested by the launch parameters: `targetPage` names a screen, and
+ * `isNucleicAcidAssay` requests the doctor list for nucleic acid tests.
+ */
 function useOpenLaunched() {
   const { service, launchText } = useService();
   const open = useOpen();

@@ -22,8 +22,8 @@ async function isGiven({ launchText }: Service): Promise<boolean> {
 }
 
 /**
- * Shows the consent dialog unless this user's consent is stored on the phone. If the user declines, the app leaves the
- * service.
+ * Shows the consent dialog unless this user's consent is stored on the phone. A consent stored without a user ID counts
+ * for every user. Closes the service if the user declines.
  */
 export async function askForConsent({ service, launchText, show }: Service) {
   if (await isGiven(service).catch(() => false)) return;

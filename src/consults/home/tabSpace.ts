@@ -3,8 +3,8 @@ import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
 /**
- * The selected home tab and the unread message count. A model holds this state because component state would be lost
- * when the tabs remount after a booking.
+ * Holds the selected home tab and the unread message count. Component state can't hold these values, because the tabs
+ * remount when the navigation stack is reset after a booking.
  */
 export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) => ({
   show: (tab: number) => set({ tab }),
@@ -14,8 +14,8 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
 }));
 
 /**
- * Ensures that the screen requested at launch opens only once: `takeLaunch` returns true only on its first call. This
- * model is separate from `TabSpace` so that setting `isTaken` does not re-render the tabs.
+ * Ensures that the screen named in the launch parameters opens only once: `takeLaunch` returns true only on its first
+ * call. This model is separate from `TabSpace` so that setting `isTaken` does not re-render the tabs.
  */
 const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
   takeLaunch() {
@@ -26,7 +26,10 @@ const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
 }));
 export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
 
-/** Calls `reload` when the user presses the consultation rooms tab or the visits tab, to keep the list up to date. */
+/**
+ * Calls `reload` whenever the user presses the consultation rooms tab or the visits tab. Each such press increments
+ * `turn`.
+ */
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();
   const known = useRef(turn);

@@ -57,7 +57,8 @@ export function MyTabNavigator() {
   const themed = useTabStyles();
   const room = useBottomInset();
   useHostEvent('changeUnreadMsgCount', TabSpace.of(service).count);
-  // Consultations can change in the host's native chat room and rating screens, so these events trigger a reload.
+  // The host sends these events from its native chat room and rating screens, where a consultation can change.
+  // `changes.note` makes the screens reload their data.
   useHostEvent('nativeRefreshConsultList', changes.note);
   useHostEvent('evaluateRefreshConsultList', changes.note);
   useHostEvent('popToChatList', changes.note);

@@ -77,8 +77,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    // `visitInfo` is set if the user came from the application form. In that case, going back returns to the doctor's
-    // schedule. Otherwise, open the doctor's page.
+    // If the user came from the application form (`visitInfo` is set), go back, because the previous screen is the
+    // doctor's schedule. In any other case, or if going back is impossible, open the doctor's page.
     if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);

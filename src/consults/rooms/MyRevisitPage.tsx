@@ -56,8 +56,8 @@ export function MyRevisitPage() {
 }
 
 /**
- * The visit list as a separate screen. The application form opens this screen so that the user can check whether an
- * order was created.
+ * Shows `MyRevisitPage` as a separate screen instead of a tab. The booking form opens this screen so that the user can
+ * check whether an order was created.
  */
 export function VisitsAbovePage() {
   useHeader({ title: '我的就诊' });

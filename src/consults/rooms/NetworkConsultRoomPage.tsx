@@ -68,7 +68,7 @@ export function NetworkConsultRoomPage() {
 
 interface ConsultProps {
   order: ConsultOrderItem;
-  /** True while the order may be out of date. Check-in is disabled until the list reloads. */
+  /** True while the order may be out of date. Disables the check-in button. */
   stale?: boolean;
 }
 

@@ -52,13 +52,14 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const leave = useLeave();
   const showFirst = usePopToTop();
   const today = useToday();
-  // An order opened from the launch parameters has only an ID, and no status.
+  // True if the host opened this order through the `targetPageParams` launch parameter. In that case the route
+  // parameters contain the order's ID but no status.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
   const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
-  // Tracks whether the user has rated the consultation from this screen. `evaluateFlag` is not enough: the loaded order
-  // may lack the flag, and the copy in the route parameters is never updated.
+  // True once the host reports that the user has rated a consultation. The order's `evaluateFlag` is not enough: the
+  // loaded order may lack the flag, and the flag in the route parameters is never updated.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 

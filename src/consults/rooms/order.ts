@@ -18,7 +18,7 @@ import { consults } from '../operations';
 /** Statuses of a consultation order. */
 export const ConsultOrderStatus = {
   Unpaid: '1',
-  /** Set only by the app while a payment awaits confirmation. The platform still reports such an order as unpaid. */
+  /** A payment awaits confirmation. This status exists only in the app; the platform still reports `Unpaid`. */
   Confirming: 'confirming',
   Booked: '20',
   CheckedIn: '30',
@@ -101,8 +101,8 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
   );
 
 /**
- * Returns `detail`, taking the patient's sex and the slot's end time from `earlier` if they are missing. `earlier`
- * holds the same order's data from an order list or from the application form.
+ * Fills in the patient's sex and the slot's end time if `detail` lacks them. The values come from `earlier`, a copy of
+ * the order from an order list or the application form.
  */
 export function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
   const [start, earlierStart] = [detail.scheduleStartTime, textOf(earlier.scheduleStartTime)];
@@ -145,13 +145,16 @@ export const consultation: Payable<ConsultDetail> = {
 };
 
 /**
- * Sets the status to `Confirming` on a copy of the order while a possible payment awaits the platform's confirmation.
- * Otherwise returns the order unchanged.
+ * Returns a copy of the order with the status `Confirming` if the platform has yet to confirm a payment for it. Returns
+ * any other order unchanged.
  */
 export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
   standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 
-/** Returns a function that applies `asPaid` to an order in the given list. */
+/**
+ * Returns a function that gives an order from the list `load` the status `Confirming` while its payment awaits
+ * confirmation.
+ */
 export function useAsPaid(load: Pages<Billed>) {
   const standing = useBills(load, load.rows?.map(billOf) ?? []);
   return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));
@@ -163,7 +166,10 @@ export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科�
 /** Returns the consultation's start time, such as "14:00". */
 export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(scheduleStartTime);
 
-/** Formats an order's slot as "2026-12-25 (今天)下午14:00-14:30". Returns "" if the order has no start time. */
+/**
+ * Formats an order's slot, such as "2026-12-25 下午14:00-14:30". Adds "(今天)" (today) before the time if the slot is
+ * today. Returns "" if the order has no start time.
+ */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem, today: string): string {
   const day = dayIn(scheduleStartTime);
   return [day, hoursOf(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]

@@ -3,8 +3,8 @@ import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
 /**
- * Builds the order data for the host's chat room by merging `order` into the earlier data in `listed`. Non-empty values
- * in `order` take precedence.
+ * Builds the order data for the host's chat room. `listed` is data that was loaded earlier, and `order` is the latest
+ * order detail. Non-empty values in `order` override those in `listed`.
  */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);

@@ -2,17 +2,16 @@
 // verifying invoices. If `receiptQrCode` is empty, the screens omit the WeChat account's QR code.
 
 interface BillPortal {
-  /**
-   * The name of the finance department's website. `address` is the website's URL, and `system` names the section that
-   * verifies invoices.
-   */
+  /** The name of the finance department's website. */
   name: string;
+  /** The website's URL. */
   address: string;
+  /** The name of the website's section for verifying invoices. */
   system: string;
 }
 
 export const invoiceSettings: {
   portal?: BillPortal;
-  /** The QR code of PELOV's WeChat service account, as a base64 JPEG. */
+  /** The hospital's WeChat service account for invoices. `receiptQrCode` is the account's QR code, as a base64 JPEG. */
   serviceAccount: { receiptId: string; receiptQrCode: string };
 } = { serviceAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

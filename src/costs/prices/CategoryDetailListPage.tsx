@@ -11,7 +11,7 @@ import { drawPrice, SEARCH_HINT } from './parts';
 
 const ALL = '全部类目';
 
-/** Lists the items of one category with their prices. */
+/** Lists the items of the selected category with their prices. The category `ALL` lists the items of every category. */
 export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailListPage'>) {
   const { launch, call } = useService();
   const title = route.params.itemClass;

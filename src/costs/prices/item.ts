@@ -38,9 +38,8 @@ const inYuan = (price: unknown) => {
 };
 
 /**
- * Returns an item's detail rows. If `whole` is true, the rows come from the long field list (`everything`), and missing
- * fields are skipped. Otherwise the rows come from the short list (`whatMatters`), and fields that are missing, '' or 0
- * are skipped.
+ * Returns an item's detail rows, skipping missing fields. If `whole` is true, uses the long field list (`everything`).
+ * If `whole` is false, uses the short list (`whatMatters`) and also skips fields that are '' or 0.
  */
 export function factsOf(item: PriceItem, whole: boolean): { name: string; detail: string }[] {
   const shown = whole

@@ -34,7 +34,10 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const service = useService();
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
-  /** False if the host didn't pass the patient's card count. Costs then load only after the user chooses a patient. */
+  /**
+   * Whether the costs can be loaded. If the host didn't pass the patient's number of hospital cards, this flag is false
+   * until the user chooses a patient.
+   */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();
   const kind = kindOf(visitType);
@@ -101,7 +104,8 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
         { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
         { read: costsOf(readCharge) },
       ),
-    [context], // choosing the same patient again also reloads the list
+    // Each choice of patient creates a new `context`, so choosing the same patient again also reloads the list.
+    [context],
   );
   const show = (rowData: ClinicCharge) => {
     const paramsDic = { dataTitle: context, rowData, hospitalNo };

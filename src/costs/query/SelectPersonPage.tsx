@@ -15,8 +15,8 @@ import { costs } from '../operations';
 import { certificateOf, hasNoCard, numberText, type Person, readPerson } from './records';
 
 /**
- * Reverses the order of the patients, except that patients known to have no hospital card go last in their original
- * order.
+ * Orders the patients for display. Patients known to have no hospital card go last, in their original order. All other
+ * patients go first, in reverse order.
  */
 const inOrder = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),

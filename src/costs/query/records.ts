@@ -47,8 +47,8 @@ export const readCharge = recordOf({
 export type ClinicCharge = ReturnType<typeof readCharge>;
 
 /**
- * Parses a line item or a summary line. If the line has a `visitSettleDate`, its cost is in `costs` and its quantity in
- * `amount`. Otherwise the cost is in `totalCostst` and the quantity in `totalAmount`.
+ * Parses a line item or a summary line of a bill. A line item with a `visitSettleDate` has its cost in `costs` and its
+ * quantity in `amount`. Other lines use `totalCostst` (the platform's spelling) and `totalAmount`.
  */
 export const readLine = recordOf({
   visitSettleDate: textOf,
@@ -102,7 +102,7 @@ export function firstPerson({ launch }: Service): Person {
 
 export const numberText = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
 
-/** Returns the name of the patient's identity document type, as the member list labels it. */
+/** Returns the name of the patient's identity document type, or "证件" (document) if no document matches `patientSn`. */
 export const certificateOf = (person: Person) =>
   documentsOf(readMember(person))
     .find(({ idNo }) => idNo === person.patientSn)

@@ -23,7 +23,7 @@ const none = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
   const { launchText, call } = useService();
   const { item, name } = route.params;
-  // The stay may have been at another hospital, so the stay's own `hospitalNo` takes precedence.
+  // Prefer the stay's own `hospitalNo` to the launch parameter, because the stay may have been at another hospital.
   const stay = { ...item, hospitalNo: item.hospitalNo || launchText('hospitalNo') };
   const { hospitalNo, patientId, visitId } = stay;
   const open = useOpen();

@@ -20,8 +20,8 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         hospitalNo,
         drugCode,
         outpatientFlag: outpatientFlag || '5',
-        // Both IDs come from the hospital stay record in the launch parameters. They are empty if the host passed no
-        // such record.
+        // `patientId` and `reportNo` come from the hospital stay that the host passed at launch. Both are empty if the
+        // host passed no stay.
         patientId: textOf(patientId),
         reportNo: textOf(reportNo),
       }}

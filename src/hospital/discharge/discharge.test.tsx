@@ -20,7 +20,7 @@ test("opens a stay, downloads its PDF and opens a medicine's usage; shows the ti
   await fireEvent.press(screen.getByText('关闭'));
   await fireEvent.press(screen.getByText(/^阿司匹林肠溶片/));
   await screen.findByText('14天');
-  // The stand-in platform sets the `shieldfalg` flag for this medicine. The flag hides the "用药时间" (when to take) row.
+  // The stand-in platform sends `shieldfalg: '2'` for this medicine, which hides the "用药时间" (when to take) row.
   expect(screen.queryByText('【用药时间】')).toBeNull();
   expect(asked('drugCode')).toMatchObject({
     drugCode: 'H1',
@@ -44,7 +44,8 @@ test("shows the chosen member's stays under that member's name, and requests non
   await screen.findByText('就诊人');
   expect(screen.getAllByText('林知夏')).toBeTruthy();
   expect(screen.queryByText('周桂芳')).toBeNull();
-  // Usage is reported three times: at launch and for each chosen member, including the member without a card.
+  // Each request with a `serviceCode` is a usage report. The screen sends one at launch and one for each of the two
+  // member selections above, even though the first member selected has no card.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
   expect(members.GetMemberList(front()).version).toBe('2.0.0');
 });

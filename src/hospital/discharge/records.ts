@@ -34,7 +34,10 @@ const readDrug = recordOf({
   tips: textOf,
   drugCode: textOf,
   outpatientFlag: textOf,
-  /** Each digit hides one row of the usage instructions: "1" hides the dosage, "2" the medication time, and so on. */
+  /**
+   * A string of digits. Each digit hides one row of the usage instructions: for example, "1" hides the dosage and "2"
+   * hides the medication time.
+   */
   shieldfalg: textOf,
 });
 export type DischargeDrug = ReturnType<typeof readDrug>;

@@ -48,7 +48,7 @@ export function MedicationGuidePage() {
 }
 
 const styles = StyleSheet.create({
-  // The negative margins cancel the page's padding, so the sheet is full width and touches the header.
+  // The negative margins cancel the page's padding, so this view fills the width and touches the header.
   sheet: {
     marginTop: -12,
     marginHorizontal: -16,

@@ -1,8 +1,6 @@
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/**
- * Parses a medicine. `recordOf` also keeps the fields that are not listed here. The guidance sheet shows those fields.
- */
+/** Parses a medicine. `recordOf` keeps the platform's other fields unchanged, and `MedicineGuide` displays them. */
 export const readDrug = recordOf({ drugName: textOf });
 export type SpecialDrug = ReturnType<typeof readDrug>;
 export const readDrugs = eachOf(readDrug);

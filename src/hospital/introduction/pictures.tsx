@@ -38,7 +38,7 @@ export function BuildingPicture({ source, width, height }: PictureProps) {
 }
 
 const CLOUDS = 'M44 46h34M62 38h22M296 60h34';
-/** The x position and height of each tree. */
+/** The x position and trunk height of each tree. */
 const TREES = [
   [28, 26],
   [118, 13],

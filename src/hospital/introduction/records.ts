@@ -12,7 +12,7 @@ import type { MapCoordinates } from '../../trelliskit/with-host/places';
 export interface PhoneLine {
   label?: string;
   numbers: readonly string[];
-  /** A note shown after the number. The note is not dialled. */
+  /** A note shown after each number. The note is not dialled. */
   remark?: string;
 }
 
@@ -27,8 +27,8 @@ export interface HospitalIntroduceRecord {
   email?: readonly string[];
   website?: string;
   /**
-   * Images of the building and of the surrounding map. A missing image is replaced with a generic illustration. The map
-   * illustration is shown only if `coordinates` is set.
+   * `hospitalImage` shows the building, and `mapImage` shows a map of the area. A generic illustration replaces a
+   * missing image. If both `mapImage` and `coordinates` are missing, no map is shown.
    */
   hospitalImage?: ImageSourcePropType;
   mapImage?: ImageSourcePropType;
@@ -65,7 +65,7 @@ const example = (hospitalName: string): HospitalIntroduceRecord => ({
   coordinates,
 });
 
-/** A phone number with an unassigned area code, so that dialling an example never reaches a real person. */
+/** A placeholder phone number. Its area code is unassigned, so dialling it reaches nobody. */
 const NOBODY = '0000-0000000';
 const phone: readonly PhoneLine[] = [{ numbers: [NOBODY] }];
 

@@ -29,7 +29,8 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const open = useOpen();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
-  // The doctor list keeps its greatest height so far, so that the page doesn't jump when the user picks another day.
+  // The greatest height that the doctor list has had. The list never shrinks below this height, so the page doesn't
+  // jump when the user picks another day.
   const [tallest, setTallest] = useState(0);
   const doctors = useLoad(() => loadDutyDoctors(service, clinic, date), [date]);
   useHeader({ title: clinic.title });

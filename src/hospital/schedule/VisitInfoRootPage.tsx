@@ -84,7 +84,8 @@ interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
 }
 
 /**
- * A scrolling column. It renders only the rows near the visible area, as a large hospital has about eighty departments.
+ * A scrolling column. A large hospital has about eighty departments, so only the rows near the visible area are
+ * rendered.
  */
 function Column<T>({ rows, row, empty, ...look }: ColumnProps<T>) {
   const room = useBottomInset();

@@ -1,7 +1,7 @@
 import { dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** Clinic session labels by platform code: cancelled, morning, afternoon, all day. */
+/** Maps the platform's codes to the labels of clinic sessions: cancelled, morning, afternoon and all day. */
 const frames: Record<string, string> = { '0': '停诊', '1': '上午', '2': '下午', '3': '全天' };
 export const getTimeFrame = (code: unknown): string => frames[textOf(code)] ?? '';
 
@@ -23,7 +23,7 @@ const frameOf = (sent: unknown) => {
 /** An outpatient clinic. `key` holds the request fields that identify the clinic to the platform. */
 export interface Clinic {
   name: string;
-  /** The name shown outside the department list: the platform's `deptName` if present, otherwise its `name`. */
+  /** The clinic name shown on the clinic's page and on its doctors' pages. The department list shows `name`. */
   title: string;
   specialty: string;
   hours: string;

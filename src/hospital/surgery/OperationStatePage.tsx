@@ -36,7 +36,7 @@ const FINISHED = '2';
 /** The platform's error code for "no surgery found". It is not treated as a failure. */
 const NONE = '-1';
 
-/** Polling intervals in ms: `SOON` after a successful response, `LATER` after an error code or a failed request. */
+/** Polling intervals in ms. `SOON` applies after a success. `LATER` applies after a failure or the code `NONE`. */
 const SOON = 30000;
 const LATER = 120000;
 
@@ -51,8 +51,8 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
-    // The platform sends empty data if there is no surgery. `read` then returns `undefined`, so `SurgeryCard` takes the
-    // patient's details from the launch parameters.
+    // The platform may send empty data if there is no surgery. Convert empty data to `undefined`, so that `SurgeryCard`
+    // falls back to the patient's details in the launch parameters.
     { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
   );
   if (!answer.ok && answer.code !== NONE) return answer;

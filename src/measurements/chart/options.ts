@@ -6,7 +6,10 @@ import { judge, type Kind } from '../kinds';
 import type { Measurement } from '../measurement';
 import { clockOf, shortDate } from '../times';
 
-/** The label, arrow and colours of each rating. `color` is for bars; the darker `text` colour is for numbers. */
+/**
+ * How each rating (low, normal or high) is displayed. `color` is the bar colour, and `text` is a darker colour for
+ * numbers.
+ */
 export const judgements = {
   low: { word: '偏低', mark: '↓', color: '#75B4FF', text: '#1667B7' },
   normal: { word: '正常', mark: '', color: '#74C8B5', text: '#0B7377' },
@@ -22,8 +25,8 @@ export const newestOf = (list: readonly Measurement[]) =>
   );
 
 /**
- * For each measurement kind, returns the percentage of the chart that is visible at once, given the number of records.
- * Used only for charts with at most eight records.
+ * One function per kind of measurement. Each takes the number of measurements and returns the percentage of the chart
+ * that is visible at once. Used only for charts with at most eight measurements.
  */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
@@ -40,8 +43,8 @@ export function windowOf(kind: Kind, list: readonly Measurement[]) {
 }
 
 /**
- * Returns the gap between the plot area and the date labels, in pixels. Blood pressure needs a larger gap for the
- * diastolic labels.
+ * Returns the gap between the plot area and the date labels, in pixels. The blood pressure chart needs a larger gap,
+ * because it shows the diastolic value below its point.
  */
 const below = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
 const DAYS = 34;
@@ -66,8 +69,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       ...plainAxis,
     },
     dataZoom: [
-      // The blood pressure chart has two grids. Only one grid handles drags, because two drag handlers would block each
-      // other. The other grid scrolls with it.
+      // The blood pressure chart has two overlapping grids. Only the second grid handles dragging, because two drag
+      // handlers would block each other. The first grid scrolls with the second.
       {
         type: 'inside',
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
@@ -90,8 +93,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         showDetail: false,
         showDataShadow: false,
         brushSelect: false,
-        // The slider's handles look like the rounded ends of its thumb. Dragging a handle therefore moves the visible
-        // range instead of resizing it.
+        // Make a drag on a handle scroll the chart instead of zooming it. The handles are drawn as the ends of the
+        // slider's thumb, so the user expects them to move the whole thumb.
         zoomLock: true,
         handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
         handleSize: 2 * END,
@@ -103,8 +106,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
 }
 
 /**
- * Returns the lines of a measurement's chart label: the date, then the time. For blood sugar, the second line is the
- * period of the day instead, such as before breakfast.
+ * Returns the lines of a measurement's axis label: the date, then the time if there is one. Blood sugar labels show the
+ * period of the day, such as "before breakfast", instead of the time.
  */
 export function whenOf(kind: Kind, { time, moment }: Measurement): readonly string[] {
   const part = kind.name === 'sugar' ? moment : clockOf(time);
@@ -156,7 +159,10 @@ export function pressureMarked(kind: Kind, list: readonly Measurement[], marked:
   };
 }
 
-/** Returns the style of blood pressure points. The chart doesn't rate blood pressure, so no rating colour is used. */
+/**
+ * Returns the series options for the systolic or diastolic points. The points have a fixed colour, because blood
+ * pressure is not rated as low, normal or high.
+ */
 const points = (color: string, position: string) => ({
   type: 'scatter',
   silent: true,
@@ -166,7 +172,8 @@ const points = (color: string, position: string) => ({
 });
 
 /**
- * Returns the blood pressure chart's options. Each measurement is a systolic and a diastolic point joined by a line.
+ * Returns the blood pressure chart's options. Each measurement is drawn as two points, systolic and diastolic, joined
+ * by a vertical line.
  */
 export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...common } = frame(kind, list);
@@ -208,7 +215,10 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   };
 }
 
-/** Returns the options of a bar chart with one bar per measurement, labelled with its value and coloured by rating. */
+/**
+ * Returns the options for a bar chart with one bar per measurement. Each bar shows its value, and its colour indicates
+ * whether the value is low, normal or high.
+ */
 export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...common } = frame(kind, list);
   return {
@@ -228,7 +238,7 @@ export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption
           const value = measurement.values[0] ?? '';
           const judgement = judge(kind, measurement);
           if (judgement === 'normal') return value;
-          // A value that can't be rated, such as a meter's "HI", is shown as a label on a bar of zero height.
+          // If the value can't be rated (for example, a meter reading of "HI"), show the value as a label with no bar.
           if (!judgement) return value && { value: 0, label: { formatter: value } };
           const { color, mark } = judgements[judgement];
           return { value, itemStyle: { color }, label: { formatter: value + mark, fontWeight: 'bold' } };

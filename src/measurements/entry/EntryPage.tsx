@@ -53,7 +53,8 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     },
     again: () => isWritten && setTab(0),
   };
-  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // ignores meter readings while an existing record is being edited
+  // Meter readings are ignored while an existing record is being edited.
+  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings);
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (!answer.ok) {
       showError(answer);
@@ -63,8 +64,8 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // The remaining measurements are marked as unsaved, but an earlier save may have succeeded without a response. Look
-    // for these measurements among the platform's latest records.
+    // Some measurements are still marked as unsaved. An earlier request may have saved them even though no response
+    // arrived, so look for them among the platform's latest records.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

@@ -23,17 +23,18 @@ interface ValueFormProps {
   /** The latest existing measurement, shown for reference. */
   last?: Measurement;
   /**
-   * Updates the measurement. The argument is an updater function, because a meter reading may change the measurement
-   * while a picker is open.
+   * Updates the measurement. `to` receives the latest measurement, because a reading from a meter may arrive while a
+   * picker is open.
    */
   change(to: (now: Measurement) => Measurement): void;
   faultAt(filled: Filled): Fault | undefined;
 }
 
 /**
- * Returns the initial position of each picker wheel. Each wheel opens at its part of `value` (the whole number or the
- * decimal). If the wheel doesn't offer that part, a fallback applies. A one-wheel picker falls back to `start`. A
- * two-wheel picker falls back to `left`, the positions at which the user last left the wheels.
+ * Returns the initial position of each picker wheel, so that the picker shows `value`. Two wheels split `value` into
+ * the whole number and the decimal. If a wheel lacks the required option:
+ * - A one-wheel picker uses `start`.
+ * - A two-wheel picker uses that wheel's previous position, from `left`.
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;

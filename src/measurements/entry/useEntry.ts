@@ -9,7 +9,7 @@ interface Entry {
   begun: Measurement;
   /** The unsaved measurements. The form shows the first. */
   left: readonly Measurement[];
-  /** The measurements that have already been saved, most recent first. The list is used only with a meter. */
+  /** The measurements that this form has saved, most recent first. The screen lists them while a meter is in use. */
   saved: readonly Measurement[];
 }
 
@@ -19,8 +19,9 @@ function newMeasurement({ values }: Kind): Measurement {
 }
 
 /**
- * Holds the entry form's state: the `record` being edited, or the unsaved new measurements (a meter can send several).
- * Each measurement keeps the time shown in the form, even if it is saved later.
+ * Holds the entry form's state: either the `record` being edited, or a list of unsaved new measurements. A list is
+ * needed because a meter can send several readings. A measurement is saved with the time shown in the form, not the
+ * time of saving.
  */
 export function useEntry(kind: Kind, record?: Measurement) {
   const begin = (saved: Entry['saved'] = []): Entry => {
@@ -42,7 +43,10 @@ export function useEntry(kind: Kind, record?: Measurement) {
       const { left, ...others } = held.current;
       hold({ ...others, left: left.map((one, place) => (place ? one : to(one))) });
     },
-    /** Resets the form if the user hasn't changed it, so that a new measurement shows the current time. */
+    /**
+     * Resets the form so that its default time is the current time. Does nothing if the form has unsaved changes. When
+     * a `record` is being edited, the form keeps the record's time.
+     */
     renew() {
       if (!isWritten()) hold(begin(held.current.saved));
     },

@@ -14,8 +14,8 @@ import { bindMeter, meterKeys } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
 /**
- * Links a member to a cloud meter (a blood pressure monitor that uploads its own readings). The member also gets one of
- * the meter's user buttons, which identify the person being measured.
+ * Links a member to a cloud meter (a blood pressure monitor that uploads its own readings). The meter has buttons that
+ * identify who is being measured, and the user chooses one button for this member.
  */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const { service, showError } = useService();

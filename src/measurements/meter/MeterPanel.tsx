@@ -33,7 +33,7 @@ interface MeterPanelProps {
   children: ReactNode;
 }
 
-/** Shows instructions and a button that makes the host connect a Bluetooth meter. Readings are saved automatically. */
+/** Shows the saved readings, the meter's instructions and a button that asks the host to connect a Bluetooth meter. */
 export function MeterPanel({ of, children }: MeterPanelProps) {
   const { host } = useService();
   const { start, connect, number } = meters[of];
@@ -53,8 +53,8 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
 }
 
 /**
- * Shows the panel for a blood pressure meter. If `hasCloudMeters` is true, the panel is for a cloud meter, which sends
- * readings directly to the platform. Otherwise the panel is for a Bluetooth meter. `useCloudMeter` runs in both cases.
+ * Shows the panel for a blood pressure meter: a cloud meter if `hasCloudMeters` returns true, or else a Bluetooth
+ * meter. A cloud meter sends its readings directly to the platform.
  */
 export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);

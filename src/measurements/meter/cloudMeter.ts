@@ -6,8 +6,8 @@ import { type Measurement, readPressure } from '../measurement';
 import { measurements } from '../operations';
 
 /**
- * A blood pressure meter that sends its readings directly to the platform. The meter has one button per user, and `key`
- * identifies the member's button.
+ * A blood pressure meter that sends its readings directly to the platform. The meter has one button per user. `key`
+ * identifies the button assigned to the family member.
  */
 export interface CloudMeter {
   deviceNo: string;

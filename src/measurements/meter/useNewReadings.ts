@@ -14,8 +14,8 @@ interface Taking {
 }
 
 /**
- * Passes new meter readings to `taking`. If `taking` is omitted, readings are ignored. Returns a ref that becomes true
- * when the meter first reports a reading or a failure.
+ * Passes new meter readings to `taking.take`. Returns a ref that becomes true when the meter first reports a reading or
+ * a failure. If `taking` is omitted, the hook ignores the meter and the ref stays false.
  */
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();

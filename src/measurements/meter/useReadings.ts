@@ -10,7 +10,7 @@ import { pointAt, timeNow } from '../times';
 /** Formats the meter's time, e.g. "2026-12-20 08:05". Uses the current time if the meter sent no valid time. */
 const timeOf = (sent: string) => (readTime(sent) ? toTheMinute(sent) : timeNow());
 
-/** Returns whether a value is 0, which is how a meter reports a failed measurement. */
+/** Returns whether a value is 0. A meter sends 0 for a value that it failed to measure. */
 const isNone = (value: string) => numberOf(value) === 0;
 
 /** Calls `take` with each reading from the host's Bluetooth meter, or with `undefined` if a measurement failed. */

@@ -14,7 +14,10 @@ import { kinds } from '../kinds';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
 
-/** Parses the health records. Only `name` is converted. The remaining fields are kept for the route's `callBack`. */
+/**
+ * Parses the health records. This screen needs only `name`, but keeps the other fields because it passes the chosen
+ * records to the route parameter `callBack`.
+ */
 const read = eachOf(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];
 

@@ -16,8 +16,8 @@ interface LatestCardProps {
   pid: string;
   latest: Load<Measurement[]>;
   /**
-   * Opens the full list of measurements. The parent omits this prop until this card and the cards above it have
-   * finished loading. Otherwise the link could move just as the user taps it.
+   * Opens the full list of measurements. The parent omits this prop while this card or a card above it is still
+   * loading. That hides the link, which could otherwise move just as the user taps it.
    */
   openList?(): void;
 }

@@ -35,8 +35,8 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
 };
 
 /**
- * Shows a member's latest blood pressure, blood sugar and temperature, each on its own card. A card is hidden if the
- * member has no such measurements.
+ * Shows a card with the member's latest value for each kind of measurement that the edition offers (blood pressure,
+ * blood sugar or temperature). A card is hidden if the member has no measurements of that kind.
  */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();

@@ -12,7 +12,7 @@ import { medicines } from '../operations';
 import { guideParts, markColor } from '../rules';
 import { type GuidePart, RED, usualParts } from './guide';
 
-/** Loads and shows the guidance sheet of a medicine that needs special instructions. */
+/** Loads and shows the guidance sheet of one medicine. */
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;

@@ -12,7 +12,7 @@ import { medicinePage } from '../rules';
 
 const readMedicine = recordOf({ drugName: textOf });
 
-/** Lists a prescription's medicines. Only medicines with usage guidance are included. */
+/** Lists the medicines in a prescription that have usage guidance. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
@@ -34,8 +34,8 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // The next screen must use the route's `outpatientFlag`, so that value overwrites any
-                  // `outpatientFlag` in `medicine`.
+                  // `medicine` may have its own `outpatientFlag`. The next screen needs the value from this screen's
+                  // route parameters, so that value comes after the spread.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

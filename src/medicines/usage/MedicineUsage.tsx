@@ -28,14 +28,14 @@ import {
 } from './usage';
 
 interface MedicineUsageProps {
-  /** The request fields: `drugCode`, `outpatientFlag`, and the IDs of the patient, prescription and hospital. */
+  /** The request fields: `drugCode`, `outpatientFlag`, `hospitalNo`, `patientId` and `reportNo`. */
   asked: Fields;
   /**
    * The prescription details from the previous screen. If this prop is omitted, the details come from the platform's
-   * response. `prescribed.tips` is a fallback text, shown only if at least one row of the details is empty or hidden.
+   * response. `prescribed.tips` makes up for missing details, so it is not shown when all five detail rows are visible.
    */
   prescribed?: Prescribed;
-  /** The medicine's name, used if the response doesn't contain one. */
+  /** The medicine's name, used if the prescription details don't contain one. */
   name?: string;
   /**
    * True if the platform sends the guide's sections in one list, `titles`. False if each section has its own response

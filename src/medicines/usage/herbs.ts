@@ -8,9 +8,8 @@ interface HerbPart {
 }
 
 /**
- * Collects the distinct instruction texts from the given `fields` of all medicines. Returns `['无']` (none) only if
- * every field is an empty string. A missing field doesn't count as empty, because it means that the instructions are
- * unknown.
+ * Returns the distinct instruction texts found in the given `fields` of the medicines. If all those fields are empty
+ * strings, returns `['无']` (none). A missing field means "unknown" rather than "none", so it prevents that result.
  */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));

@@ -35,8 +35,8 @@ const readPrescribed = recordOf({
   duration: textOf,
   tips: textOf,
   /**
-   * A string of digits, in which each digit hides one row of the prescription details. See `prescribedRows` for the
-   * digits.
+   * The rows of the prescription details to hide, as one digit per row. `prescribedRows` assigns the digits to the
+   * rows.
    */
   shieldfalg: textOf,
 });
@@ -44,7 +44,7 @@ export type Prescribed = ReturnType<typeof readPrescribed>;
 
 const readPicture = recordOf({ picture: textOf, firstShow: textOf });
 
-/** Returns the picture URLs. Pictures flagged with `firstShow` come first, in reverse order. */
+/** Returns the picture URLs. Pictures whose `firstShow` is "1" come first, in the reverse of the order received. */
 function picturesOf(sent: unknown): string[] {
   const pictures = listOf(sent).map(readPicture);
   const leads = pictures.filter(({ firstShow }) => firstShow === '1').reverse();
@@ -53,8 +53,8 @@ function picturesOf(sent: unknown): string[] {
 }
 
 /**
- * Reads the sections of a medicine's guide. If `titled` is true, the texts and any custom headings come from the list
- * `record.titles`. Otherwise each section has its own field in the record, such as `record.drugEffect`.
+ * Reads the sections of a medicine's guide. If `titled` is true, the section texts come from the list `record.titles`.
+ * If it is false, each text comes from its own field, such as `record.drugEffect`.
  */
 function guideOf(record: Fields, titled: boolean): GuideText[] {
   const titles = titled ? listOf<Fields>(record.titles) : [];

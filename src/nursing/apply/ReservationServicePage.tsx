@@ -61,7 +61,9 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    member !== holder || // the user switched members, so the previous member may have unsaved input
+    // The form keeps separate input for each member. If the user has switched to another member, assume that
+    // there is unsaved input.
+    member !== holder ||
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
   useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });
@@ -84,8 +86,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder as the patient. Skip this if the user has already entered symptoms or photos, because
-  // that input could be about any family member.
+  // Preselect the account holder as the patient. Skip the preselection if the user has already described the patient's
+  // condition or added photos (`isTold`), because that input could be about another member.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);

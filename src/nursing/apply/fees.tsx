@@ -85,7 +85,7 @@ export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void })
   );
 }
 
-/** Shows the breakdown of the total, and the nurse's travel fee. */
+/** Shows the fees that make up the total. Also lists the nurse's travel fee, which the total excludes. */
 function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
   const { ink } = usePalette();
   const { options, address } = form;

@@ -7,7 +7,7 @@ import type { Service } from '../../trelliskit/service';
 import type { AssessRecord } from '../assess/record';
 import { basicsPrice, type NursingServiceInfo } from '../service';
 
-/** The consumables chosen in addition to the basic package. */
+/** The optional consumables (medical supplies) that the user adds to the home visit's basic supplies. */
 export interface OptionalConsumablesChoice {
   totalPrice: number;
   consumableArr: readonly { consumId: string; num: number }[];
@@ -26,7 +26,7 @@ export interface Condition {
   clearMind: string;
   accompanied: string;
   illnessDesc: string;
-  /** The patient's earlier hospital visits, exactly as the platform sent them. */
+  /** The earlier hospital visits that the user attached to the order, in the format that the order request needs. */
   visits: readonly object[];
 }
 

@@ -7,9 +7,9 @@ export const readQuestionnaires = eachOf(
   recordOf({
     questionTitle: textOf,
     questionUrl: textOf,
-    /** "1" means that the questionnaire is part of the application; "2" means that it is hidden. */
+    /** "1" means that the questionnaire is part of the nursing application form. "2" hides the questionnaire. */
     questionWriteFlag: textOf,
-    /** "1" means that the questionnaire is required. */
+    /** "1" makes the questionnaire mandatory, provided that `questionWriteFlag` is also "1". */
     questionForceFlag: textOf,
     /** The URL of the submitted answers, for a questionnaire attached to an order. */
     attachUrl: textOf,

@@ -15,7 +15,7 @@ const ROOM = 30 * MINUTE;
 
 /**
  * Returns the first bookable time at or after `wanted`. A bookable time is between 08:00 and 18:00, and at least 24
- * hours plus `room` milliseconds from now.
+ * hours from now. `room` adds a margin, in milliseconds, to the 24 hours.
  */
 export function nextServiceTime(wanted?: string, room = 0): string {
   const soonest = platformNow(room + DAY + STEP * MINUTE - 1);

@@ -18,7 +18,7 @@ export function useQuestionnaires(whose: FormOwner) {
   const [reserveId] = useState(timeStamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(whose, {});
   const { data, failed, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
-  /** True while the list of questionnaires is loading or has failed to load. */
+  /** True if there is no questionnaire list yet, because the request is still running or has failed. */
   const isAwaited = !data && (loading || !!failed);
 
   const questionnaires = (data ?? []).map((item, at) => ({ item, answer: answers[at] }));

@@ -31,7 +31,8 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
     async pageNum => {
-      // Without an identity number, a search by name could return another patient's assessments.
+      // Skip the request if the patient has no identity number. A search by name alone could return another patient's
+      // assessments.
       if (!idNo) return answerWith({ rows: [] });
       const [asked, pageSize] = choose ? [nursing.Queryassesslistbypatinet, '20'] : [nursing.NurseList, 10];
       const fields = { pageNum, pageSize, patientName, idNo };

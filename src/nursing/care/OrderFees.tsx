@@ -9,7 +9,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type NursingOrderDetail, NursingOrderStatus } from './order';
 
-/** Shows a visit's fees and surcharges. */
+/** Shows the fees and surcharges of a home nursing order. */
 export function OrderFees({ order }: { order: NursingOrderDetail }) {
   const open = useOpen();
   const used = (consumType: number) => () =>

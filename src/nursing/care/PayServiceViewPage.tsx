@@ -23,7 +23,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const open = useOpen();
   const leave = useLeave();
   const showFirst = usePopToTop();
-  /** The delay in milliseconds until the page closes automatically. */
+  /** The delay in milliseconds until the page closes, or `undefined` if no closing is scheduled. */
   const [closesIn, closeIn] = useState<number>();
   useTimer(() => {
     if (isFromSubmitPage !== '1') return void leave();

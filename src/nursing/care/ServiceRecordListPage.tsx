@@ -29,7 +29,7 @@ interface OrderProps {
   order: ReturnType<typeof readOrder>;
   /** True while the app waits for confirmation of a payment that the user may have made. */
   confirming: boolean;
-  /** Whether the order may be out of date. Disables the pay button. */
+  /** True if the order's data may be out of date. The pay button is disabled while this is true. */
   stale?: boolean;
 }
 

@@ -10,7 +10,7 @@ export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>)
   const { orderId } = route.params;
   const open = useOpen();
   const showFirst = usePopToTop();
-  /** Whether the first screen is the order's details page, for example after a launch from a push notification. */
+  /** Whether the service started on the order's details page, for example from a push notification. */
   const isFirst = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
   useHeader({ title: '申请成功', back: showFirst });
   return (

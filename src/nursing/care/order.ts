@@ -89,8 +89,9 @@ const known = {
   serviceTime: textOf,
   /** The payment deadline. */
   payTimeOut: textOf,
-  cost: recordOf({ totleFree: textOf, /** "1" means payable in the app. */ paymentPayWay: textOf }),
-  /** "2" means that the nurse can be rated. */
+  /** `totleFree` is the total amount. `paymentPayWay` is "1" if the user can pay in the app. */
+  cost: recordOf({ totleFree: textOf, paymentPayWay: textOf }),
+  /** The value is "2" if the user can rate the nurse. */
   isRemark: textOf,
   nurseId: textOf,
   nurseName: textOf,
@@ -164,8 +165,8 @@ export const submittedSums = defineModel(
 const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefined;
 
 /**
- * Returns the cost due for an order. The amount comes from the order's details, or else from the order list. If neither
- * has an amount, an unpaid order uses the total that the platform returned on submission.
+ * Returns the cost due for an order. Looks for the amount in the order's details first, then in the order list. For an
+ * unpaid order, the last fallback is the total that the platform returned when the order was submitted.
  */
 async function dueCost(service: Service, orderId: string, detail: NursingOrder) {
   const source = hasSum(detail)
@@ -194,7 +195,7 @@ export async function loadOrder(service: Service, orderId: string): Promise<Answ
   return { ...answer, data: { ...answer.data, cost: await dueCost(service, orderId, answer.data) } };
 }
 
-/** Returns the seconds left to pay, or `undefined` if there is no deadline, as for surcharges. */
+/** Returns the seconds left to pay, or `undefined` if there is no deadline. A surcharge never has a deadline. */
 export function secondsToPay({ status, payTimeOut }: NursingOrder): number | undefined {
   const end = status === Unpaid ? readTime(payTimeOut) : undefined;
   return end && Math.max(0, Math.floor((end.getTime() - platformNow().getTime()) / 1000));
@@ -211,8 +212,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // A surcharge with an unknown cost counts as due. This keeps the app tracking a payment that the platform has not yet
-  // confirmed.
+  // Treat a surcharge as due if both its amount and its payment method are unknown. The user may have just paid it, and
+  // the app must keep waiting for the platform to confirm that payment.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

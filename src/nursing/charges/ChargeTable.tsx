@@ -17,7 +17,7 @@ export type ChargeRow = readonly (readonly string[])[];
 interface ChargeTableProps {
   kind: keyof typeof heads;
   rows: readonly ChargeRow[];
-  /** The total, shown below the rows even if there are no rows. NaN means unknown and hides the total. */
+  /** The total, shown at the bottom even if the table has no rows. Pass NaN to hide an unknown total. */
   total?: number;
   totalName?: string;
 }
@@ -56,7 +56,7 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
   );
 }
 
-/** Column widths, chosen so that a size such as "10cm*12cm" fits on one line even on a narrow phone. */
+/** Column widths. The second column fits a product size such as "10cm*12cm" on one line, even on a narrow phone. */
 const columns = [{ flex: 1 }, { width: 78 }, { width: 40 }, { width: 56, textAlign: 'right' }] as const;
 
 const styles = StyleSheet.create({

@@ -31,7 +31,8 @@ export function NurseMainRoot() {
   const open = useOpen();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
-  // A reload reuses the loaded consent notice, so that the user isn't prompted twice.
+  // On a reload, reuse the consent notice if it has already loaded. A new notice object would rerun the effect below,
+  // which asks the user for consent.
   const notice: Load<ProtocolTemplate> = useLoad(
     async () => (notice.data ? answerWith(notice.data) : loadNursingNotice(service)),
     [],

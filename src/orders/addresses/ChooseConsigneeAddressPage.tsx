@@ -54,7 +54,10 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   );
 
   const here = city || position?.city;
-  /** Opens the city picker, then searches the selected city for `words`, or for the city's name if `words` is empty. */
+  /**
+   * Opens the city picker, then searches for `words` in the selected city. Without `words`, the city's name is the
+   * search text.
+   */
   const chooseCity = (words?: string) => {
     Keyboard.dismiss();
     const searchIn = (name: string) => {

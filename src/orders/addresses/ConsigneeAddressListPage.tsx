@@ -30,9 +30,9 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // The user is leaving without a new selection, but may have edited the previously `chosen` address. Pass the
-    // updated record to the caller. Pass `undefined` instead if the record was deleted, its `address` field has
-    // changed, or the list is out of date.
+    // The user is leaving without a new selection, but may have edited the `chosen` address, so pass any edits to the
+    // caller. Pass `undefined` instead if the `chosen` address was deleted, its location (`address`) has changed, or
+    // the list is out of date.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
@@ -41,8 +41,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // The address form can open a second copy of this list, and a selection there also calls this function. Passing the
-    // route name closes the topmost list and every screen above it.
+    // Passing the route name closes this list together with any screen above it. The address form is still open above
+    // this list if the user made the selection in a second address list, opened from that form.
     if (!leave('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);

@@ -11,7 +11,7 @@ import { deleteAddress, movedTo, newAddress, type ReceiveAddress, saveAddress } 
 
 const NO_ANSWER = '网络连接超时，请稍后重试';
 
-/** Creates or edits an address. The user picks the location in the place search and fills in the other fields. */
+/** Creates or edits an address. The user picks the location on a separate search screen and types the other fields. */
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
   const { service, showError, ask, toast } = useService();
   const { titleName = '收货', params, callBack } = route.params;

@@ -39,8 +39,8 @@ export const newAddress = (): ReceiveAddress => ({
 });
 
 /**
- * Returns a copy of the address with its location set to `place` and its area codes cleared. If `place` replaces a
- * different location, the house number is also cleared.
+ * Returns a copy of the address with its location set to `place` and its province, city, county and village codes
+ * cleared. Also clears the house number if the address previously had a different location.
  */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
@@ -61,8 +61,8 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
 }
 
 /**
- * Matches a text whose last two characters are digits, letters or Chinese numerals. `homeOf` uses this pattern to avoid
- * matching part of a longer house number, such as "8号" (No. 8) within "88号" (No. 88).
+ * Matches a text that ends in two characters of a house number (digits, letters or Chinese numerals). `homeOf` uses
+ * this pattern so that an address ending in "88号" (No. 88) doesn't count as ending in "8号" (No. 8).
  */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
@@ -85,7 +85,7 @@ type Book = readonly ReceiveAddress[];
 interface Edit {
   /** Applies the change to an address book that was loaded before the change. */
   apply?(book: Book): Book;
-  /** True if the change's result is known without a reload. Otherwise the address book is stale until it reloads. */
+  /** True if the address book is up to date without a reload. If false or missing, the address book is marked stale. */
   isKnown?: boolean;
 }
 const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
@@ -96,7 +96,10 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
 
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
-/** Loads the account's address book. When the user saves or deletes an address, the result updates without a reload. */
+/**
+ * Loads the account's address book. Addresses that the user later saves or deletes in this service are applied to the
+ * loaded list without a reload.
+ */
 export function useAddresses(isNeeded = true): Load<Book> {
   const { service, launch, call } = useService();
   const { log } = edits.use();
@@ -122,7 +125,7 @@ const sent = [
   ...['userId', 'village', 'villageCode', 'villageDetailAddress'],
 ];
 
-/** Builds the request body for an address, always with the signed-in account's user ID. */
+/** Builds the request body for an address. The `app` and `userId` fields always come from the launch parameters. */
 const bodyOf = ({ launch }: Service, address: ReceiveAddress): Fields => {
   const { app, userId } = launch;
   const whole: Fields = { ...address, app, userId };
@@ -143,7 +146,8 @@ async function change(
   const underWay: Edit = {};
   const nothing = { isKnown: true };
   edits.of(service).begin(underWay);
-  // An empty response means that the platform did not recognise the address, so the address book is unchanged.
+  // `send` calls `news` with the data of a successful response. An empty string means that the platform did not
+  // recognise the address and changed nothing.
   const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
   if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);

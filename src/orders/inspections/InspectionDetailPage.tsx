@@ -37,7 +37,10 @@ import { WECHAT_APP } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
-/** Shows an order for tests or examinations. An unpaid order can be paid here; a paid order shows where to go. */
+/**
+ * Shows an order for tests or examinations. The user can pay for an unpaid order here. For a paid order, the screen
+ * tells the patient where to go in the hospital.
+ */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
   const service = useService();
   const { item } = route.params ?? {};
@@ -148,7 +151,7 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
 }
 
 const NOTCH = 20;
-/** The offset that centres a notch on the card's edge, beyond the card's padding. */
+/** The horizontal offset that centres a notch on the card's edge. 16 is the card's padding. */
 const BEYOND = -16 - NOTCH / 2;
 
 /** A dashed line with a notch at each end, like a ticket's tear-off line. */

@@ -144,8 +144,8 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
 }
 
 /**
- * Shows the visit details. If `typed` is true, the details include the patient type. Otherwise the costs card shows the
- * patient type.
+ * Shows the visit details. `typed` adds a row for the patient type. The caller sets `typed` when there is no costs card
+ * to show that row.
  */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();
@@ -212,6 +212,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     columnGap: 8,
   },
-  // Leaves space for the full prescription number. On a narrow phone the button wraps to the next line.
+  // Reserves space for the full prescription number. On a narrow phone, the button beside the number wraps to the next
+  // line.
   number: { flex: 1, minWidth: 200 },
 });

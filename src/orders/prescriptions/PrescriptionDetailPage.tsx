@@ -44,8 +44,8 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
 }
 
 /**
- * Returns the IDs of the orders to show. The IDs come from the visit or order that the user tapped, or otherwise from
- * the launch parameters.
+ * Returns the IDs of the orders to show: all prescription orders of `visit`, or the single `order`. If neither is
+ * given, the order ID comes from the launch parameters.
  */
 async function ordersToShow(
   { service, call }: Service,

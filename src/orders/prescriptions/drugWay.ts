@@ -46,8 +46,8 @@ interface Wish {
 const NO_WISH: Wish = { drugStoreType: 1 };
 
 /**
- * Holds the delivery or pick-up preferences. Call this hook in the parent screen, so that the preferences are kept when
- * the user moves to another prescription.
+ * Holds the delivery or pick-up preferences. Call this hook in the screen that steps through the prescriptions, so that
+ * the preferences are kept from one prescription to the next.
  */
 export function useWish() {
   const [wish, setWish] = useState(NO_WISH);
@@ -56,9 +56,8 @@ export function useWish() {
 export type WishKeeper = ReturnType<typeof useWish>;
 
 /**
- * Returns the list item whose ID is `wanted`, or `undefined` if there is none. If `wanted` is unset, the hook selects
- * the first item and passes its ID to `want`. The stored ID prevents the selection from jumping to another item when
- * the list changes.
+ * Returns the list item whose ID is `wanted`, or `undefined` if there is none. If `wanted` is unset, returns the first
+ * item and calls `want` to store its ID. Storing the ID keeps that item selected if the list is reordered.
  */
 function useWanted<T>(
   list: readonly T[] | undefined,
@@ -74,7 +73,7 @@ function useWanted<T>(
   return list?.find(one => idOf(one) === id);
 }
 
-/** Manages the choice between delivery and pick-up, and loads the addresses, fee and drugstores for that choice. */
+/** Manages the choice between delivery and pick-up. Also loads the addresses, the delivery fee and the drugstores. */
 export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   const { recipeOrderId, supportMail, supportSelf } = order;
   const service = useService();

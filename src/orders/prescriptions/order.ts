@@ -58,8 +58,8 @@ const stateColors: Record<string, TagColor> = {
   [Done]: 'red',
 };
 /**
- * `statusOther` codes. `DONE_OFFLINE`: a finished order was paid at the hospital. `RAN_OUT`: an order was cancelled
- * because it wasn't paid in time.
+ * Values of an order's `statusOther` field. `DONE_OFFLINE` means that a finished order was paid at the hospital.
+ * `RAN_OUT` means that an order was cancelled because it wasn't paid in time.
  */
 export const [DONE_OFFLINE, RAN_OUT] = ['2', '10'];
 export const stateColor = ({ status, statusOther }: { status: string; statusOther: string }): TagColor =>
@@ -145,8 +145,8 @@ export const readDrugstores = eachOf(
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
 /**
- * Returns the cost of the medicines for pick-up. If the patient chose delivery earlier, `payAmount` may include the
- * delivery fee, so `recipeAmount` is used instead.
+ * Returns the amount to pay if the patient picks up the medicines. If the patient chose delivery earlier, `payAmount`
+ * may still include the delivery fee, so the medicine cost (`recipeAmount`) is used instead.
  */
 export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
@@ -173,8 +173,8 @@ const loadOrder = ({ launch, call }: Service, recipeOrderId: string) =>
 
 type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
 /**
- * Builds the bill for a row of the order list. The bill omits the amount: a row doesn't include the delivery fee, so
- * the row's total may differ from the amount paid.
+ * Builds the bill for a row of the order list. The bill has no amount, because the list data lacks the delivery fee
+ * that is needed to calculate the total.
  */
 export const rowBillOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
   kind: 'prescription',

@@ -78,14 +78,15 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    want({ way }); // keeps the choice of delivery or pick-up if the request fails and the order reloads
+    // Store the choice of delivery or pick-up, so that the choice survives a reload after a failed request.
+    want({ way });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) showError(saved);
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  /** True while a delivery's fee is unknown, or while the drugstores for a pick-up are still loading. */
+  /** For delivery, true while the fee is unknown. For pick-up, true while the drugstores load and none is selected. */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (
     <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>

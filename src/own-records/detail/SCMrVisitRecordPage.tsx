@@ -48,7 +48,8 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     RecordUploads.drop(service, visitId);
     leave();
   };
-  // A stale record can't be edited, because saving it could overwrite newer data on the platform.
+  // `stale` means that the record may have changed since it was loaded. Don't offer to edit a stale record, because
+  // saving it could overwrite newer data on the platform.
   const record = stale ? undefined : data;
   const offer = useSubmit(async () => {
     const chosen = await pickAction(

@@ -90,7 +90,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     return found.ok ? answerWith(visitId.current) : found;
   };
 
-  /** Checks whether the platform has the edited values. Used when the outcome of the update is unknown. */
+  /** Checks whether the record on the platform matches the form. Used when an update may or may not have succeeded. */
   const isStored = async () => {
     const now = await busy(call(records.DetailEmr, { visitId: visitId.current }, { read: readDetail }));
     if (!now.ok || !now.data || !isSameValue(comparable(draftOf(now.data)), comparable(draft))) return false;
@@ -115,8 +115,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       text: '正在保存',
       find: isNew ? find : undefined,
     });
-    // `find` found the record after several attempts to save, so the record may hold an older draft. Save again to
-    // update the record with the current draft.
+    // At this point, a new record has an ID only if `find` found it on the platform. After several save attempts, that
+    // record may hold an older draft, so update it with the current draft.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

@@ -1,7 +1,7 @@
 import { dayAsSent, dayIn } from '../../trelliskit/rules/dates';
 import type { EmrRecord } from '../record';
 
-/** Returns the fields of a record that the user can edit. */
+/** Returns a draft: a copy of the record's text and date fields that the form edits. */
 export const draftOf = (record: EmrRecord) => ({
   visitType: record.visitType,
   startDateTime: dayAsSent(record.startDateTime),
@@ -16,7 +16,10 @@ export const draftOf = (record: EmrRecord) => ({
 });
 export type Draft = ReturnType<typeof draftOf>;
 
-/** Returns a draft with normalised dates, for comparison only: the platform may return dates in a different format. */
+/**
+ * Normalises a draft's dates so that two drafts can be compared. The platform may return a date in a different format
+ * from the one submitted.
+ */
 export const comparable = (draft: Draft): Draft => ({
   ...draft,
   startDateTime: dayIn(draft.startDateTime),

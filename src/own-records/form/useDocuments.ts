@@ -21,7 +21,7 @@ async function isGone({ call, busy }: Service, docId: string, visitId?: string) 
   return now.ok && !!now.data && !documentsOf(now.data).some(document => document.docId === docId);
 }
 
-/** Manages the documents of the record being edited. A document is either stored on the platform or a new photo. */
+/** Manages the documents of the record being edited: the documents already on the platform, and the new photos. */
 export function useDocuments(record?: WholeRecord) {
   const { service, launch, send, showError } = useService();
   const open = useOpen();
@@ -64,7 +64,7 @@ export function useDocuments(record?: WholeRecord) {
     else showError(answer);
   };
 
-  // When the form closes, delete the new photos, unless `handOver` has released them for upload.
+  // Delete the new photos when the form closes. Photos that `handOver` has passed on for upload are kept.
   useEffect(
     () => () => {
       for (const document of held.current) if (isNew(document)) forgetPhoto(document.photo);

@@ -16,7 +16,7 @@ import { loadRecords } from '../listed';
 import { doctorLine, type ListedRecord } from '../record';
 import { stateOf, useUploads, type Waiting } from '../uploads';
 
-/** Lists a member's records, with a button for creating a new one. */
+/** Lists the medical records that the user has created for a member, with a button for creating another. */
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const service = useService();
   const { pid } = patient;

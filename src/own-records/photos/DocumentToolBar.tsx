@@ -29,7 +29,10 @@ interface DocumentToolBarProps {
   specialDrugCount?: number;
 }
 
-/** Returns a document's actions in right-to-left order, or `undefined` for an unknown report type. */
+/**
+ * Returns the toolbar's actions for a document, starting with the rightmost button. Returns `undefined` for an unknown
+ * report type.
+ */
 function actionsFor({
   reportModel: { reportType, imageFileIsExist } = {},
   specialDrugCount = 0,

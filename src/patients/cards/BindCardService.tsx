@@ -33,7 +33,10 @@ const NOT_MATCHED = ['4345', '15', '25'];
 
 const news = ({ host }: Service) => host.send('addOrDeleteCard', '增加医疗卡');
 
-/** Opens the member's detail page, so that the user can check whether a card was bound. */
+/**
+ * A callback that opens the member's detail page. If a binding request gets no response, the user can check on that
+ * page whether the card was bound.
+ */
 type Look = (record: BindCardRecord) => void;
 
 /**

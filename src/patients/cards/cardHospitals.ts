@@ -19,7 +19,8 @@ export interface HospitalCardType {
   cardSample?: string;
   hospitalNo: string;
   /**
-   * The phone number on file at the hospital. This field is set only after the user has typed that number correctly.
+   * The patient's phone number in the hospital's records. `VerifyMobileDUNAKPage` sets this field after the user has
+   * typed the number correctly.
    */
   mobile?: string;
 }
@@ -46,6 +47,6 @@ export type HospitalInfo = ReturnType<typeof readHospital>;
 
 const readHospitals = (sent: unknown) => eachOf(readHospital)(fieldsOf(sent).list);
 
-/** Loads the edition's hospitals. */
+/** Loads the edition's hospitals (at most 20) and their card types. */
 export const loadHospitals = ({ launch, call }: Service) =>
   call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { read: readHospitals });

@@ -18,7 +18,10 @@ const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard', { app, currentPid });
 
-/** Returns the host log entry for the last binding request. `op` is the host operation and `arg` holds the fields. */
+/**
+ * Returns the last card binding request in the log of calls to the host. In the returned entry, `op` names the host
+ * operation and `arg` holds the request's fields.
+ */
 const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
 
 test('explains that a card is bound to another account, keeps the form and binds another number on retry', async () => {
@@ -38,7 +41,8 @@ test('explains that a card is bound to another account, keeps the form and binds
 
 test.each([
   ['3314', /您的卡已经被其他手机账号绑定/, true],
-  ['77', /该卡已被绑定/, false], // with this code, only PAVEK offers to move the card to this account; this test uses MUROS
+  // For error code 77, the MUROS edition just shows the message. The PAVEK edition would offer to take the card over.
+  ['77', /该卡已被绑定/, false],
 ])(
   'shows an error and does not bind a card that belongs to another account (%s)',
   async (errCode, said, asks) => {

@@ -55,7 +55,7 @@ export const MemberListSpace = defineModel(
       const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
       if (mine !== run) return;
       if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
-      // A successful response without a list keeps the current members.
+      // If a successful response has no list, keep the current members. A `NO_MEMBERS` failure empties the list.
       const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
       set({ dataSource, failed: undefined, loading: false });
       settleDoubt();
@@ -71,7 +71,7 @@ export const MemberListSpace = defineModel(
         dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
       });
 
-    /** Loads the member list, unless a load has been started before. Can be called before the list screen renders. */
+    /** Starts the first load of the member list. Does nothing if the list has already been requested. */
     function load() {
       if (!run) reload();
     }
@@ -99,7 +99,7 @@ export const MemberListSpace = defineModel(
       known: () => get().dataSource,
       failure: () => get().failed,
 
-      // These methods update the list locally, so that a change is visible before the next reload.
+      // The next four methods edit the list locally, so that a change is visible before the next reload.
       change,
       countNewCard(pid: string) {
         const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
@@ -116,7 +116,10 @@ export const MemberListSpace = defineModel(
   },
 );
 
-/** Returns the member list with its loading and failure state. Reloads automatically after a change. */
+/**
+ * Returns the member list with its loading and failure state. Reloads the list after a write request, unless the host
+ * supplied the list.
+ */
 export function useMemberList() {
   const service = useService();
   const { dataSource, failed, loading } = MemberListSpace.use();

@@ -44,7 +44,8 @@ export function useFaceCheck() {
     });
     if (answer === 'read') open('FaceRecognitionIntroduce');
     if (answer !== 'start') return;
-    // Renewal applies only to a member who has been verified before.
+    // If the member has passed the face check before (`identityStatus` is "1"), request a renewal instead of a first
+    // check.
     const purpose = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
     const check = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
     if (check && !check.ok) showError(check);

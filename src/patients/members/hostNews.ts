@@ -19,7 +19,10 @@ export function newsOfHolder({ launchText, host }: Service, members: readonly Me
   };
 }
 
-/** Returns a function that notifies the host of a deleted member and removes the saved reports from the phone. */
+/**
+ * Returns a function that notifies the host of a deleted member. The function also deletes the saved reports of all
+ * members from the phone.
+ */
 export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo) {
   const deleted = namesWhatIsDeleted(service) ? { cardNo, deleteMember: true } : 'deleteMember';
   return () => {

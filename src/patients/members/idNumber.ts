@@ -13,7 +13,10 @@ export const tidyIdNo = (text: string, idType: string) => {
   return idType === OFFICER_ID ? number.slice(0, 30) : number.slice(0, 18).toUpperCase();
 };
 
-/** Returns the sex and birthday in a resident ID number; `undefined` for other documents and invalid numbers. */
+/**
+ * Returns the sex and birthday encoded in a resident ID number. Returns `undefined` for other document types and for
+ * invalid numbers.
+ */
 export const toldByNumber = (idType: string, idNo: string) =>
   idType === RESIDENT_ID ? holderOf(idNo) : undefined;
 

@@ -22,7 +22,7 @@ export interface MemberInfo {
   birthday?: string;
   age?: string | number;
   idNo?: string;
-  /** The ID document number. Member list responses use this field name. */
+  /** The ID document number, under the field name that the platform's member list uses. */
   patientSn?: string;
   idType?: string;
   idTypeName?: string;
@@ -38,7 +38,7 @@ export interface MemberInfo {
   /** "1" if the identity verification has not expired. */
   authoritySwitch?: string;
   cardNo?: string;
-  /** "1" if the platform allows sex and birthday to be entered manually. Comes from the member detail response. */
+  /** "1" if the user may enter sex and birthday manually. The platform sends this flag with the member's details. */
   idTypeEditFlag?: string;
 }
 
@@ -101,8 +101,8 @@ export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>
   identityStatus === '1' && authoritySwitch === '1';
 
 /**
- * Returns whether the member's name and ID documents are locked against editing. They are locked once the member has a
- * bound hospital card or has passed identity verification.
+ * Returns whether the member's name and existing ID numbers are locked against editing. The lock applies once the
+ * member has a bound hospital card or has passed identity verification.
  */
 export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
   bindCardFlag === '1' || identityStatus === '1';

@@ -51,8 +51,8 @@ const phoneField = { placeholder: '请输入有效的手机号', keyboardType: '
 const readEntries = eachOf(recordOf({ dictCode: textOf, dictName: textOf }));
 
 /**
- * The hospital's registration form, which asks for further details such as the phone number. A submitted registration
- * is shown read-only.
+ * The registration step that asks for additional patient details, such as the phone number. If the route has a
+ * `firstVisitId`, the screen shows that stored registration read-only.
  */
 export function RegistrationForm({ route: { name, params } }: ScreenProps<FormName>) {
   return 'firstVisitId' in params ? (
@@ -89,7 +89,9 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
-  /** The phone number that has been verified by SMS code. */
+  /**
+   * The phone number that counts as verified: the number last confirmed by SMS code, or initially the draft's number.
+   */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
   const arrived = useRef<ArrivedPhotos>({});
   const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));

@@ -14,9 +14,9 @@ export type FormName =
 interface FormOf {
   items: readonly Item[];
   /**
-   * True for the generic form, which differs from the hospital-specific forms in two ways. First, the generic form
-   * ignores the settings `buildCommitShowFlag` and `saveTemporarilyFlag` and treats both as enabled. Second, it hides
-   * the profession and marriage questions only for newborns, whereas the other forms hide them for all children.
+   * True for the generic form, which isn't specific to one hospital. The generic form treats the settings
+   * `buildCommitShowFlag` and `saveTemporarilyFlag` as always enabled. It also hides the marriage question only for
+   * newborns, whereas the other forms hide that question for all children.
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */

@@ -22,9 +22,9 @@ const unasked = [
 export type ArrivedPhotos = Record<string, string>;
 
 /**
- * Uploads the photos and returns the request fields that hold the photos' URLs. For a draft, returns the stored URLs
- * instead. Returns `undefined` if a photo of the ID document fails to upload, because photos can't be added after
- * submission. A failed upload of the portrait is ignored.
+ * Uploads the photos and returns the request fields that hold their URLs. A resumed draft reuses its stored URLs.
+ * Returns `undefined` if the ID document's front or back fails to upload, because photos can't be added later. A failed
+ * upload of the portrait is ignored.
  */
 async function photoFields(
   { service, call, busy }: Service,
@@ -62,8 +62,9 @@ async function photoFields(
 }
 
 /**
- * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure. `look` opens
- * the registration history. If saving a draft gets no response, the user can check there whether the draft was saved.
+ * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure.
+ * `look` must open the registration history. If a request to save a draft gets no response, the user is offered the
+ * history to check whether the draft was saved.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,
@@ -93,7 +94,8 @@ export async function sendRegistration(
     return found.ok ? answerWith(found.data?.firstVisitId) : found;
   };
   const sent = await send(registrations.Insertpatientinformation, fields, {
-    ...{ read: textOf, upload: true }, // uses the longer upload timeout, because the request includes the portrait from the ID document
+    // `upload` selects a longer timeout, because the request can include the ID document's portrait as base64.
+    ...{ read: textOf, upload: true },
     ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
   });
   if (sent.ok) return sent.data ?? '';

@@ -1,7 +1,8 @@
 import { type Fields, listOf, textOf } from '../../trelliskit/rules/json';
 import { sex } from '../pages/page/values';
 
-// Orders and the hospitals' prescription forms use different names for the same field. Each line below lists synonyms.
+// Online orders and the hospitals' prescription forms use different names for the same field. Each line of `inOrder`
+// lists the synonyms for one field.
 
 const inOrder = `
 visitPatientName patientName
@@ -15,8 +16,8 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Returns a copy of an online order, with each empty field filled from a synonym. A hospital's prescription form can
- * then read a field under any of its names.
+ * Returns a copy of an online order in which each empty field is filled from a synonym in `inOrder`. A hospital's
+ * prescription form can then read the field under any of its names.
  */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };
@@ -26,9 +27,9 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // Report pages expect each `recipeDetailVos` entry to have its dose unit in `drugDoseUnit`. `drugs` is therefore a
-  // fallback for `recipeDetailVos` only if some drug has a `drugDoseUnit`. Otherwise the page reads `drugs` directly
-  // and uses the hospital's own unit field.
+  // Report pages read the dose unit of a `recipeDetailVos` entry from `drugDoseUnit`. So use `drugs` as a fallback for
+  // `recipeDetailVos` only if some drug has that field. A page with an empty `recipeDetailVos` reads `drugs` directly,
+  // using the hospital's own unit field.
   const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
   const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };

@@ -5,12 +5,15 @@ import { byEdition, type Hospital, isHospital } from '../../trelliskit/service/e
 import { getErrorPage, template } from '../pages';
 import { orderForSheets } from './order';
 
-/** A page name, or a function that picks one. If the function returns `false`, the `common` page is used. */
+/**
+ * The name of a prescription template, or a function that picks the name. If the function returns `false`, the default
+ * template (`common`) is used.
+ */
 type Sheet = string | ((order: Fields, service: Service) => string | false);
 
 const common = 'getRILOMPreTemplate';
 
-/** Picks the prescription page in the TEPOM edition. The page depends on the hospital that the doctor signed in to. */
+/** Picks the prescription template in TEPOM, an edition for doctors. The template depends on the doctor's hospital. */
 function sheetOfTEPOM({ launchText }: Service): string {
   const hospitalNo = launchText('hospitalNo');
   if (isHospital(hospitalNo, 'TIGAM')) return 'getTIGAMOrderTemplate';
@@ -39,14 +42,14 @@ const sheetOf = byEdition<Sheet>(
   common,
 );
 
-/** Hospitals that use the same prescription form in every edition. */
+/** The prescription templates of specific hospitals. A hospital's template takes precedence over the edition's. */
 const hospitalSheets: { [H in Hospital]?: string } = {
   ROVAM: 'getROVAMOrderTemplate',
   TUMEK: 'getTUMEKOrderTemplate',
   NOVAL: 'recipe_NEW_DEF',
 };
 
-/** Returns the name of the page that renders an online order. */
+/** Returns the name of the template that renders an online prescription order. */
 export function sheetFor({ service, launchText }: Service, order: Fields): string {
   const hospitalNo = launchText('hospitalNo');
   for (const [hospital, sheet] of Object.entries(hospitalSheets))

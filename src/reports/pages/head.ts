@@ -16,7 +16,8 @@ interface HeadOf {
   title?: string;
   viewport?: Viewport;
   /**
-   * The name of the only script that the page's Content Security Policy allows to run. Without a name, no script runs.
+   * The name of the page's script, as a key of `hashes`. The Content Security Policy allows only this script to run. If
+   * `script` is omitted, no script may run.
    */
   script?: string;
 }

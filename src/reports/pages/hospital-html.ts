@@ -10,15 +10,16 @@ import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
 interface Wrapper {
   /**
-   * How the wrapper script adjusts the HTML. "large" enlarges text on phones. "clear" makes tables transparent.
-   * "notice" adds a disclaimer on phones and leaves the HTML unchanged on other devices.
+   * How the wrapper script (page/wrapper.ts) adjusts the hospital's HTML. "large" enlarges text on phones. "clear"
+   * makes table backgrounds transparent. "notice" adds a disclaimer on phones and turns off all adjustments on other
+   * devices.
    */
   fit?: string;
   /** The path of a watermark image on the file server. */
   picture?: string;
   /** The text of a watermark. */
   mark?: string;
-  /** Whether the page starts zoomed out, like the pages that the app renders itself. */
+  /** Whether the page starts zoomed out to half size. That is the default zoom of the app's own report pages. */
   sheet?: boolean;
 }
 
@@ -51,8 +52,8 @@ function frame(service: Service, { fit, picture, mark, sheet }: Wrapper): Report
 }
 
 /**
- * The name of RUVEM's wrapper. Unlike the other wrappers, it uses the paper-style layout of the app's own report pages
- * and embeds the hospital's HTML as JSON text.
+ * The name of the wrapper for the hospital RUVEM. Only this wrapper shows the hospital's HTML inside the app's
+ * paper-style report layout. The wrapper receives the HTML as JSON text.
  */
 const onSheet = 'getRUVEMMedicalTmplate';
 
@@ -75,14 +76,16 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
 }
 
 /**
- * Wraps a hospital's own HTML in the named wrapper, or in a plain wrapper if the name is unknown. Disables any meta
- * refresh in the HTML.
+ * Builds a page from a hospital's own HTML and the wrapper template called `name`. An unknown name selects a plain
+ * wrapper. Any meta refresh tag in the HTML is disabled.
  */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // The first bold 28px element is the title. It gets an ID so that the wrapper script can enlarge it on phones.
+  // The first bold 28px element is the title. Give it the ID "font", which page/wrapper.ts uses to enlarge the title on
+  // phones if the wrapper's `fit` is "large".
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
-  const start = /<body[\s>]/i.test(marked) ? '' : '<body>'; // `withNotice` inserts its banner after the <body> tag
+  // Add a <body> tag if the HTML has none, because `withNotice` (notice.ts) inserts its banner after that tag.
+  const start = /<body[\s>]/i.test(marked) ? '' : '<body>';
   return temPre + start + marked + temEnd;
 }

@@ -19,7 +19,10 @@ export const hospitalNumbers = {
   LEMOV: 'M83527491836',
 } as const;
 
-/** A page name, or a function that picks a page name. The function returns `undefined` if the report has no page. */
+/**
+ * The name of a page layout, or a function that picks the name for a record. The function returns `undefined` if no
+ * layout fits the record.
+ */
 export type PageChoice = string | ((record: DrawnRecord) => string | undefined);
 
 type ByType<T> = { [Type in ReportType]?: T };
@@ -27,14 +30,17 @@ type ByType<T> = { [Type in ReportType]?: T };
 interface Hospital {
   pages: ByType<PageChoice>;
   /**
-   * The report types that fall back to a title. If `pages` has no entry for such a type, `getTemplate` returns the
-   * type's name instead of an empty string. Defaults to types 0, 7 and -1.
+   * The report types for which `choosePage` returns the type's name as a title when `pages` has no entry for the type.
+   * Defaults to types 0, 7 and -1.
    */
   titled?: readonly ReportType[];
-  /** Compares report types as numbers: "01" matches "1", and an empty string matches "0". */
+  /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */
   looseTypes?: true;
   payloads?: ByType<Shape>;
-  /** Payload shape for the report types not listed in `payloads`. Defaults to the response's `data`. */
+  /**
+   * Converts a response into a page's data, for the report types not listed in `payloads`. By default, the page
+   * receives the response's `data` field.
+   */
   payload?: Shape;
   /**
    * The pages for records from the hospital's online service (the "internet hospital"). If `false`, those records use
@@ -42,8 +48,8 @@ interface Hospital {
    */
   internet?: ByType<string> | false;
   /**
-   * The pages for orders that doctors issue online. A hospital with `internet: false` needs these pages, because its
-   * regular pages can't show orders.
+   * The pages for prescriptions and test requests that doctors issue online. A hospital with `internet: false` needs
+   * this setting, because the layouts in `pages` can't show these orders.
    */
   orders?: ByType<PageChoice>;
 }
@@ -51,8 +57,8 @@ interface Hospital {
 const none = () => undefined;
 
 /**
- * `listed` reads a report's class (its subtype) from the report list. `answered` reads the class from the loaded
- * report.
+ * These two functions return a report's class (its subtype). `listed` reads the class from the report's list entry, and
+ * `answered` reads the class from the loaded report.
  */
 const listed = (record: DrawnRecord) => record.reportClass;
 const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
@@ -109,9 +115,9 @@ const RILOM: Hospital = {
 };
 
 /**
- * Detects a herbal prescription from the MEKAL hospital. The class name alone isn't reliable, so this checks the first
- * drug's unit field, where herbal prescriptions store the number of doses. The classes 西药 (Western medicine) and 成药
- * (ready-made medicine) are never herbal.
+ * Detects a herbal prescription from the MEKAL or NOPIM hospital, where the report class alone isn't reliable. In a
+ * herbal prescription, the first drug's unit field holds a number (the dose count). The classes 西药 (Western medicine)
+ * and 成药 (ready-made medicine) are never herbal.
  */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
@@ -166,9 +172,9 @@ export const commonPages: Readonly<Record<string, string>> = {
   '6': 'medicalDEF',
 };
 
-/** The configuration for every hospital without pages of its own. */
+/** The default configuration, for hospitals that have no configuration of their own. */
 const others: Hospital = { pages: commonPages, looseTypes: true };
-/** Returns the default configuration with some pages overridden: `RUPAL: commonBut({ '5': 'prescriptionRUPAL' })`. */
+/** Returns the default configuration, with the given `pages` replacing the default pages of the same report types. */
 const commonBut = (pages: ByType<PageChoice>): Hospital => ({
   ...others,
   pages: { ...commonPages, ...pages },

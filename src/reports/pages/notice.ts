@@ -4,8 +4,8 @@ import { phoneZoom } from '../../trelliskit/web/viewport';
 import { noticeOnReports } from '../rules';
 
 /**
- * Inserts the edition's notice above a report. The notice's font size compensates for the page zoom, so the text always
- * appears 12 points high.
+ * Inserts the edition's notice, if any, above a report. The font size is divided by the page's zoom, so that the notice
+ * appears as 12-point text.
  */
 export function withNotice(service: Service, page: string): string {
   const text = noticeOnReports(service);

@@ -17,7 +17,10 @@ interface Answered extends ReportAnswer {
  * payload is inserted between the two parts of the page's HTML template, `temPre` and `temEnd`.
  */
 export interface Shape {
-  /** The payload type. It must equal the `takes` property of the report page. Ordinary reports omit it. */
+  /**
+   * Set to "recordItems" if the payload is a list of labelled texts instead of a report. The page that renders the
+   * payload must have the same `takes` value.
+   */
   takes?: Page['takes'];
   of(answer: Answered, record: DrawnRecord, service: Service): unknown;
 }
@@ -26,7 +29,10 @@ export const data: Shape = { of: answer => answer.data };
 
 export const response: Shape = { of: answer => answer };
 
-/** Splits a report into copies that each hold up to `size` entries of `list`. An empty list still gives one report. */
+/**
+ * Splits a report into pages. Each page is a copy of the report with up to `size` entries in the field named by `list`.
+ * A report without entries gives one page.
+ */
 function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
   const entries = listOf(fields[list]);
   if (entries.length < size) return [fields];
@@ -47,7 +53,8 @@ interface PrescriptionStyle {
   plainPrices?: boolean;
 }
 
-// Formats the response in place, because the viewer later passes the same drugs to the herbal medication guide.
+// Formats a prescription's prices and date, and returns its drugs. Modifies `fields` in place, because the report
+// viewer later passes these drug objects to the herbal medication guide.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
@@ -69,7 +76,7 @@ export const prescription: Shape = {
   },
 };
 
-/** Returns a payload shape that splits a prescription into sheets of `size` drugs. */
+/** Returns a payload shape that splits a prescription into sheets. `size` returns the maximum drugs per sheet. */
 export const drugPages = (
   size: (record: DrawnRecord, fields: Fields) => number,
   style?: PrescriptionStyle,
@@ -136,7 +143,7 @@ export const outpatientRecord: Shape = {
       Object.assign(data, {
         titleName: '互联网病历',
         sex: sex(data.sex),
-        // Skip empty values, so that they don't erase existing data such as an allergy.
+        // `given` drops empty values, so that they don't overwrite existing fields such as the allergies.
         ...given({
           name: data.patientName,
           visitDept: data.deptName,

@@ -37,7 +37,10 @@ export interface DrawnRecord {
   reportClass?: string;
   /** "2" if the record comes from the internet hospital (the hospital's online consultation service). */
   treatmentPlat?: string | number;
-  /** The report's format. "0": structured data; "2": the hospital's own HTML; any other value: an image. */
+  /**
+   * The report's format. "0": structured data; "2": the hospital's own HTML; any other value: an image. Reports from
+   * the internet hospital are always loaded as structured data.
+   */
   existFlag?: string | number;
   /** Marks a herbal prescription when the value is 1, "1" or true. */
   medicinalHerb?: string | number | boolean;
@@ -47,7 +50,7 @@ export interface DrawnRecord {
    * read this field.
    */
   molevmedical?: string | number;
-  /** The report data from the platform's response. */
+  /** The data of the first report in the platform's response. Some hospitals' page layouts depend on this data. */
   _reportData?: unknown;
 }
 
@@ -73,9 +76,9 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the reports in a response's data. The data may be one report, a list or JSON text. Empty reports are dropped
- * so that they aren't displayed. A report counts as empty if it has values only in `hospital*` fields and in fields
- * repeated from the request (`asked`).
+ * Returns the non-empty reports in a response's data. The data may be one report, a list or JSON text. Two kinds of
+ * field don't count as content: fields whose names start with "hospital", and fields that were in the request
+ * (`asked`).
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

@@ -24,8 +24,8 @@ const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
 /**
- * Returns the name of the page layout for a record. If the hospital has no such layout, `page` is missing, and `title`
- * may hold the name of the report type.
+ * Returns the name of a record's page layout as `page`. If the hospital has no layout for the record, `page` is
+ * undefined, and `title` may hold the name of the report type.
  */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
@@ -87,8 +87,8 @@ const orderPage = (record: DrawnRecord): string | undefined =>
     : undefined;
 
 /**
- * Returns the name of the page layout that renders a record's structured data. Falls back to the report type's default
- * layout if the hospital has no layout, or only a wrapper for ready-made HTML.
+ * Returns the name of the page layout that renders a record's structured data. Uses the report type's default layout if
+ * the hospital has no layout for the record, or if the hospital's layout only displays ready-made HTML.
  */
 function pageForData(record: DrawnRecord): string | undefined {
   const page = orderPage(record) ?? choosePage(record).page;

@@ -3,12 +3,12 @@ import type { Service } from '../../trelliskit/service';
 import { asksForStaff, isOwnRecord } from '../rules';
 import type { DrawnRecord } from './records';
 
-/** Endpoint keys by report type. */
+/** Maps a report type to the name of its endpoint in the service's `addresses`. */
 type Keys = Record<string, string>;
 
 /**
- * The endpoint keys that patients and staff share. Medical records ("6") have one endpoint for both. Reports of the
- * types "other" ("0") and "unclassified" ("-1") have no endpoint.
+ * The entries shared by `forStaff` and `forPatients`. Type "6" is a medical record. Types "0" (other) and "-1"
+ * (unclassified) have no endpoint.
  */
 const common: Keys = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
 
@@ -49,8 +49,8 @@ interface ReportRequest {
 }
 
 /**
- * Returns the URL and headers for requesting a report's data. If the report has no electronic version, returns either
- * '' or an object with an empty URL.
+ * Returns the URL and headers for requesting a report's data. If the report's type has no endpoint, the result is
+ * either '' or an object with an empty URL.
  */
 export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];

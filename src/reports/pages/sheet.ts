@@ -3,7 +3,8 @@ import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
 /**
- * The number of CSS pixels per screen point for each viewport preset. The number is the inverse of the initial zoom.
+ * The number of CSS pixels per screen point, for each viewport preset in `head.ts`. Each value is 1 divided by the
+ * preset's `initial-scale`.
  */
 const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
 
@@ -18,7 +19,8 @@ interface Sheet {
 }
 
 /**
- * Returns the start of an HTML document for the app's own report sheets, with styles for phones and for larger screens.
+ * Returns the start of a report page's HTML, up to the end of `<head>`. The head includes styles for phones and for
+ * larger screens.
  */
 export function sheetStart({ title, viewport = 'sheet', root = 100, data, script }: Sheet): Html {
   const point = points[viewport] ?? 1;
@@ -27,6 +29,7 @@ export function sheetStart({ title, viewport = 'sheet', root = 100, data, script
 <html lang="zh-CN" style="--point:${point};--root:${root}px"${data}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phone}">${new Html(styles.paper)}</style><style media="${phone}">${new Html(styles.phone)}</style></head>`;
 }
 
-// The payload is embedded as JSON, which browsers don't execute. The page's script reads and renders the payload.
+// These tags enclose the report's data (the payload) as JSON. The browser doesn't execute JSON; the page's own script
+// reads the data and renders it.
 export const payloadStarts = new Html('<script type="application/json" id="payload">');
 export const payloadEnds = new Html('</script>');

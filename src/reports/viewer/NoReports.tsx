@@ -6,7 +6,10 @@ import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import type { ReportList } from './useReportList';
 
-/** Shown instead of a report when the list is empty or failed to load, with buttons to go back or retry. */
+/**
+ * Shown instead of a report when the report list is empty or failed to load. Offers a retry button after a failure, and
+ * a back button if no reports are loaded.
+ */
 export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
   const service = useService();
   const leave = useLeave();

@@ -5,12 +5,12 @@ import { scrollsByKeys } from '../../trelliskit/device/focus';
 const MIDDLE = 1;
 
 interface PagerProps {
-  /** The index of the current page. The pager re-centres on `children` when the index changes. */
+  /** The index of the current page. When the index changes, the pager jumps back to the middle slot (`children`). */
   page: number;
   /** Called when the user swipes forward (1) or back (-1). Returns false if there is no page in that direction. */
   turn(step: 1 | -1): boolean;
   fixed?: boolean;
-  /** Content shown on either side of the current page during a swipe. */
+  /** `before` and `after` appear to the left and right of the current page during a swipe. */
   before?: ReactNode;
   after?: ReactNode;
   children: ReactNode;

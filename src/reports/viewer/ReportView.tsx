@@ -40,10 +40,7 @@ export function ReportView({ report, waiting }: ReportViewProps) {
   return <HtmlView html={data?.html} scripts label="报告" waiting={instead ?? waiting} />;
 }
 
-/**
- * A placeholder for a report that isn't shown yet, either because it is loading or because it is being swiped into
- * view.
- */
+/** The placeholder shown while a report is loading, or while the user is swiping the report into view. */
 export function ComingReport({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) {
   const isLong = useWaited(LONG_WAIT);
   return (

@@ -150,7 +150,8 @@ test.each([
   },
 );
 
-// An open sheet hides all other elements from screen readers, and therefore from default queries.
+// Query options for finding a toast while a sheet is open. The sheet hides all other elements from screen readers, and
+// queries skip hidden elements by default.
 const aboveSheet = { includeHiddenElements: true };
 
 const shownPdf = () =>

@@ -4,7 +4,7 @@ import type { ReportRecord } from './record';
 
 /** The route parameters of the report viewer (the `Scanreport` screen). */
 export interface ReportHandOver {
-  /** The reports loaded so far. If there are none, the viewer loads the list itself. */
+  /** The reports that the previous screen has already loaded. If there are none, the viewer loads the list itself. */
   records?: readonly ReportRecord[];
   /** The index of the report to show first. */
   index?: number;
@@ -19,7 +19,7 @@ export interface ReportHandOver {
    * select them.
    */
   sourceModule?: string;
-  /** Receives the shown medical record when the user copies it, in hospitals that allow copying. */
+  /** Receives the displayed medical record when the user presses 复制此病历 (copy this medical record). */
   copyFCallBack?(medicalRecord: unknown): void;
 }
 
@@ -38,7 +38,7 @@ export function handOverOf(launch: LaunchRecord): ReportHandOver {
   };
 }
 
-/** Returns whether the viewer was opened for a physical exam, which is stored as images. */
+/** Returns whether the viewer was opened for a physical exam. The report of a physical exam consists of images. */
 export const isExam = ({ visitType, query }: ReportHandOver) =>
   visitType === '2' || isCode(query?.reportType, '7');
 

@@ -19,8 +19,8 @@ export const pageAfter = (loaded: number, total: number): number | undefined =>
 const readPage = pageOf(sent => sent as ReportRecord);
 
 /**
- * Loads a page of the report list. The first page has the number 0. The viewer skips that request if the previous
- * screen has already supplied reports in `handOver`.
+ * Loads one page of the report list. The viewer requests the first page as page 0 and continues with page 2. If
+ * `handOver` already holds reports from the previous screen, the viewer requests only the pages that follow them.
  */
 export async function loadListPage(
   service: Service,
@@ -52,7 +52,7 @@ function furtherPages({ service, launchText, addresses }: Service): Operation {
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
-  // Lists filtered by report class use a separate operation if the host supplies one.
+  // A list filtered by report class uses a separate operation, but only if the service's `addresses` include it.
   const { kDoc_Getdocsbyreportclass: byClass } = addresses;
   if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;

@@ -28,7 +28,10 @@ import { documentKey, isInternet, isUnderReview, type ReportRecord } from './rec
 import { askReports } from './request';
 
 export interface LoadedReport {
-  /** The report's entry in the report list. In most editions, `pdfFileIsExist` is updated from the response. */
+  /**
+   * The report's entry in the report list. Most editions overwrite the entry's `pdfFileIsExist` flag (whether a PDF is
+   * available) with the value from the loaded report.
+   */
   record: ReportRecord;
   html: string;
   /** The response's fields, which include metadata such as image links and medication guides. */
@@ -55,7 +58,7 @@ export const toldOfReport = (failed: Failure): Failure => ({
   message: reasonOfReport(isOutcomeUnknown(failed) ? unreachable : failed.code, failed.message),
 });
 
-/** Returns false for reports that have no electronic version, since retrying can never load them. */
+/** Returns false if the report has no electronic version, since a retry can't succeed. Both codes have that meaning. */
 export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
 
 /** Loads a report and builds its HTML page. The hospital may store the report as data, markup or an image. */

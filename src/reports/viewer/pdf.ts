@@ -7,8 +7,8 @@ import { reports } from '../operations';
 import type { ReportRecord } from './record';
 
 /**
- * Escapes a value for use as a path segment. The segment can't point to another folder, and different texts produce
- * different segments.
+ * Escapes a value for use as a file or folder name. The result contains no dots or slashes, so it can't point to
+ * another folder. Different strings always produce different names.
  */
 const nameOf = (value: unknown) =>
   textOf(value).replace(/[^A-Za-z0-9-]/g, character => `_${character.charCodeAt(0).toString(16)}_`) || '_';
@@ -16,7 +16,8 @@ const nameOf = (value: unknown) =>
 /** A password-protected PDF of a visit or report, available from the platform. */
 export interface LockedPdf {
   /**
-   * The file's path segments: a folder on the phone, then the IDs that identify the PDF, such as hospital and patient.
+   * The segments of the path where the PDF is saved. The first segment is a folder name. The others are IDs, such as
+   * the hospital and patient IDs, that make the path unique.
    */
   place: readonly [folder: string, ...parts: unknown[]];
   /** The request fields that identify the PDF on the platform. */
@@ -74,7 +75,9 @@ export async function mailPdf(
   return { sent, message: sent ? '发送成功' : failure('发送失败', answer) };
 }
 
-/** Validates an email address. Every domain label except the last must have at least two characters. */
+/**
+ * Validates an email address. Each dot-separated part of the domain, except the last, needs at least two characters.
+ */
 export function isMailAddress(text: string): boolean {
   const [name = '', domain = '', ...rest] = text.toLowerCase().split('@');
   const labels = domain.split('.');

@@ -8,8 +8,8 @@ const pictureHtml = (source: string, text = ''): string =>
 const picture = /^(\/9j\/|iVBOR|R0lGOD|UklGR|Qk)/;
 
 /**
- * Returns the HTML page for a document's image, or `undefined` if no image was sent. The image is base64 text, with or
- * without a data URL prefix. Throws if the data isn't an image, because a web view would just show a blank page.
+ * Returns an HTML page that shows the base64 image in `sent.reportValue`, or `undefined` if that field is empty. Throws
+ * if the data isn't in a known image format, because a web view would just show a blank page.
  */
 export function picturePage(sent: unknown): string | undefined {
   const base64 = textOf(fieldsOf(sent).reportValue)

@@ -17,7 +17,7 @@ export interface ReportRecord extends DrawnRecord {
   dataResource?: string | number;
   /** For uploaded records: "2" is approved, "3" is rejected, and any other value is still under review. */
   auditStatus?: string | number;
-  /** How the herbs of a herbal prescription are boiled. */
+  /** The code for the method of boiling the herbs of a herbal prescription. */
   decocting?: unknown;
   isEvaluate?: string | number;
   imageFileIsExist?: string | number;
@@ -25,8 +25,8 @@ export interface ReportRecord extends DrawnRecord {
   pdfFileIsExist?: string | number;
   isCopyMedical?: string | number;
   /**
-   * Any other fields that the platform sends. They are kept because the whole record is passed to the host and to forms
-   * that request records.
+   * Any other fields from the platform. The fields are kept because the host and other screens receive the whole
+   * record.
    */
   [field: string]: unknown;
 }

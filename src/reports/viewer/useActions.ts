@@ -16,7 +16,7 @@ import { buttonsOf } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
 import { askShareRoad } from './toolBar/ShareSheet';
 
-/** The time allowed for a host page to open, in milliseconds. Further taps during this time are ignored. */
+/** How long to ignore further toolbar taps after asking the host to open a page, in milliseconds. */
 const HOST_OPENS = 1000;
 
 /** Returns the toolbar buttons for the report on screen, and the handler that runs a button's action. */
@@ -64,8 +64,8 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
         text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
         buttons: ['取消', '授权'],
       });
-      // A permission result of "denied" stops here, but "never_ask_again" does not. In that case the pharmacy page
-      // opens and offers a link to the phone's settings.
+      // Stop if the user cancels or the permission result is "denied". Continue on "never_ask_again", because the
+      // pharmacy page offers a link to the phone's settings.
       if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
     if (listsPharmacies(service)) open('NearByHospitalsRILOM', { hospitalNo });

@@ -38,13 +38,14 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    return false; // also reached if the user moves forward while the next page of the list is still loading
+    // The user is at an end of the list, or tried to move past a report that hasn't loaded yet.
+    return false;
   };
   return {
     records,
     index,
     total,
-    /** The current report, or `undefined` while its page of the list is still loading. */
+    /** The current report, or `undefined` if the report hasn't been loaded or the list is empty. */
     record: records[index] as ReportRecord | undefined,
     /** The failure, if a page of the list couldn't be loaded. */
     failed,

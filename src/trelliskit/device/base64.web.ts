@@ -1,7 +1,9 @@
 /** The number of bytes passed to one `String.fromCharCode` call, which accepts a limited number of arguments. */
 const PART = 32768;
 
-/** Encodes bytes as base64, in chunks: a photo has millions of bytes, and one call per byte would take seconds. */
+/**
+ * Encodes bytes as base64. Works in chunks, because converting a photo's millions of bytes one by one takes seconds.
+ */
 export function toBase64(bytes: Uint8Array): string {
   let letters = '';
   for (let at = 0; at < bytes.length; at += PART)

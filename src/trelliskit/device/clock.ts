@@ -12,8 +12,8 @@ export function setClock(sent?: string | null) {
 }
 
 /**
- * Returns the platform's current time in China's time zone, plus `later` milliseconds. Compare times from the platform
- * with this value, never with `new Date()`, because the phone may have another time zone or a wrong clock.
+ * Returns the platform's current time in China's time zone, plus `later` milliseconds. Use this function instead of
+ * `new Date()` for comparisons with the platform's timestamps, because the phone's time zone or clock may be different.
  */
 export function platformNow(later = 0): Date {
   const there = new Date(Date.now() + slow + CHINA + later);

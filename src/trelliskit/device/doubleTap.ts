@@ -1,6 +1,6 @@
 /**
- * A tap's position and time (ms). `time` records when the finger touched the screen, because a slow phone may deliver
- * the event much later.
+ * A tap's position and time (ms). `time` is the moment of the touch itself, not the moment when the event arrives. On a
+ * slow phone, the event may arrive much later.
  */
 interface Tap {
   x: number;
@@ -8,7 +8,7 @@ interface Tap {
   time: number;
 }
 
-/** The maximum delay (ms) and distance between the two taps of a double tap. */
+/** Two taps form a double tap if they are less than `TIME` milliseconds and `REACH` points apart. */
 const TIME = 500;
 const REACH = 24;
 
@@ -24,13 +24,13 @@ export const markViewChanged = () => {
 };
 
 /**
- * Returns whether a tap should be ignored. The second tap of a double tap is ignored if the view changed after the
- * first tap. Otherwise the second tap could press a different control, such as a button behind a dialog that has just
- * closed.
+ * Returns true if a tap should be ignored: it is the second tap of a double tap, and the view has changed since the
+ * first tap. Such a tap could press the wrong control, for example a button behind a dialog that has just closed.
  */
 export function isStrayTap(tap: Tap): boolean {
   const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;
-  last = tap; // so that a third quick tap also counts as stray
+  // Remember ignored taps too, so that a third quick tap is compared with the second tap and is also ignored.
+  last = tap;
   if (!stray) changed = false;
   return stray;
 }

@@ -17,7 +17,7 @@ const shape =
       style: StyleSheet.flatten(style),
     });
 
-// The browser build uses these plain SVG elements instead of the react-native-svg components. Icons use them too.
+// The browser build replaces react-native-svg with these plain SVG elements, in both drawings and icons.
 export const Circle = shape('circle');
 export const Ellipse = shape('ellipse');
 export const G = shape('g');

@@ -13,8 +13,8 @@ export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(n
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
 
 /**
- * Deletes all saved files. Deleting only the files of one family member or hospital card isn't possible, because the
- * member and card data lack the IDs used in the file names. The user can download the files again.
+ * Deletes all saved files; the user can download them again. Removing a family member or a hospital card also deletes
+ * all files, because member and card data lack the IDs used in the file names.
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 

@@ -1,6 +1,6 @@
 import { fromBase64 } from './base64.web';
 
-// In a browser, files are kept in memory until the page is closed.
+// In a browser, files are kept in memory only, so they are lost when the page is closed or reloaded.
 const files = new Map<string, string>();
 
 export const fileAddress = (name: string) => files.get(name) ?? '';

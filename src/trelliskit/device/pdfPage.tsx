@@ -3,7 +3,7 @@ import Pdf from 'react-native-pdf';
 import { fileAddress } from './files';
 
 export interface PdfPageProps {
-  /** The name of a PDF file in the app's folder of saved files (see `fileAddress`). */
+  /** The PDF's path, relative to the app's folder of saved files (see `fileAddress`). */
   file: string;
   password: string;
   /** Called when the password doesn't open the file. */

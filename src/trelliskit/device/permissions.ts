@@ -13,12 +13,13 @@ const names = {
   album: READ_EXTERNAL_STORAGE,
   storage: WRITE_EXTERNAL_STORAGE,
 };
-// Both permissions are requested, because Android 12 ignores a request for the fine location alone. The user may grant
-// only the coarse location.
+// Both location permissions are requested together, because Android 12 ignores a request for the fine location alone.
+// The user can still choose to grant just the coarse location.
 const positions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
 export type Permission = keyof typeof names | 'location';
 
-// From Android 11 (API level 30), picking and saving pictures needs no storage permission.
+// Returns whether the app must request the permission. Only Android needs requests. From Android 11 (API level 30),
+// picking and saving pictures needs no permission.
 const isAsked = (name: Permission) =>
   Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 

@@ -55,7 +55,7 @@ test("deletes the picker's temporary files, even when the picker fails", async (
   else expect([...phoneFiles.keys()]).toEqual([byHost, photo.replace('file://', '')]);
 
   phoneFiles.set('/card/cache/temp/1766700000001.jpg', Buffer.from('as it was taken'));
-  givePhotos(); // the picker fails
+  givePhotos(); // without arguments, this makes the picker fail
   await choosePhotos(1, { quality: 0.3 });
   if (platform === 'ios') expect(clean).toHaveBeenCalledTimes(2);
   else expect(phoneFiles.size).toBe(2);

@@ -37,7 +37,10 @@ const newPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++kept}.jpg`;
 const filesIn = async (folder: string, names: RegExp) =>
   (await fs.ls(folder).catch(() => [])).filter(name => names.test(name)).map(name => `${folder}/${name}`);
 
-/** Matches the names of files that the image picker creates. The host may keep its own files in the same folder. */
+/**
+ * Matches the names of the image picker's files, so that `clearPicker` doesn't delete other files that the host keeps
+ * in the same folder.
+ */
 const BY_PICKER = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
 
 /** Deletes the picker's leftover files: camera originals, copies of chosen photos and uncropped versions. */
@@ -62,7 +65,10 @@ async function takeOver({ path }: Image): Promise<string> {
 export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/') + 1);
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
-/** Deletes the photos that were cached before this call. A photo is kept if its file name appears in `notes`. */
+/**
+ * Deletes the photos that were cached before this call, except those whose file names appear in `notes`. `notes` is the
+ * JSON text of the list of pending uploads.
+ */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();
   const photos = await filesIn(fs.dirs.CacheDir, /^photo-\d+-\d+\.jpg$/);

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-// In a browser, the app behaves as on iOS, or as on Android if the URL has `platform=android`.
+// In a browser, the app uses its iOS behaviour by default. Add `platform=android` to the URL for Android behaviour.
 const asked = () => new URLSearchParams(globalThis.location.search).get('platform');
 
 export const platform: 'ios' | 'android' =

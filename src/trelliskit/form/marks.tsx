@@ -33,7 +33,7 @@ export function Mark({ chosen, box, tick }: MarkProps) {
 interface ChoiceProps extends MarkProps {
   text: string;
   hint?: string;
-  /** Makes the option an independent checkbox instead of one of a radio group. */
+  /** Shows the option as an independent checkbox. By default, the option is part of a radio group. */
   alone?: boolean;
   choose(): void;
 }

@@ -55,7 +55,7 @@ function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
   );
 }
 
-/** The status text shown while a possible payment awaits the platform's confirmation. */
+/** The status text for an order that the patient may have paid, while the platform hasn't confirmed the payment. */
 export const CONFIRMING = '支付确认中';
 
 /** The notice for an order with the `CONFIRMING` status. It tells the patient not to pay a second time. */

@@ -6,10 +6,10 @@ interface PaymentFootProps {
   bill?: Bill;
   /** True if the order may have been paid and is awaiting confirmation. */
   confirming: boolean;
-  /** True while the app is asking the host to start the payment. */
+  /** True while the host is opening the payment that the user has requested. */
   paying: boolean;
   /**
-   * True if the payment countdown has ended on the phone. The pay button stays enabled, because only the platform knows
+   * True if the app's own payment countdown has ended. The pay button stays enabled, because only the platform knows
    * whether the order has really expired.
    */
   isOver: boolean;
@@ -18,7 +18,7 @@ interface PaymentFootProps {
   pay(): void;
   /**
    * The label and press handler of the button for viewing the order. This button replaces the pay button when no
-   * payment is due.
+   * payment is due or `confirming` is true.
    */
   look: readonly [text: string, press: () => void];
   /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */

@@ -12,8 +12,8 @@ import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
 
 interface PaymentHeadProps {
   /**
-   * The amount to pay, or `undefined` while loading. If the amount is NaN (unreadable), the card says that the order
-   * can't be paid online.
+   * The amount to pay, or `undefined` while loading. Pass NaN if the loaded order has no valid amount. The card then
+   * says that the order can't be paid online.
    */
   amount?: number;
   /** The order's status text. */

@@ -20,8 +20,8 @@ interface RowProps {
   /** Shows the label in larger, bold text, for a row that is a main question of the form. */
   strong?: boolean;
   /**
-   * Adds a question mark icon beside the label, and is called when the user taps the icon to get help. `FormRow`
-   * ignores this prop.
+   * Called when the user taps the help icon beside the label. The icon appears only if this callback is passed.
+   * `FormRow` ignores this prop.
    */
   explain?(): void;
 }
@@ -102,15 +102,15 @@ interface FormRowProps
   /** Called with the typed text. Passing this callback makes the row a text input. */
   change?(text: string): void;
   max?: number;
-  /** Shows a button that clears the text input while the input isn't empty. */
+  /** Adds a button that clears the text input. The button is hidden while the input is empty. */
   clears?: boolean;
   /** Makes the row pressable, usually to open a picker. */
   press?(): void;
-  /** Small text below the value of a pressable row. */
+  /** Small text below the value of a pressable or read-only row. */
   note?: string;
   /**
-   * The style of a pressable or read-only row. All three styles right-align the value. "amount" also emphasises the
-   * value, and "drops" makes a pressable row's arrow point down.
+   * The style of a pressable or read-only row. "ends" right-aligns the value. "amount" right-aligns and emphasises the
+   * value. "drops" right-aligns the value and makes a pressable row's arrow point down.
    */
   kind?: 'ends' | 'amount' | 'drops';
   /** The placeholder shown while there is no value. */
@@ -124,7 +124,10 @@ export const FormRow = memoWithLatestCallbacks(({ change, press, ...row }: FormR
   return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
 });
 
-/** Placeholders longer than this many characters get a smaller font, so that they fit beside the label. */
+/**
+ * A text input's placeholder gets a smaller font if it has more than this many characters, so that it fits beside the
+ * label.
+ */
 const LONG = 12;
 
 function TypedRow({
@@ -224,8 +227,8 @@ function ShownRow({
 
 interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
   /**
-   * The accessibility label of the group of options. Set `about` if the row's label alone would be unclear. The row's
-   * label is then sized to its text instead of the standard width.
+   * An accessibility label for the group of options, for use when the row's label alone would be unclear. Setting this
+   * prop also sizes the row's label to its text instead of the standard width.
    */
   about?: string;
 }
@@ -256,7 +259,7 @@ interface MoreRowProps {
   opened?: boolean;
 }
 
-/** A button that expands a form's rarely needed rows. */
+/** A button that reveals a form's rarely needed rows or options. */
 export function MoreRow({ text, press, opened = false }: MoreRowProps) {
   const Arrow = opened ? ChevronUp : ChevronDown;
   return (
@@ -306,14 +309,15 @@ const styles = StyleSheet.create({
   amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.second },
   input: { minHeight: 52, minWidth: 0 },
-  longHint: { fontSize: 13, letterSpacing: -0.5 }, // fits 13 characters on a narrow phone
+  longHint: { fontSize: 13, letterSpacing: -0.5 }, // small enough for 13 characters to fit on a narrow phone
   tall: { textAlignVertical: 'top' },
   hint: { color: colors.hint },
   fixed: { color: colors.second },
   wrong: { color: colors.error },
   more: {
     height: 48,
-    marginVertical: -12, // cancels the gap between the form's cards, because this row is tall enough to separate the cards
+    // Cancels the form's 12-point gap above and below this row. The row's own height provides enough space.
+    marginVertical: -12,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -9,7 +9,7 @@ import { colors, themedStyles } from '../views/theme';
 import type { Fault } from './page';
 import { FormRow } from './rows';
 
-/** The response code with which the platform tells the host to send the SMS itself. */
+/** The platform's response code that means the host must send the SMS. */
 export const HOST_SENDS = '906';
 
 interface SmsCodeLook {
@@ -22,7 +22,7 @@ interface SmsCodeLook {
   seconds?: number;
   /** The toast shown when the code has been sent. */
   sent?: string;
-  /** No toast is shown for these error codes. The default is `SESSION_ENDED`, because the host handles those codes. */
+  /** Error codes that show no toast. Defaults to the `SESSION_ENDED` codes, which the host handles. */
   silent?: readonly string[];
 }
 

@@ -23,7 +23,7 @@ type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[
 /** The names of the host's synchronous (blocking) methods. */
 type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
-/** The interface to the host's native code. Screens use the per-service wrapper that `hostOf` returns instead. */
+/** The interface to the host's native code. Screens normally use it through the per-service wrapper `hostOf`. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
     const given: unknown = argument;
@@ -61,18 +61,22 @@ export const host = {
     return nativeModules.TaveloApp;
   },
 
-  /** The host's native modules. All modules except `TaveloApp` are optional. */
+  /** The host's native modules. A host must provide `TaveloApp`, but may omit the other modules. */
   get modules() {
     return nativeModules;
   },
 
-  /** Subscribes to an event. For an event sent by a screen, the listener also receives the sending service. */
+  /**
+   * Subscribes to an event and returns a function that unsubscribes. If the event was sent with `hostOf(service).emit`,
+   * the listener also receives that service as `from`.
+   */
   on<K extends keyof Events>(event: K, hear: (news: Events[K], from?: Service) => void): () => void {
     const read = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
     // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
     const heard = (sent?: unknown, from?: unknown) =>
       hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
-    // The iOS host's emitter rejects unknown event names, so events sent by screens use `DeviceEventEmitter`.
+    // On iOS, host events arrive through the host's own emitter. That emitter rejects unknown event names, so subscribe
+    // to all other events through `DeviceEventEmitter`.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
       ? new NativeEventEmitter(source).addListener(event, heard)
@@ -88,9 +92,9 @@ export const host = {
 /**
  * Returns the host API for one service.
  *
- * Several services can be open at once, and host calls such as closing a service act on the front service. While this
- * service is not in front, `send` and `ask` therefore delay their calls. Delayed calls are dropped if the service
- * closes first. The operations in `quietOps` and `getAppVersion` are never delayed.
+ * Several services can be open at once, but the host applies calls such as "close" to the front service. `send` and
+ * `ask` therefore wait until `service` is in front. A waiting call is dropped if `service` closes first. The
+ * `getAppVersion` method and the operations listed in `quietOps` never wait.
  */
 export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
@@ -120,7 +124,7 @@ export const hostOf = (service: Service) => ({
     return host.modules;
   },
 
-  /** Sends an event to the other screens of this service. */
+  /** Sends an event to the screens of this service. */
   emit<K extends keyof ScreenEvents>(
     event: K,
     ...news: ScreenEvents[K] extends undefined ? [] : [ScreenEvents[K]]

@@ -4,7 +4,7 @@ type Lines = Readonly<Record<string, string>>;
 export interface Parameters {
   /** Required parameters. Without them the service shows no data, or the wrong data. */
   needs?: Lines;
-  /** Alternative parameters. A host that passes all of them may omit this service's `needs`. */
+  /** Alternatives to `needs`. If the host passes all of these alternatives, `needs` is not checked. */
   instead?: Lines;
   takes?: Lines;
 }
@@ -65,8 +65,8 @@ const reportQuery = {
 };
 
 /**
- * Parameters for showing a patient's records. The hospital's apps for staff launch `NurseService` and name one of these
- * pages in `targetPageParams`:
+ * Parameters for showing a patient's records to hospital staff. A staff app launches `NurseService` and names one of
+ * these pages in `targetPageParams`:
  * - "RootRecord" lists the visits.
  * - "SelectReport" lists one visit's documents.
  * - "HealthRecordsList" lists the measurement types.
@@ -257,7 +257,7 @@ type Tables = typeof everyService | (typeof launchParameters)[keyof typeof launc
 type NamesIn<T> = T extends unknown ? { [K in keyof T]: keyof T[K] }[keyof T] : never;
 type Told = { [Name in NamesIn<Tables>]: unknown };
 
-// Restricts the `launch` type to the parameters documented in this file.
+// Adds the parameter names in this file to the type of `service.launch`. Reading an undeclared name is a type error.
 declare module '../service' {
   interface LaunchFields extends Told {}
 }

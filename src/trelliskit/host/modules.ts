@@ -26,7 +26,10 @@ export interface TaveloApp {
   showOnlyMsg?(text: string): void;
   /** Closes the native screen that contains the React Native view (Android). */
   closeScreen?(): void;
-  /** Notifies the host that the user has read the document with this template code. */
+  /**
+   * Notifies the host that the user has read an agreement, such as the privacy policy. `templateCode` identifies the
+   * agreement.
+   */
   updatePrivacyPolicyIsReadedStatus?(templateCode: string): void;
   /** Notifies the host that the account's password has changed, passing the new password's MD5 digest. */
   updatePassword?(digest: string): void;
@@ -35,9 +38,12 @@ export interface TaveloApp {
    * `picture` is one entry of that list, encoded as JSON.
    */
   operateImgAsBase64Img?(operation: 'transformBase64Img', picture: string): string;
-  /** Runs a face check with the platform's token (JSON text). An `auditState` of "2" means that the check passed. */
+  /**
+   * Runs face recognition. `token` is the platform's authorisation token as JSON text. An `auditState` of "2" means
+   * that the user passed the check.
+   */
   faceRecognition?(token: string): Promise<{ auditState: string | number }>;
-  /** Starts liveness detection with a signed configuration, given as JSON text (Android). */
+  /** Starts a check that a live person is in front of the camera (Android). `config` is signed JSON text. */
   faceLiveDetect?(config: string): void;
   getQRCode?(config: string): Promise<unknown>;
   getAppVersion?(): Promise<string>;
@@ -46,17 +52,17 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. Every host must provide `TaveloApp`, although the type marks it as optional. Some iOS
- * hosts have dedicated modules for tasks such as payment. If such a module is missing, the app requests the task
- * through `TaveloApp.operateNative`.
+ * The host's native modules. Every host must provide `TaveloApp`, although the type marks it as optional. The other
+ * modules are optional. For payment, maps, consultation rooms and the camera, the app falls back to
+ * `TaveloApp.operateNative` if the dedicated iOS module is missing.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;
   /** Receives usage analytics. If the host lacks this module, no analytics are sent. */
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
   /**
-   * The iOS host's native report viewer. The app calls this module to pass on the selected records or to close the
-   * viewer.
+   * The iOS host's native report viewer. The app calls this module to send the host the medical records that the user
+   * selected, or to close the viewer.
    */
   LookMedicalReportViewController?: {
     operateNative(
@@ -75,8 +81,8 @@ export interface HostModules {
     }): void;
   };
   /**
-   * Starts a payment directly from a prescription's detail screen (iOS). Each method takes its own name as the first
-   * argument and the order ID as the second.
+   * Starts a payment from a prescription's detail screen (iOS). In each method, `operation` is the method's own name,
+   * such as "weixinPrescription".
    */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',
@@ -87,7 +93,7 @@ export interface HostModules {
    * event. `callMap` takes a pharmacy as JSON text and shows directions to that pharmacy.
    */
   QLVRMapModule?: { getLocationInfo(): void; callMap(drugstore: string): void };
-  /** Photographs a certificate (iOS). */
+  /** Photographs an ID card or another identity document (iOS). */
   IDCardCameraModule?: { openCamera(request: CertificateCameraRequest): Promise<{ base64: string }[]> };
   /**
    * The module through which an iOS host emits events. The module must support every event name in `hostEvents`

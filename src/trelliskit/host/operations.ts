@@ -9,15 +9,15 @@ export type MedicalRecordSelection = readonly {
 
 /**
  * Operations for a service's lifecycle. The host unmounts the service's root view on "popView", "popRootView" and
- * "loginOutAction". The host also unmounts the view when Android's back key reaches the activity
- * (`invokeDefaultOnBackPressed`). The back key does so on the first screen of most services.
+ * "loginOutAction". On Android, the host also unmounts the view when the service passes a back key press on to the
+ * activity (`invokeDefaultOnBackPressed`). Most services pass the press on when they show their first screen.
  *
  * The host may open one service on top of another. The service underneath keeps running, but delays its operations
  * until it is in front again. The operations in `quietOps` are never delayed.
  *
- * The service in front is the one most recently started, shown or touched. A preloaded service doesn't count as being
- * in front while its root view has no height. The host must therefore keep a preloaded view out of the layout
- * (`View.GONE`) or out of the window until the service is shown.
+ * The service in front is the one most recently started, shown or touched. A service counts as hidden while its root
+ * view has no height. If the host preloads a service, the host must therefore keep the view out of the layout
+ * (`View.GONE`) or out of the window until the user opens the service.
  */
 interface Running {
   /**
@@ -25,7 +25,7 @@ interface Running {
    * "popView_push" instead if a push message opened them.
    */
   popView: string | null;
-  /** Closes the service together with the host's screens that led to it. */
+  /** Closes the service, and also the host's screens that the user passed through to reach the service. */
   popRootView: 'popView' | 'popView_push';
   /** Hides the host's own spinner. Sent when the `InternetHospital` service is ready. */
   hideLoadView: '' | 'popView_push';
@@ -34,12 +34,12 @@ interface Running {
    * receive this operation several times.
    *
    * The service shows only a load error, so the host must inform the user, close every service and prompt for sign-in.
-   * Requests for this account stay blocked until a service is touched, shown or started with this account.
+   * The account's requests stay blocked until one of its services is started, shown or touched.
    */
   ticketError: string;
   /**
-   * Reports that the account has signed in elsewhere; the host should respond as for `ticketError`. The report viewer
-   * also sends this operation for an invalid ticket.
+   * Reports that the account has signed in on another device. The host should handle this operation like `ticketError`.
+   * For an invalid ticket, the report viewer sends this operation instead of `ticketError`.
    */
   singleAppLogin: string;
   /** Shows a short message. Used on iOS when the host lacks the native method `showOnlyMsg`. */
@@ -49,11 +49,14 @@ interface Running {
 interface AccountAndMembers {
   /** Reports that the account's phone number has changed. */
   changeMobile: string;
-  /** Signs the user out. The host then closes every service. The services send no more requests for this account. */
+  /**
+   * Signs the user out. The host then closes every service. Services that are still open send no more requests for this
+   * account.
+   */
   loginOutAction: 'loginOutAction';
   /**
-   * Asks the host to send an SMS verification code when the platform leaves that task to the host. The argument is the
-   * `data` field of the platform's response.
+   * Asks the host to send an SMS verification code. Sent when the platform answers a request for a code with the error
+   * code `HOST_SENDS` (see `form/smsCode.tsx`). The argument is the `data` field of that response.
    */
   sendMobileMessage: Json;
   /** Opens the host's feedback screen. */
@@ -61,9 +64,9 @@ interface AccountAndMembers {
   /** Reports the member that the user picked from the list. Sent only if the launch parameter `mineBarCode` is "1". */
   selectedOne: Json;
   /**
-   * Reports a change to the member list. The argument is the new member after an addition, "changeMember" after an
-   * edit, or "deleteMember" after a deletion. The VOMAR edition sends `{ cardNo, deleteMember: true }` after a deletion
-   * instead.
+   * Reports a change to the member list. The argument is the new member after an addition, "deleteMember" after a
+   * deletion, or "changeMember" after an edit or an unidentified change. The VOMAR edition sends
+   * `{ cardNo, deleteMember: true }` instead of "deleteMember".
    */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
   /** Reports whether the account holder is one of the members: "1" or "0". */
@@ -103,16 +106,19 @@ interface Reports {
   /** Shows how a laboratory report's values have changed over time. */
   IndexTracking: ListedReport;
   /**
-   * Opens the form for rating doctors. The argument's `parmas` field holds the report or visit to rate. After a rating,
-   * the host sends the "reportVoteSuccess" event. If the argument's `RnPage` field is "notEvaluate", no form opens: the
-   * operation only reports that the user declined to rate.
+   * Opens the form for rating the doctors of the report or visit in `parmas`. After the user submits a rating, the host
+   * sends the "reportVoteSuccess" event. If `RnPage` is "notEvaluate", the operation opens no form and only reports
+   * that the user declined to rate. `parmas` and `RnPage` are fields of the argument.
    */
   Evaluate: Json;
-  /** Opens the follow-up form for the hospital stay in `parmas`. The host replies with "reportFollowUpSuccess". */
+  /**
+   * Opens the follow-up form for the hospital stay in `parmas`. After the user submits the form, the host sends the
+   * "reportFollowUpSuccess" event.
+   */
   FollowUp: { RnPage: 'visiteRecord'; parmas: Json };
   /**
-   * Sends the host the parameters of the visit list on screen (a member's visits to one doctor), so that the host can
-   * share the list.
+   * Tells the host which visit list is on screen, so that the host can share the list. The argument is the route
+   * parameters of `VisitListPage`, which lists a member's visits to one doctor.
    */
   sendShareParms: Json;
   /** Opens a chat with a pharmacist. The argument is the patient, taken from the launch parameter `patient_Info`. */
@@ -148,7 +154,7 @@ export interface NursePayRequest {
 export interface ConsultRoom {
   /** The order ID. */
   consultBillId: string;
-  /** The doctor's name, title, picture and ID, where known. */
+  /** This field and the next four describe the doctor: name (in two fields), title, picture URL and user ID. */
   doctorName?: string;
   realName?: string;
   userTitle?: string;
@@ -160,8 +166,8 @@ export interface ConsultRoom {
 }
 
 /**
- * The argument for opening a consultation's chat room or rating page. `activityType` identifies the screen that the
- * user comes from: 3 is the booking flow, 4 is the payment screen of an existing order, and 5 is an order screen.
+ * The argument for opening a consultation's chat room or rating page. `activityType` says where the user comes from: 3
+ * is the booking flow, 4 is the payment screen of an existing order, and 5 is an order list or an order's details.
  */
 interface EnteredRoom extends ConsultRoom {
   activityType: 3 | 4 | 5;
@@ -169,24 +175,29 @@ interface EnteredRoom extends ConsultRoom {
 
 /** Chat operations. Screens use them through `with-host/chat`. */
 interface Chat {
-  /** Opens an order's consultation room (Android, and iOS hosts without `RnPushNative`). */
+  /**
+   * Opens an order's consultation room. On iOS, the native module `RnPushNative` is used instead if the host has it.
+   */
   rongSubsequent: EnteredRoom;
-  /** Opens the page for rating a consultation (Android, and iOS hosts without `RnPushNative`). */
+  /**
+   * Opens the page for rating a consultation. On iOS, the native module `RnPushNative` is used instead if the host has
+   * it.
+   */
   patient_vote: EnteredRoom;
 }
 
 /** Location, map, phone and link operations. Most are sent through `with-host/places`. */
 interface Places {
-  /** Requests the phone's location, so that the host can find nearby pharmacies (iOS). */
+  /** Asks the host to locate the phone in advance of a search for nearby pharmacies (iOS). No reply is expected. */
   getLocationInfoOnly: '';
   /**
-   * Requests the phone's location (Android, and iOS hosts without `QLVRMapModule`). The host replies with the event of
-   * the same name.
+   * Requests the phone's location. The host replies with the "getLocationInfo" event. On iOS, the native module
+   * `QLVRMapModule` is used instead if the host has it.
    */
   getLocationInfo: '';
-  /** Searches for places. The host replies with the event of the same name. */
+  /** Searches for places. The host replies with the "getPOISearchList" event. */
   getPOISearchList: PlaceSearch;
-  /** Shows directions to a pharmacy (Android, and iOS hosts without `QLVRMapModule`). */
+  /** Shows directions to a pharmacy. On iOS, the native module `QLVRMapModule` is used instead if the host has it. */
   callDrugStoreMap: Json;
   /** Shows directions to a place; the host lets the user pick the map app (iOS). */
   callMap: MapLaunchRequest;
@@ -223,23 +234,23 @@ interface Photos {
   /** Takes photos of medical records. The host replies with the "sendImgsToRN" event. */
   openCamera: 'openCamera';
   /**
-   * Takes a photo (Android). The host replies with the "RntakePicture" event. Despite the names, this operation opens
-   * the camera and `NativeCamera` opens the album.
+   * Takes a photo with the camera (Android). The host replies with the "RntakePicture" event. The names are misleading:
+   * `NativeChoosePicture` opens the camera, and `NativeCamera` opens the album.
    */
   NativeChoosePicture: '';
   /** Picks pictures from the album (Android). The host replies with the "RntakePicture" event. */
   NativeCamera: '';
   /**
-   * Photographs a certificate (Android, and iOS hosts without `IDCardCameraModule`). The host replies with the
-   * "fristVisitBase" event.
+   * Photographs an identity document. The host replies with the "fristVisitBase" event. On iOS, the native module
+   * `IDCardCameraModule` is used instead if the host has it.
    */
   creamIdcard: CertificateCameraRequest;
 }
 
 export interface CertificateCameraRequest {
-  /** "0" for the front of an ID card, "1" for its back, "2" for any other certificate. */
+  /** "0" for the front of an ID card, "1" for its back, "2" for any other identity document. */
   cardType: '0' | '1' | '2';
-  /** The certificate's name, if it isn't an ID card. */
+  /** The name of the document type. Empty for an ID card. */
   cardName: string;
 }
 
@@ -249,11 +260,11 @@ interface Meters {
 }
 
 /**
- * The operations that services send to the host through `TaveloApp.operateNative(operation, argument)`. The argument
- * arrives as text or `null`; objects are serialised as JSON.
+ * The operations that services send to the host through `TaveloApp.operateNative(operation, argument)`. The host
+ * receives the argument as text or `null`; objects are serialised as JSON.
  *
- * Services can't detect which operations a host doesn't implement: the buttons for those operations are still shown,
- * and do nothing. A host should therefore open a service only if it implements the operations that the service uses.
+ * A service can't detect whether the host implements an operation. The button for an unimplemented operation is still
+ * shown, but does nothing. A host should therefore open only the services whose operations it implements.
  */
 export interface HostOps
   extends Running,

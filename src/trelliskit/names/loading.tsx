@@ -2,7 +2,7 @@ import { type Ref, useImperativeHandle, useState } from 'react';
 import { type Service, useService } from '../service';
 import { useMount } from '../service/hooks';
 
-// `busy(promise)` is a simpler alternative to these loading indicators, and always hides its indicator afterwards.
+// Unlike the loading indicators in this file, the service's `busy(promise)` needs no call to hide its indicator.
 
 /**
  * The auto-close delay in milliseconds. The delay equals the default request timeout, so an indicator that stays longer
@@ -67,7 +67,7 @@ interface LoadingExOptions {
   backgroundColor?: string;
 }
 
-/** For each service, the function that hides its loading indicator. */
+/** For each service with an active `LoadingEx` indicator, the function that hides the indicator. */
 const shown = new WeakMap<Service, () => void>();
 
 function hideBox(of: Service) {
@@ -75,7 +75,9 @@ function hideBox(of: Service) {
   shown.delete(of);
 }
 
-/** An imperative loading indicator that needs no component. `show` is ignored while an indicator is already shown. */
+/**
+ * A loading indicator that needs no component. `show` does nothing if the service already has a `LoadingEx` indicator.
+ */
 export const LoadingEx = {
   show({ service: of, startWork }: Service, options: LoadingExOptions = {}) {
     if (LoadingEx.isLoading(of)) return;

@@ -23,7 +23,10 @@ const members = ({ launch, call }: Service) => {
   return call(GetMemberList, { userId, app }, { read: eachOf(readMember) });
 };
 
-/** A screen for picking one of the account's members. Tapping a member without a hospital card only shows a toast. */
+/**
+ * A screen for picking one of the account's members. If the tapped member has no hospital card, the screen shows a
+ * toast instead of selecting the member.
+ */
 export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
   const { service, toast } = useService();
   useHeader({ title: '选择成员' });

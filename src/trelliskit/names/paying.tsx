@@ -7,8 +7,8 @@ import { useTimer } from '../service/hooks';
 import { timeLeft } from '../views/countdown';
 import { Text } from '../views/text';
 
-// `Countdown`, `YesNoRow` and `pickOne` are simpler alternatives to this file's `CountdownText`, `YesNoSelector` and
-// `PayModeModal`, respectively.
+// Each component in this file has a simpler alternative in the kit: `Countdown` for `CountdownText`, `YesNoRow` for
+// `YesNoSelector`, and `pickOne` for `PayModeModal`.
 
 interface CountdownTextProps extends Pick<ViewProps, 'style'> {
   /** The number of seconds to count down from. Changes after mounting are ignored. */
@@ -39,7 +39,7 @@ export function CountdownText({
     count({ from, left: left - 1 });
     callBack?.(left - 1);
   };
-  // A countdown that starts at zero still ticks once, so that `callBack` is called.
+  // A countdown that starts at zero still ticks once, so that `callBack` is called (with -1).
   useTimer(tick, left > 0 || left === from ? 1000 : undefined, left);
   return (
     <View style={[styles.row, style]}>

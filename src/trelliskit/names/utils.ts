@@ -87,7 +87,7 @@ export function SeviceConfig(service: Service, app: unknown) {
 
 let guarded = false;
 
-/** Runs an action, then ignores all further calls for `interval` ms, even calls from other controls. */
+/** Runs `action`, then ignores further calls for `interval` ms. All callers share this one lock. */
 export function handlerOnceTap<T>(action: () => T, interval = 1000): T | undefined {
   if (guarded) return undefined;
   guarded = true;

@@ -3,12 +3,14 @@ import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
 import { Dialog } from '../overlay/dialog';
 import type { Service } from '../service';
 
-// The `show` and `ask` methods of `Service` are simpler alternatives to the windows in this file, and can be awaited.
+// `Service.show` and `Service.ask` are simpler alternatives to this file's windows. Both methods can be awaited.
 
-/** For each service, the function that closes its open window. */
+/** Maps a service to the function that closes the service's open `RootWindow`. */
 const shown = new WeakMap<Service, () => void>();
 
-/** A window above all of a service's screens. `show` is ignored while a window is already open. */
+/**
+ * A window that appears above a service's screens. `show` does nothing if the service already has such a window open.
+ */
 export const RootWindow = {
   show: (service: Service, content: ReactElement) =>
     RootWindow.showWithContainerOpacity(service, content, 0.3),
@@ -22,7 +24,8 @@ export const RootWindow = {
     const closed = show(draw, { dim: opacity });
     const close = shown.get(of);
     closed.then(() => {
-      if (shown.get(of) === close) shown.delete(of); // the window closed without a call to `hiden`, for example through the back key
+      // Remove the entry if the window closed without a call to `hiden`, for example through the back key.
+      if (shown.get(of) === close) shown.delete(of);
     });
   },
 
@@ -40,7 +43,7 @@ interface SystemAlertProps {
   subTitleColor?: string;
   buttons?: readonly string[];
   buttonTextColors?: readonly string[];
-  /** Called with the index of the pressed button. The dialog stays open until its owner hides it. */
+  /** Called with the index of the pressed button. A press does not close the dialog, so the caller must hide it. */
   onPress(index: number): void;
 }
 

@@ -8,8 +8,8 @@ import type { Overlay } from '.';
 interface Asking {
   title?: string;
   /**
-   * Prevents the back key and `withdrawSheets` from closing the sheet. The user can still cancel or tap outside the
-   * sheet.
+   * If true, the sheet stays open when the user presses the back key or the app calls `withdrawSheets`. The cancel
+   * button and a tap outside still close the sheet.
    */
   mustAnswer?: boolean;
 }

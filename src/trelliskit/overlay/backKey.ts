@@ -11,8 +11,8 @@ export function useBackKey(pressed?: () => unknown) {
   const service = useService();
   const isTaken = !!pressed;
   const take = useEffectEvent(() => hasBackKey(service) && pressed?.() !== false);
-  // The most recent subscriber gets the key first. The effect therefore must not resubscribe on a re-render, or this
-  // handler would take the key away from an open dialog.
+  // React Native calls the newest back key handler first. Don't resubscribe on a re-render, because this handler would
+  // become the newest and take the key away from an open dialog.
   useEffect(() => {
     if (!isTaken) return;
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => take());
@@ -21,13 +21,14 @@ export function useBackKey(pressed?: () => unknown) {
 }
 
 /**
- * Marks the service as closing when none of its handlers consumes the back key, because the host then closes the
- * service.
+ * Marks the service as closing if no handler in the service consumes a back key press. The host closes the service
+ * after such a press.
  */
 export function useLastBackKey(service: Service) {
-  // This handler must run last, and the oldest subscriber gets the key last. A layout effect is used because it
-  // subscribes before the screens do. The timeout delays the marking until the key press is over. Without the delay,
-  // the service underneath would also react to the key press.
+  // This handler must run last. React Native calls the oldest handler last, so a layout effect subscribes this handler
+  // before the screens subscribe theirs.
+  // The timeout marks the service only after the key press is over. Marking it at once would let the service underneath
+  // handle the same press.
   useLayoutEffect(() => {
     const hear = () => {
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);

@@ -22,7 +22,10 @@ export interface Sheet {
 export interface BusyAppearance {
   /** The colour of the backdrop behind the loading indicator. */
   background?: string;
-  /** Handles the Android back key, which is blocked by default. Return false to pass the key on to the screen. */
+  /**
+   * Handles the Android back key while the loading indicator is shown. Return false to pass the key on to the screen.
+   * Without this handler, the back key does nothing.
+   */
   back?(): boolean;
 }
 export interface Work extends BusyAppearance {
@@ -77,13 +80,13 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
 }
 
 /**
- * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. If the host is showing
- * another service on top of this service, the user sees them only after returning to this service.
+ * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. While another service
+ * covers this service, these overlays are out of sight until the user returns.
  */
 export interface Overlay {
   /**
-   * Shows an element above the service's screens and resolves to the value passed to `close`. Unless `mustAnswer` is
-   * set, the back key closes the element with `undefined`.
+   * Shows the element that `draw` returns above the service's screens. `draw` receives a `close` function, and the
+   * promise resolves to the value passed to `close`. The back key calls `close(undefined)`, unless `mustAnswer` is set.
    */
   show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
 
@@ -102,7 +105,10 @@ export interface Overlay {
    * response is ignored. Overlapping calls share one indicator.
    */
   busy<T>(question: Promise<Answer<T>>, text?: string): Promise<Answer<T>>;
-  /** Shows the loading indicator during work that can't be cancelled. `say` updates the text: `busy(say => ...)`. */
+  /**
+   * Shows the loading indicator while `work` runs, with no button to stop waiting. `work` can call `say` to change the
+   * indicator's text.
+   */
   busy<T>(work: (say: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
 
   /** Shows the loading indicator and returns a function that hides it. */
@@ -111,7 +117,10 @@ export interface Overlay {
   /** Shows a toast; longer texts stay visible longer. Does nothing if the text is empty. */
   toast(text?: string, look?: ToastLook): void;
 
-  /** Hides the previous screen's toast on navigation, unless the toast has only just appeared. */
+  /**
+   * Hides this service's toast, unless the toast has only just appeared. Called on navigation, so that an old message
+   * doesn't linger on the next screen.
+   */
   hidePassedToast(): void;
 
   /** Dismisses this service's open dialogs and sheets, except those opened with `mustAnswer`. */
@@ -123,7 +132,7 @@ export function overlayOf(service: Service): Overlay {
   const overlay: Overlay = {
     show: (draw, { from = 'fade', dim = 0.4, outside, mustAnswer } = {}) =>
       new Promise(resolve => {
-        if (!isRunning(service)) return; // the service has closed, so the promise never settles
+        if (!isRunning(service)) return; // a closed service shows nothing; the promise never settles
         const id = nextId();
         const close: Parameters<typeof draw>[0] = value => {
           if (!getState().sheets.some(sheet => sheet.id === id)) return;
@@ -229,7 +238,7 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** On navigation, a toast stays visible if it is at most this many milliseconds old. */
+/** The maximum age, in milliseconds, of a toast that stays visible when the user moves to another screen. */
 const WITH_THE_MOVE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */

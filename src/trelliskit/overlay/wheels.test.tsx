@@ -59,7 +59,7 @@ test('keeps a tapped row selected, even when the wheel is slow to scroll to it',
   await fireEvent.press(screen.getByText('14'));
   await wait();
   await scroll(14.6);
-  await wait(); // simulates a scroll animation that stops between two rows
+  await wait(); // the wheel rests between rows 14 and 15, as if its scroll animation had stalled
   await fireEvent.press(screen.getByText('确定'));
   expect(await answer).toEqual(['14']);
 });

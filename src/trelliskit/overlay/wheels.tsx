@@ -26,11 +26,12 @@ interface WheelProps {
 
 /** A picker wheel, operated by scrolling, tapping or the arrow keys. The middle row is the selected one. */
 export function Wheel({ items, selected, choose }: WheelProps) {
-  const [start] = useState({ x: 0, y: selected * ROW }); // the initial scroll offset; `scrollTo` doesn't work before layout
+  // The initial scroll position. It is passed as `contentOffset`, because `scrollTo` doesn't work before layout.
+  const [start] = useState({ x: 0, y: selected * ROW });
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
-  /** The row that the code, rather than the user, is scrolling to. The rows passed on the way aren't selected. */
+  /** The target row of a programmatic scroll. While this is set, the rows that scroll past are not selected. */
   const goal = useRef<number>(undefined);
 
   useEffect(() => {
@@ -154,9 +155,9 @@ function pick<T>(
 }
 
 /**
- * Lets the user pick one value from each wheel. The callback `left` receives the wheels' final values, whether the user
- * confirms or cancels. Example:
+ * Lets the user pick one value from each wheel. Example:
  * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`
+ * When the sheet closes, the `left` callback receives the wheels' final values, even if the user cancelled.
  */
 export async function pickWheels(
   service: Overlay,
@@ -271,7 +272,7 @@ function PeriodSheet({ selected, titles, close }: PeriodSheetProps) {
 }
 
 interface TimeLimits extends Limits {
-  /** The interval between selectable minutes. */
+  /** The step of the minute wheel, in minutes. For example, 5 offers 0, 5, 10 and so on. */
   step?: number;
 }
 
@@ -294,13 +295,16 @@ export async function pickTime(
   return time && momentText(time as Moment);
 }
 
-/** Rounds a time up to the next step: with a step of five minutes, 10:58 becomes 11:00. */
+/** Rounds a time up to a multiple of `step` minutes. With a step of 5, 10:58 becomes 11:00. */
 const nextStep = ([year, month, day, hour, minute]: Moment, step: number): Moment =>
   momentOf(new Date(year, month - 1, day, hour, Math.ceil(minute / step) * step));
 
 const UNITS = ['年', '月', '日', '时', '分'];
 
-/** Returns the full range of the month, day, hour or minute column, ignoring the picker's limits. */
+/**
+ * Returns the minimum and maximum of one wheel, ignoring the picker's limits. `place` identifies the wheel: 1 is the
+ * month, 2 the day, 3 the hour and 4 the minute.
+ */
 const rangeOf = (place: number, [year = 0, month = 0]: Parts): readonly [number, number] => {
   if (place === 1) return [1, 12];
   if (place === 2) return [1, new Date(year, month, 0).getDate()];

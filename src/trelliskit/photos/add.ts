@@ -13,8 +13,8 @@ import { useSubmit } from '../service/hooks';
 export type PhotoSource = 'camera' | 'album';
 
 /**
- * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. If `album` is given,
- * it becomes the label of the album option, and the sheet has no title.
+ * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. The `album`
+ * parameter replaces the album option's label and also hides the prompt's title.
  */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
@@ -52,8 +52,8 @@ export async function getPhotos(
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
   /**
-   * The purpose of the photos. With "records", the host's camera takes the photos. With "feedback", the host provides
-   * both the camera and the album, but only on Android.
+   * The purpose of the photos, which decides whether the host supplies them. "records" (medical records) uses the
+   * host's camera. "feedback" uses the host's camera and album on Android. All other cases use `getPhotos`.
    */
   of?: 'records' | 'feedback';
 }
@@ -105,7 +105,9 @@ export function makeSmaller({ host }: Service, base64Str: string): string {
   return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
 }
 
-/** Reads a photo from the host's camera as base64. The camera uses full resolution, so the photo is scaled down. */
+/**
+ * Reads a photo from the host's camera as base64, and scales the photo down because that camera uses full resolution.
+ */
 const contentByHost = ({ service, host }: Service, record: object) =>
   makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 

@@ -9,7 +9,7 @@ import {
   zoomAfterPinch,
 } from './zoom';
 
-/** The current state of the gallery that the gestures act on. */
+/** The gallery's current state, as read by the gesture handlers. */
 interface Pictures {
   screen: Size;
   /** The size of the shown picture. */

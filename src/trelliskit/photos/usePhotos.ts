@@ -41,7 +41,7 @@ export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const { toast } = useService();
   const anybodys = useFormOwner(undefined);
   const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
-  /** The photos whose files must be deleted on unmount, including those of people who are no longer selected. */
+  /** The photo files to delete on unmount. Includes photos added for a person who was selected earlier. */
   const held = useRef(new Set<string>());
 
   const add = useAddPhotos(taken => {

@@ -3,8 +3,8 @@ let underWay = 0;
 const heard = new Set<() => void>();
 
 /**
- * Tracks the changes (write requests) that any service sends to the platform. Data may be stale if a change finished
- * after the data was loaded.
+ * Tracks the changes (write requests) that services send to the platform. Screens use this object to find out whether
+ * their loaded data may be out of date.
  */
 export const changes = {
   count: () => sent,

@@ -19,8 +19,8 @@ export interface ApiResponse {
 const TIMED_OUT = '请求超时';
 
 /**
- * Returns whether `data` has a value to decode. Objects, missing values and empty strings are not decoded. An error
- * response may carry an empty string.
+ * Returns whether a response's `data` can be passed to the decoder. Objects, missing values and empty strings can't.
+ * The empty string occurs in some error responses.
  */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
@@ -44,8 +44,8 @@ function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
 }
 
 /**
- * Decodes a response's data. An error response may carry unencoded data that can't be decoded. The function then
- * returns `undefined` instead of throwing, so that the platform's error message is not lost.
+ * Decodes a response's data. If decoding fails for an error response, returns `undefined` instead of throwing. Error
+ * responses may carry unencoded data, and throwing would lose the platform's error message.
  */
 function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
@@ -85,11 +85,11 @@ interface Exchange {
   change?: boolean;
   /** If true, the response's `data` is returned without being decoded. */
   raw?: boolean;
-  /** If true, a missing decoder in the host is not an error, and the response's `data` is returned undecoded. */
+  /** If true, `data` is returned undecoded when the host has no decoder. If false, a missing decoder is an error. */
   maybeSealed?: boolean;
   /** If true, an ended session is not reported to the host. The caller must handle the ended session itself. */
   keepSession?: boolean;
-  /** The requesting service's host API, used to report an ended session. */
+  /** The host API of the service that makes the request. An ended session is reported through this API. */
   by?: Pick<Service['host'], 'send'>;
 }
 
@@ -128,7 +128,10 @@ const client = (options: { raw?: boolean }) => ({
     exchange({ url, version, body, timeout, maybeSealed: true, ...options }),
 });
 
-/** Resolves to the response envelope, the timeout message or the network error. Never rejects. */
+/**
+ * Runs a request and never rejects. Resolves to the response envelope, or to the error or timeout message if the
+ * request fails.
+ */
 const settled = (work: () => Promise<ApiResponse>): Promise<unknown> =>
   Promise.resolve()
     .then(work)
@@ -156,7 +159,9 @@ export interface CallOptions {
   encrypt?: boolean;
   raw?: boolean;
   keepSession?: boolean;
-  /** Marks a photo upload, which gets a longer timeout. */
+  /**
+   * Marks a request that may carry photos. The request gets a longer timeout, and is aborted when the timeout expires.
+   */
   upload?: boolean;
   /**
    * Marks a write request. The request is aborted on timeout, so that it is no longer running when the user retries.
@@ -166,9 +171,8 @@ export interface CallOptions {
 
 export interface ReadOptions<T> extends CallOptions {
   /**
-   * Converts the response data into the form that screens use. If `read` throws on the data, the request counts as
-   * failed. If the response has no data, the caller gets an empty list when `read` parses lists, and `undefined`
-   * otherwise.
+   * Converts the response data into the shape that screens use. If `read` throws on the data, the request counts as
+   * failed. For a response without data, the result is an empty list or `undefined` (see `readNothing`).
    */
   read(data: unknown): T;
 }
@@ -189,8 +193,8 @@ export const callOf =
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 /**
- * Returns the value that stands in for missing response data: an empty list if `read` parses lists, otherwise
- * `undefined`.
+ * Returns the result for a response without data. If `read(undefined)` returns a list, the result is that list.
+ * Otherwise the result is `undefined`.
  */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
   try {

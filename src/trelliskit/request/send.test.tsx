@@ -102,7 +102,7 @@ test('looks up an unverified submission with find before resending, and skips th
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  // After `find` has found the earlier submission, the next submission is sent without another `find` call.
+  // The last submission was sent without a third `find` call, because `find` had already found the unanswered one.
   expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
 });
 

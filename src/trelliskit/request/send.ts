@@ -14,21 +14,22 @@ export interface SendOptions<T> {
    */
   look?(): unknown;
   /**
-   * An alternative to `look`: after a submission gets no response, checks whether the platform stored the record.
-   * Returns a success with the submission's result if so, or a success without data if not. `send` also calls `find`
-   * before resubmitting, in case the first request arrived late.
+   * An alternative to `look` that checks whether the platform stored a submission that got no response. If the record
+   * exists, `find` must return a success with the submission's result. If not, `find` must return a success without
+   * data. `send` calls `find` when the user chooses to check, and before a resubmission.
    */
   find?(): Promise<Answer<T>>;
   /**
-   * A callback for telling the host that the request succeeded. It runs even if the caller has stopped waiting for the
-   * response.
+   * Called when the request succeeds, so that the caller can notify the host. The callback runs immediately, even if
+   * another service is covering the calling service.
    */
   news?(data?: T): void;
 }
 
 /**
- * Sends a write request to the platform, for example `send(orders.Cancelorder, { orderId })`. Use `send` for every
- * write request. The UI is blocked until the request ends. Screens then reload their data, whatever the outcome.
+ * Sends a write request to the platform, for example `send(orders.Cancelorder, { orderId })`. A progress indicator
+ * blocks the UI until the request ends. Whatever the outcome, `send` then tells the screens that their data may be
+ * stale.
  */
 export type Send = {
   <T>(operation: Operation, fields: Fields, options: ReadOptions<T> & SendOptions<T>): Promise<Answer<T>>;
@@ -45,14 +46,14 @@ const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功
 const NOT_THERE = '还没有提交成功，请重新提交';
 
 /**
- * Submissions that got no response and that nobody has verified yet (with `look` or `find`), keyed by account and URL.
- * The set is global, so that reopening the service doesn't clear it.
+ * Submissions that got no response and still need to be verified with `look` or `find`. Each entry consists of the
+ * account ID and the URL. The set is global, so that reopening the service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();
 
 /**
- * The result of searching for a submission that got no response. The result is "unknown" if the search failed or the
- * caller supplied no `find`.
+ * The result of checking whether the platform stored a submission that got no response. `is` is "unknown" if `find`
+ * failed or was not supplied.
  */
 type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
 

@@ -3,7 +3,7 @@ import { bytesToHex, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
 const BASE64 = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
 
-/** Regroups a sequence of `from`-bit numbers into `to`-bit numbers. Leftover bits are dropped. */
+/** Converts a sequence of numbers with `from` bits each into numbers with `to` bits each. Leftover bits are dropped. */
 function regroup(numbers: Iterable<number>, from: number, to: number): number[] {
   const groups: number[] = [];
   let [rest, bits] = [0, 0];
@@ -69,7 +69,10 @@ function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
 
 const SHA_256 = '3031300d060960864801650304020105000420';
 
-/** Signs a text (RSASSA-PKCS1-v1_5 with SHA-256). The key is a PEM file's body; the signature is Base64. */
+/**
+ * Returns the Base64 signature of `text` (RSASSA-PKCS1-v1_5 with SHA-256). `keyBody` is the private key in PEM format,
+ * without the BEGIN and END lines.
+ */
 export function rsaSignature(text: string, keyBody: string): string {
   const [, n = 0n, , , p = 0n, q = 0n, dp = 0n, dq = 0n, inverse = 0n] = numbersOf(keyBody);
   const digits = Math.ceil(n.toString(16).length / 2) * 2;

@@ -1,6 +1,6 @@
 export interface Failure {
   ok: false;
-  /** The platform's error code, or a code set by the app. Empty if no usable response arrived. */
+  /** The platform's error code, or a code set by the app. Empty in `NO_RESPONSE` and `SILENT_FAILURE`. */
   code: string;
   message: string;
   data?: unknown;
@@ -8,7 +8,8 @@ export interface Failure {
 export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Failure;
 
 /**
- * Wraps locally known data as a successful response: `useLoad(async () => (pid ? call(...) : answerWith([])), [pid])`.
+ * Wraps local data as a successful response, for use in place of a request. Example:
+ * `useLoad(async () => (pid ? call(...) : answerWith([])), [pid])`
  */
 export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 

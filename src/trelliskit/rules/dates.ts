@@ -28,14 +28,14 @@ export const readDay = (text?: string): Day | undefined => {
 const CLOCK = String.raw`\d\d?(:\d\d?)+(\.\d+)?`;
 const MOMENT = String.raw`\d{4}[-/]\d\d?[-/]\d\d?([T\s]+${CLOCK})?`;
 /**
- * Matches a whole string that is a date, a date with a time, or a range of dates or times. The pattern must not match a
- * record number that resembles a date, such as "2026-3-1-12".
+ * Matches a whole string that is a date with an optional time, or a range that starts with such a date. The pattern
+ * must not match a record number that resembles a date, such as "2026-3-1-12".
  */
 const TIMES = new RegExp(String.raw`^${MOMENT}(\s*[-~]\s*(${MOMENT}|${CLOCK}))?$`);
 
 /**
- * Converts a date or time to the format used for display and comparison: "2026/3/1 8:05" becomes "2026-03-01 08:05".
- * Both ends of a range are converted. Any other text is returned unchanged.
+ * Converts a date, with or without a time, to the format used for display and comparison: "2026/3/1 8:05" becomes
+ * "2026-03-01 08:05". Both ends of a range are converted. Any other text is returned unchanged.
  */
 export const normalizeTime = (text: string) =>
   TIMES.test(text)

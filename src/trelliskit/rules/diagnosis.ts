@@ -1,7 +1,8 @@
 import { fieldsOf, readJson, textOf } from './json';
 
 /**
- * Joins diagnoses into one string. Platforms may send plain text, a list, a JSON-encoded list, or a list of such lists.
+ * Joins diagnoses into one comma-separated string. Accepts plain text, an object with a `diagnosis` field, or a list of
+ * these. Lists may be nested or JSON-encoded.
  */
 export function diagnosisOf(sent: unknown): string {
   const list = typeof sent === 'string' && sent.includes('[') ? readJson(sent) : sent;

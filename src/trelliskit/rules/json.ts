@@ -28,13 +28,13 @@ export function numberOf(value: unknown): number | undefined {
 export const isCode = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
 
 /**
- * Returns the objects in an array. Returns `[]` for any other value, because the platform may send "" or nothing
- * instead of an empty array.
+ * Returns the objects in an array, dropping all other entries. Returns `[]` if `sent` is not an array, because the
+ * platform may send "" or nothing for an empty list.
  */
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
-/** Returns the non-empty strings and the numbers in a list, all as strings. Returns `[]` for a non-list. */
+/** Returns a list's non-empty strings and its numbers, all as strings. Returns `[]` if `sent` is not an array. */
 export const textsOf = (sent: unknown): string[] =>
   Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : [];
 
@@ -54,9 +54,9 @@ type Read<T> = (sent: unknown) => T;
 type Told<F> = { [K in keyof F]: F[K] extends Read<infer T> ? T : never };
 
 /**
- * Creates a function that converts a raw record, applying the given converter to each named field. Other fields are
- * kept unchanged. Example: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`, then
- * `type Card = ReturnType<typeof readCard>`.
+ * Creates a function that reads a raw record. `fields` maps field names to their converters. Fields without a converter
+ * are copied unchanged.
+ * Example: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`.
  */
 export const recordOf =
   <F extends Record<string, Read<unknown>>>(fields: F): Read<Told<F>> =>

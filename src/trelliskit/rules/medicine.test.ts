@@ -54,7 +54,8 @@ test.each([
 
 test('does not apply "boil first" to the whole prescription or to a herb without instructions', () => {
   const herbs = readMedicines([
-    { remark: '先煎', medicationDays: 7, drugFrequency: '7' }, // the frequency '7' must be left out of `ownUsage`, where it would look like the herb's amount
+    // `ownUsage` must omit the frequency '7', because a patient would mistake a bare number for the herb's amount.
+    { remark: '先煎', medicationDays: 7, drugFrequency: '7' },
     { remark: '先煎' },
     {},
   ]);

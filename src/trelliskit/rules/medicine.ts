@@ -26,7 +26,7 @@ const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : t
 
 /**
  * Adds a unit to an amount, before any remark in parentheses: "0.5（…）" becomes "0.5g（…）". No unit is added if the
- * amount already has that unit, or is a phrase such as "适量" (as needed).
+ * amount already has a unit, if the amount is a phrase such as "适量" (as needed), or if `unit` starts with a digit.
  */
 export function withUnit(amount: unknown, unit: unknown): string {
   const [whole, of] = [unlessNone(amount), textOf(unit)];
@@ -81,8 +81,8 @@ const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
 
 /**
- * Checks that a herb's instruction is more than a number. A patient would mistake a number alone for an amount or a
- * count of doses.
+ * Returns a truthy value if a herb's instruction is neither empty nor only digits. A patient could mistake a bare
+ * number for an amount or a number of doses.
  */
 const isWorded = (said: string) => said && !bare.test(said);
 
@@ -109,9 +109,9 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Returns true only if a prescription is known to be herbal. The `reportClass` text is checked first. If that text is
- * inconclusive, the category code is used. Callers need the distinction because a herb's dose covers a whole day, while
- * any other dose covers one intake.
+ * Returns whether a prescription is known to be herbal. The `reportClass` text decides if it names the kind of
+ * medicine. Otherwise the category code decides. The kind matters because a herb's dose is for a whole day, while other
+ * doses are for one intake.
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);
@@ -138,8 +138,8 @@ function weightWithTotal({ dose, quantity }: Read): string {
 }
 
 /**
- * Prepares a herb for display, keeping only the instructions for this herb. The dose is moved into `quantity`, because
- * a herb's dose is for a whole day and must not be shown as a single intake.
+ * Prepares a herb for display by removing the instructions that apply to the whole prescription. Also moves the dose
+ * into `quantity`: a herb's dose is for a whole day, so it must not be shown as the amount for one intake.
  */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
@@ -150,8 +150,8 @@ export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
 const WITHOUT_USAGE = '5';
 
 /**
- * Returns the phrases that describe how to take a medicine. `each` is the text before the dose, and `during` is the
- * text before the number of days. Hospitals word these two texts differently.
+ * Returns the phrases that describe how to take a medicine. `each` is the prefix of the dose, and `during` is the
+ * prefix of the number of days. The prefixes are parameters because hospitals word them differently.
  */
 export function usageOf(medicine: Medicine, [each, during] = ['每次', '服用']): string[] {
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;

@@ -3,7 +3,7 @@ import { numberOf, textOf } from './json';
 /**
  * Parses an amount of money in yuan, such as "1,280.00", "¥12.5元" or "36元/次" (per visit).
  * Returns `undefined` if the value is not a single amount, such as "", "10-20" or "面议" (negotiable).
- * Also returns `undefined` for an amount in another unit, such as "50分" (cents).
+ * Also returns `undefined` if a suffix changes the number's scale, as in "50分" (cents) or "3万" (30,000).
  */
 export function amountOf(sent: unknown): number | undefined {
   const [, amount] =
@@ -29,7 +29,10 @@ export function withCents(sent: unknown): string {
 /** Formats an amount for display, such as "¥12.50". Returns "" if the value is not an amount. */
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
-/** Formats a price with at least two decimals: "32.50", "0.0125". Text that is not a plain number is unchanged. */
+/**
+ * Formats a price with at least two decimals: "32.50", "0.0125". Accepts a number with an optional "元" (yuan) suffix,
+ * and drops the suffix. Returns any other text unchanged.
+ */
 export function priceText(sent: unknown): string {
   const price = textOf(sent);
   const [finer] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*$)/.exec(price) ?? [];

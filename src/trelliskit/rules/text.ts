@@ -1,9 +1,8 @@
 import { textOf } from './json';
 
 /**
- * Returns whether the text contains an emoji. A single emoji-like symbol, such as "©", counts only if it is the whole
- * text. In longer text, only keycap emojis and the range U+1D000 to U+1F77F count. Symbols used in ordinary writing,
- * such as "Ⅱ" and "①", never count.
+ * Returns whether the text contains an emoji: a keycap emoji or a character from U+1D000 to U+1F77F. Symbols such as
+ * "©" and "☀" also count, but only if the text is that one symbol. Numerals such as "Ⅱ" and "①" never count.
  */
 export const hasEmoji = (text: string) =>
   text.length === 1
@@ -18,7 +17,7 @@ const UNUSUAL =
 /** Returns whether a name or note contains a character that hospital systems can't store. */
 export const hasUnusualCharacter = (text: string) => UNUSUAL.test(text) || hasEmoji(text);
 
-/** Returns whether the text is a complete mobile number with a prefix that operators use. */
+/** Returns whether the text is a complete Chinese mobile number with a valid network prefix. */
 export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
 
 /** Extracts a mobile number, which may be incomplete, from typed or pasted text such as "+86 139 0574 8821". */
@@ -38,9 +37,9 @@ export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.t
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 
 /**
- * Replaces the middle of a number with asterisks. `head` and `tail` are the numbers of characters kept at the start and
- * the end, and `stars` is the number of asterisks: `mask('0032881745', 3, 6)` is "003******745". A short number keeps
- * fewer characters, so that some are always hidden.
+ * Replaces the middle of a number with `stars` asterisks, keeping the first `head` and the last `tail` characters:
+ * `mask('0032881745', 3, 6)` is "003******745". If the number is short, fewer characters are kept, so that the number
+ * is never shown in full.
  */
 export function mask(text: unknown, head: number, stars: number, tail = head): string {
   const whole = textOf(text);

@@ -3,7 +3,7 @@ import { dayIn } from './dates';
 const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
-/** Visit type labels by code. Emergency (急诊) appears twice because nursing orders use a different code for it. */
+/** Visit type labels by code. Codes 3 and 4 both mean emergency (急诊). */
 const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**
@@ -12,7 +12,7 @@ const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3:
  */
 export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
 
-/** Formats the date part of a time as "2026.12.20". */
+/** Returns the date part of a timestamp in the format "2026.12.20". */
 export const dayOfVisit = (time: string) => dayIn(time).replaceAll('-', '.');
 
 interface VisitTimes {

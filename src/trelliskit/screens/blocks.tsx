@@ -3,8 +3,8 @@ import type { Load } from './load';
 import { FailedView, LoadingCanBack, StaleNote } from './states';
 
 /**
- * Returns the number of consecutive ready blocks (page sections) at the top of a page. A block is ready once it has
- * loaded or failed. Lower blocks stay hidden, so that a late block can't push them down just as the user taps.
+ * Returns how many blocks (page sections) to show: all blocks above the first one that has neither loaded nor failed.
+ * Showing lower blocks early would let a slow block push them down just as the user taps.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
@@ -20,8 +20,8 @@ interface BlocksProps {
 
 /**
  * Renders a page's sections (blocks) from top to bottom. Each block has its own request. If several requests fail, only
- * the first failure is shown. The spinner disappears once the first block is ready, so that it never appears below a
- * "no data" message.
+ * the first failure is shown. A spinner is shown only while the top block is loading. A later spinner could appear
+ * below that block's "no data" message.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);

@@ -6,7 +6,8 @@ import { whenInFront } from '../service/front';
 export const closeService = ({ host }: Service, word: string | null = '') => host.send('popView', word);
 
 /**
- * Closes the service. If a push notification opened the service, the host receives "popView_push" instead of `word`.
+ * Closes the service like `closeService`, but sends "popView_push" instead of `word` if a push notification opened the
+ * service.
  */
 export const closeOrReturnToPush = (service: Service, word = '') =>
   closeService(service, openedByPush(service) ? 'popView_push' : word);

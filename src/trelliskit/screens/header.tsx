@@ -23,7 +23,7 @@ export interface HeaderContent {
   subtitle?: string;
   /** The button on the right. If it has an icon, the text is used only as the accessibility label. */
   right?: readonly [text: string, press: () => void, icon?: Icon];
-  /** Whether the right button completes the screen's task, as "确定" (OK) does. Its text is then bold. */
+  /** Makes the right button's text bold. Set it if the button completes the screen's task, as "确定" (OK) does. */
   ends?: boolean;
   back?(): void;
   /** Replaces the back arrow with a cancel button or a close icon, for screens where going back abandons a task. */
@@ -35,7 +35,7 @@ export interface HeaderContent {
 interface ScreenHeader extends HeaderContent {
   /** Hides the header, for screens that render their own controls. */
   hidden?: boolean;
-  /** A confirmation question, such as `UNSAVED`, shown when the user goes back. Set it while input is unsaved. */
+  /** A question, such as `UNSAVED`, that the user must confirm before going back. Set it while input is unsaved. */
   loses?: string | false;
 }
 
@@ -43,8 +43,8 @@ export const UNSAVED = '离开后，已填写的内容不会保留，确定离�
 const MAYBE_SENT = '已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？';
 
 /**
- * Provides the function that closes the service when the user leaves its first screen. The argument is that screen's
- * name.
+ * Provides a function that closes the service. The header calls the function with the current screen's name when the
+ * user goes back from the service's first screen.
  */
 export const Closing = createContext<(screen: ScreenName) => void>(() => {});
 
@@ -104,7 +104,7 @@ export function useHeader({
     usual.current = false;
     navigation.setOptions({ headerShown: !hidden, gestureEnabled: !hasBack });
   }, [navigation, hasBack, hidden]);
-  // An unfocused screen keeps its header but must not handle the back key.
+  // A screen stays mounted while another screen covers it, so handle the back key only if this screen has focus.
   useBackKey(back && (() => navigation.isFocused() && back()));
   const isDark = !!background && textOn(background) !== colors.text;
   useFocusEffect(

@@ -38,7 +38,7 @@ export function lazily<P extends object>(
         () => setState('failed'),
       );
     }, []);
-    if (state === 'failed') throw new Error('the code has not come'); // the enclosing `Boundary` offers a retry
+    if (state === 'failed') throw new Error('the code has not come'); // the enclosing error boundary offers a retry
     return Loaded ? <Loaded {...props} /> : <Waiting />;
   }
   return Object.assign(Lazy, { load: () => loadOnce().catch(() => {}) });

@@ -40,8 +40,8 @@ function useSameKey(key: readonly unknown[]) {
 }
 
 /**
- * Calls `load` and returns its result. A failed request never throws, so an exception is reported as an unreadable
- * response.
+ * Calls `load` and returns its result. Requests report failure by returning a value, not by throwing. If `load` throws,
+ * this function therefore assumes that the response couldn't be parsed and returns `UNREADABLE`.
  */
 async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
@@ -54,8 +54,8 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
 }
 
 /**
- * Returns the number of write requests that have finished, or 0 if `ignoresChanges` is set. The component re-renders
- * when the number rises, so its data is marked as stale immediately.
+ * Returns the number of changes (usually write requests) recorded so far, or 0 if `ignoresChanges` is set. Each new
+ * change re-renders the component, so that the component can mark its data as stale immediately.
  */
 const useChangeCount = (ignoresChanges?: boolean) =>
   useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
@@ -99,7 +99,7 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
 
 /**
  * Loads the data for `key` (such as a member, tab or date). A late response for a previous key is never shown, and a
- * failed reload keeps the current data. The data reloads automatically after each write request to the platform.
+ * failed reload keeps the current data. By default, the data reloads after each write request to the platform.
  */
 export function useLoad<T>(
   load: () => Promise<Answer<T>>,
@@ -137,7 +137,7 @@ export function useLoad<T>(
     () => ask(true),
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each key
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the data must load again when the key changes
   useEffect(() => {
     ask();
     return () => {
@@ -247,7 +247,7 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 
 /**
  * Loads a paginated list. `load` receives a page number and requests that page. If a later page fails, the loaded rows
- * stay and `more` retries the failed page. A new `key` resets the list. The list reloads automatically after each write
+ * stay and `more` retries the failed page. A new `key` resets the list. By default, the list reloads after each write
  * request to the platform.
  */
 export function usePages<R>(
@@ -266,8 +266,8 @@ export function usePages<R>(
   const ended = next === undefined || (!!known && rows.length < least);
 
   /**
-   * Tracks the latest request. After the response, `at` stays "arrived" until the next render. `more` does nothing
-   * during that time, so it can't request the same page twice.
+   * Tracks the latest request. `at` is "arrived" from the moment the response arrives until React renders it. `more`
+   * ignores calls during that time, because it would request the same page again.
    */
   const line = useRef({
     run: 0,
@@ -275,8 +275,8 @@ export function usePages<R>(
     since: countOf(ignoresChanges),
   });
   /**
-   * Loads page `from`. If a row count is given in `seen`, also loads the following pages until that count is reached or
-   * the list ends. No loading indicator is shown in that case.
+   * Loads page `from`. To refresh the list without a loading indicator, pass the current number of rows as `seen`.
+   * Further pages are then loaded until the list has that many rows again or ends.
    */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;
@@ -305,7 +305,7 @@ export function usePages<R>(
           : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
     }));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: must run as soon as the new state is rendered
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the effect must run whenever a new `kept` is rendered
   useLayoutEffect(() => {
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);
@@ -317,7 +317,7 @@ export function usePages<R>(
   const start = useEffectEvent(() => {
     if (doing.at === 'asking' || stale) renew();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each key
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the list must load again when the key changes
   useEffect(() => {
     start();
     return () => {

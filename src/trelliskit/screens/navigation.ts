@@ -53,8 +53,8 @@ export function useOpen() {
         if (routes.some(({ key }) => key === source))
           navigation.dispatch({ ...StackActions.replace(name, given), source, target });
       } else if (!navigation.isFocused() && top?.name === name) {
-        // A screen with this name is already opening, e.g. because the user tapped two list rows in quick succession.
-        // If the parameters differ, replace that screen to discard its state.
+        // The requested screen is already on top, e.g. because the user tapped two list rows in quick succession. If
+        // the new parameters differ, replace the top screen so that it starts with fresh state.
         if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
       } else navigation.navigate(name as string, given);
     },

@@ -48,7 +48,8 @@ export function PageList<R>({
   const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  // A stale list with no rows may have gained rows on the platform, so it shows a spinner until the reload ends.
+  // If the list has no rows but is out of date (`pages.stale`), the platform may have new rows. Show a spinner instead
+  // of the empty view until the reload ends.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
@@ -61,7 +62,7 @@ export function PageList<R>({
   const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
   const shift = pinned ? 1 : 0;
   // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it doesn't fire after a
-  // page with few rows. `FlatList` requires this callback to be stable.
+  // page with few rows. `useLatest` keeps the callback's identity constant, as `FlatList` requires.
   const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
     const seen = viewableItems.at(-1)?.index ?? -1;
     if (!failed && rows && seen - shift > last - AHEAD) more();

@@ -2,6 +2,6 @@ import type { ViewProps } from 'react-native';
 
 /** The props shared by the native `QrCamera` and its `.web` variant. */
 export interface QrCameraProps extends Pick<ViewProps, 'style'> {
-  /** Receives a scanned code's text. Android cameras also call it, with no text, for unreadable codes. */
+  /** Called with the text of a scanned code. On Android, it is also called without text if a code is unreadable. */
   read(text?: string | null): void;
 }

@@ -82,7 +82,9 @@ interface SearchHeaderProps extends Pick<SearchFieldProps, 'hint' | 'refusal'> {
   search?(text: string): void;
   /** Called with the text on every keystroke, for searches that need no submit button. */
   typing?(text: string): void;
-  /** Called after the clear button empties the field. The button is shown only if this prop or `typing` is set. */
+  /**
+   * Called after the clear button empties the field. The field has a clear button only if `cleared` or `typing` is set.
+   */
   cleared?(): void;
 }
 

@@ -66,8 +66,8 @@ export function FailedView({ failed, retry, other }: FailedViewProps) {
 }
 
 /**
- * The loading state for a page's first load. The header stays, so the user can go back. The spinner is delayed to avoid
- * flicker on fast responses, and a "slow network" message appears after a long wait.
+ * Shows that content is loading. The view doesn't cover the header, so the user can still go back. The spinner is
+ * delayed to avoid flicker on fast responses. A "slow network" message appears after a long wait.
  */
 export function LoadingCanBack() {
   const slow = useWaited(200);
@@ -118,7 +118,8 @@ interface LoadedProps<T> {
 }
 
 /**
- * Renders a load's state: a spinner, an error with a retry button, or the content. A failed reload keeps the content.
+ * Shows a spinner, an error with a retry button, or the content, depending on the state of `load`. If a reload fails,
+ * the earlier content stays visible below an error banner.
  */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;

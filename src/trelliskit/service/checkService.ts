@@ -7,8 +7,8 @@ import type { Service } from '.';
 const settings = operationsOf(settingEndpoints);
 
 /**
- * The platform's service codes, by service name. The services in the lists `namedByCode` and `online` get their codes
- * in `transformModuleNameToServiceCode`.
+ * Maps service names to the platform's service codes. `transformModuleNameToServiceCode` also handles the names in the
+ * two lists below, which are not in this map.
  */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',

@@ -32,8 +32,8 @@ export const HospitalNo = {
   NOVAL: '187530924',
 } as const;
 
-// The codes of the host apps that this build serves. Most are a hospital's code plus a suffix: "_1" for the patient
-// app, "_2" or "_3" for a staff app.
+// The app code of each edition. Most app codes are a hospital's code plus a suffix: "_1" for the patient app, "_2" or
+// "_3" for a staff app.
 export const AppCode = {
   VOMAR: `${HospitalNo.VOMAR}_1`,
   DORAV: `${HospitalNo.DORAV}_1`,

@@ -59,8 +59,9 @@ export function installEndpoints({ launch, addresses }: Service, table: Endpoint
 export type Operation = (service: Service) => Address;
 
 /**
- * Turns an endpoint table into an object of operations that can be passed to `call`. Each operation normally takes its
- * URL and version from `table`. An entry of the same name that `installEndpoints` saved takes precedence.
+ * Turns an endpoint table into an object of operations that can be passed to `call`. An operation first looks up its
+ * name in the service's `addresses` (see `installEndpoints`). If there is no entry, the operation uses the URL and
+ * version from `table`.
  */
 export const operationsOf = <K extends string>(table: Endpoints<K>): Record<K, Operation> => {
   const where =

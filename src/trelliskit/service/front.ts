@@ -10,12 +10,12 @@ import { markSessionActive, sessionFor } from './session';
 /** The open services, from bottom to top. The front service is last. */
 const running: Service[] = [];
 
-/** Services that the host has preloaded but isn't showing (their height is 0). They are at the bottom of the stack. */
+/** Open services that the host isn't showing, such as preloaded services. They sit at the bottom of the stack. */
 const hiddenServices = new WeakSet<Service>();
 
 /**
- * Returns the front service, or `undefined` if no service is visible. To get its own service, a screen calls
- * `useService()` instead.
+ * Returns the front service, or `undefined` if no service is visible. A screen that needs its own service should call
+ * `useService()`.
  */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
@@ -31,8 +31,8 @@ export const isRunning = (service: Service) => running.includes(service);
 export const findTopmost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
 
 /**
- * Services that the host is about to close. Closing takes a moment, and a second press of the back key during that time
- * should go to the service below.
+ * Services that the host is about to close. The back key skips these services, so that a second press during closing
+ * reaches the service below.
  */
 const leaving = new WeakSet<Service>();
 
@@ -51,8 +51,8 @@ export function whenInFront(service: Service, work: () => void) {
 }
 
 /**
- * Runs `work` now, unless the front service belongs to another account. In that case `work` waits until `service` is in
- * front.
+ * Runs `work` immediately, unless `service` and the front service belong to different accounts. If the accounts differ,
+ * `work` waits until `service` is in front.
  */
 export function unlessAnotherAccount(service: Service, work: () => void) {
   const account = inFront()?.session;
@@ -61,8 +61,8 @@ export function unlessAnotherAccount(service: Service, work: () => void) {
 }
 
 /**
- * Adds a newly started service to the top of the stack. If `before` is an open service, the new service replaces
- * `before` at the same position instead.
+ * Adds a newly started service to the top of the stack. Exception: if `before` is an open service, the new service
+ * replaces `before` and takes its position.
  */
 export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
@@ -88,7 +88,10 @@ export function bringToFront(service: Service) {
   goOn();
 }
 
-/** Records whether a service is visible. A service that the host has preloaded is hidden until the host shows it. */
+/**
+ * Records whether a service is visible. A service that becomes visible moves to the front. A service that becomes
+ * hidden moves to the bottom of the stack.
+ */
 export function setServiceVisible(service: Service, isVisible: boolean) {
   if (!isRunning(service) || isVisible !== hiddenServices.has(service)) return;
   if (isVisible) return bringToFront(service);
@@ -98,7 +101,7 @@ export function setServiceVisible(service: Service, isVisible: boolean) {
   goOn();
 }
 
-/** Removes a closed service from the stack, so that the service below it returns to the front. */
+/** Removes a closed service from the stack. If it was in front, the next visible service takes its place. */
 export function unregisterService(service: Service) {
   forget(service);
   goOn();
@@ -118,7 +121,7 @@ let isLight = false;
 
 /**
  * Updates the iOS status bar to match the front service's header: the text is light if the header is dark. Does nothing
- * on other platforms.
+ * outside iOS.
  */
 export function fitStatusBar() {
   const isDark = !!inFront()?.isDark;

@@ -25,7 +25,9 @@ export function useLatest<G extends unknown[], R>(work: (...given: G) => R): (..
   return same;
 }
 
-/** Wraps `work` so that only one run is active at a time: further taps are ignored until the run ends. */
+/**
+ * Wraps `work` so that only one run is active at a time. Calls made during a run, such as a second tap, are ignored.
+ */
 export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<unknown>) {
   const running = useRef(false);
   return (...given: G): void => {
@@ -93,20 +95,20 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
   return { refreshing, onRefresh };
 }
 
-/** The person that a form's input belongs to. `name` is the key under which that input is stored. */
+/** Identifies whose input a form is showing. `name` is the key under which `useStatePerOwner` stores that input. */
 export interface FormOwner {
   name: string;
   /**
-   * Returns the storage key of the selected person. If the form's input has no owner yet, that person becomes the
-   * owner. The key stays valid after the user selects someone else.
+   * Call this method when the user edits the form. If the input has no owner yet, the selected person becomes its
+   * owner. Returns the key under which to store the edit.
    */
   settle(): string;
 }
 
 /**
  * Tracks which person a form's input belongs to. `who` is the ID of the selected person.
- * At first the input has no owner, so the user can correct a wrong selection without losing the input. The selected
- * person becomes the owner when the user next edits the form.
+ * The input has no owner until the user edits the form with a person selected. Before that edit, the user can select a
+ * different person without losing the input.
  */
 export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);
@@ -119,9 +121,8 @@ export function useFormOwner(who: string | undefined): FormOwner {
 }
 
 /**
- * Works like `useState`, but stores a separate value for each person that the user selects in a form (see
- * `useFormOwner`). Each value begins as `start`. Input entered before any selection goes to the form's first owner.
- * When the user selects a person again, that person's value is restored.
+ * Works like `useState`, but keeps a separate value for each person selected in a form. Each value begins as `start`.
+ * Input entered with no person selected is kept for the first owner (see `useFormOwner`).
  */
 export function useStatePerOwner<T>(
   { name, settle }: FormOwner,

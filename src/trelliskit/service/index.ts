@@ -15,16 +15,16 @@ export interface LaunchFields {
 }
 export type LaunchField = keyof LaunchFields;
 
-/** The launch parameters, unvalidated, as the host passed them. */
+/** The launch parameters from the host. The values are not validated. */
 export type LaunchRecord = { [F in LaunchField]?: unknown };
 
 /**
- * A running service, with everything that its screens need. Several services can be open at once, so none of this is
- * global. Components call `useService()`; other functions take the service as their first argument:
- * `loadVisit(service, id)`.
+ * A running service, with everything that its screens need. This state is not global, because several services can be
+ * open at once. Components get the service from `useService()`. Other functions take the service as their first
+ * argument: `loadVisit(service, id)`.
  */
 export interface Service extends Overlay {
-  /** A reference to the service itself. It allows `const { service, call } = useService()`. */
+  /** The service itself, so that it can be destructured with its fields: `const { service, call } = useService()`. */
   readonly service: Service;
   readonly launch: LaunchRecord;
   /** Returns a launch parameter as a string, or "" if it is missing or can't be read as text. */
@@ -36,7 +36,7 @@ export interface Service extends Overlay {
   readonly call: Call;
   /** Sends a change (write request) to the platform. */
   readonly send: Send;
-  /** Shows a failure to the user in a toast. */
+  /** Shows a failed request's reason in a toast. Skips `SILENT_FAILURE` and, by default, session-ended errors. */
   readonly showError: ShowError;
   readonly host: Host;
 
@@ -48,7 +48,7 @@ export interface Service extends Overlay {
   readonly addresses: Record<string, Address>;
   /** The session of the service's account. Set when the service is mounted. */
   session?: Session;
-  /** Callbacks to run when this service is next in front of all other open services. */
+  /** Callbacks that are waiting for this service to become the frontmost service. */
   readonly waiting: (() => void)[];
   /** The route key of the focused screen. */
   screen?: string;
@@ -60,8 +60,8 @@ export interface Service extends Overlay {
    */
   readonly unconfirmedScreens: Set<string>;
   /**
-   * Called when a screen loads data successfully. `send` sets this callback when the user goes to check whether an
-   * unanswered submission took effect. The next successful load counts as that check.
+   * Called when a screen loads data successfully. `send` sets this callback when the user leaves a form to check
+   * whether an unanswered submission was saved. The callback marks that submission as checked.
    */
   onLoadSuccess?(): void;
 }

@@ -24,7 +24,10 @@ export const protocolEndpoints = endpoints({
   },
 });
 
-/** Operations that read a hospital's settings on the platform. They are the same in every edition. */
+/**
+ * Platform operations that read a hospital's settings and list the account's patients at that hospital. The operations
+ * are the same in every edition.
+ */
 export const settingEndpoints = endpoints({
   rows: {
     checkhospitalappservice: ['/appinfo/checkhospitalappservice', '2.0.0'],

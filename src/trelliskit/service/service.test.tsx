@@ -52,7 +52,9 @@ test('a covered service defers host calls that open or close pages, but sends ot
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  own.host.send('getLocationInfo', ''); // location requests run one at a time, so deferring this one would block the top service's requests
+  // A location request must not be deferred. Location requests run one at a time, so a deferred request would block
+  // those of the service on top.
+  own.host.send('getLocationInfo', '');
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],
     ['13900001111'],

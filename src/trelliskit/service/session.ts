@@ -2,18 +2,18 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// The host handles sign-in and normally closes all services on sign-out. However, a service may stay open, or a photo
-// upload may still be pending. The account's `Session` then blocks further requests.
-// The host may also open a service for a second account on top of an open service. This does not sign out the first
-// account, because the user may return to the first service.
+// The host handles sign-in and normally closes all services on sign-out. If a service stays open or a photo upload is
+// still pending, the account's `Session` blocks their requests.
+// The host may also open a service for a second account on top of an open service. The first account stays signed in,
+// because the user may return to the first service.
 
-/** The state of an account while it is signed in. */
+/** The sign-in state of one account, shared by all services that were opened for the account. */
 export interface Session {
   /** True if the account signed out or the platform rejected its sign-in ticket. `call` then sends no requests. */
   hasEnded?: boolean;
   /**
-   * True if the account signed out or another account became active. The host is then not notified when the platform
-   * rejects this session's sign-in ticket.
+   * True if the account signed out or another account became active. While this flag is set, the host is not told when
+   * the platform rejects this session's sign-in ticket.
    */
   isPast?: boolean;
 }
@@ -50,9 +50,9 @@ export function markTicketRejected({ session }: Service): boolean {
 }
 
 /**
- * Marks a service's session as the active one. This unblocks a session whose sign-in ticket was rejected, because the
- * user may have signed in again through the host. The function does nothing if the session has been discarded, for
- * example after a sign-out.
+ * Marks a service's session as the active one. If the platform had rejected the session's sign-in ticket, requests are
+ * allowed again, because the user may have signed in again through the host. Does nothing if the session has been
+ * discarded, for example after a sign-out.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;

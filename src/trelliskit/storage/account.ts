@@ -17,8 +17,9 @@ const enqueue = createTaskQueue();
 let hasBegun = false;
 
 /**
- * Stores the ID of the signed-in account. If the account has changed, deletes the previous account's data. Otherwise,
- * the first call after app start deletes cached photos that are not awaiting upload.
+ * Stores the ID of the signed-in account and cleans up. If the account has changed, deletes the previous account's
+ * data. If the account is unchanged, the first call after app start deletes the cached photos, except those awaiting
+ * upload.
  */
 export const beginAccount = (userId: string) =>
   enqueue(async () => {

@@ -64,7 +64,7 @@ export function Button({
   );
 }
 
-/** Lays out buttons side by side, or stacks them if the screen is too narrow for their labels. */
+/** Lays out buttons side by side, at most two per line. A button that doesn't fit wraps to the next line. */
 export const ButtonRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.row}>
     {Children.toArray(children).map((button, at) => (

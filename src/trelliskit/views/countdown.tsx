@@ -43,8 +43,8 @@ export function Countdown({ seconds, before = '', after = '', large, over }: Cou
   useEffect(() => {
     const { started, told } = state.current;
     if (!started || told || left > 0) return;
-    // `left` is 0 not only at the end, but also on the first render, before the countdown starts. The delay prevents a
-    // false call to `over`: when the countdown starts, the effect's cleanup cancels this timer.
+    // Delay the call to `over`, because `left` is also 0 on the first render. In that case, the countdown starts during
+    // the delay and the effect's cleanup cancels this timer.
     const timer = setTimeout(() => {
       state.current.told = true;
       state.current.over?.();

@@ -14,8 +14,8 @@ interface EntryProps {
 }
 
 /**
- * The icon, name and arrow inside a pressable card or row:
- * `<Card press={...}><Entry icon={Pill} name={drugName} /></Card>`.
+ * Renders an icon, a name and an arrow as the content of a pressable card or row. Example:
+ * `<Card press={...}><Entry icon={Pill} name={drugName} /></Card>`
  */
 export function Entry({ icon: Icon, name, note, round }: EntryProps) {
   const { ink, tint } = usePalette();

@@ -101,7 +101,7 @@ interface HeadingProps {
   tinted?: boolean;
   /** Content shown at the right end of the heading. */
   children?: ReactNode;
-  /** Uses the margins for a heading between cards rather than inside a card. */
+  /** Set this when the heading is between cards rather than inside a card. Only the margins change. */
   between?: boolean;
 }
 

@@ -81,7 +81,7 @@ export function Card({ style, press, ...props }: CardProps) {
 interface OpenCardProps {
   press(): void;
   children: ReactNode;
-  /** The card's buttons, wrapped in a `CardFoot`. */
+  /** The card's buttons. The caller wraps them in a `CardFoot`. */
   foot?: ReactNode;
 }
 

@@ -18,7 +18,7 @@ interface PagerProps {
   children: ReactNode;
 }
 
-/** A horizontal pager. Each page is rendered when it first comes into view, and then stays mounted. */
+/** A horizontal pager. Pages are rendered lazily, and a page that the user has visited stays mounted. */
 export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerProps) {
   const strip = useRef<ScrollViewInstance>(null);
   const [room, setRoom] = useState(Dimensions.get('window').width);
@@ -47,7 +47,8 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
       <ScrollView
         ref={strip}
         horizontal
-        // Native paging always snaps to the ScrollView's full width, so narrower pages use `snapToInterval` instead.
+        // On iOS and Android, `pagingEnabled` snaps to the ScrollView's full width. With `peek`, the pages are narrower
+        // than the ScrollView, so `snapToInterval` does the snapping.
         pagingEnabled={!peek || Platform.OS === 'web'}
         snapToInterval={peek ? width : undefined}
         decelerationRate={peek ? 'fast' : undefined}

@@ -11,7 +11,7 @@ interface PeopleProps<P> {
   row(person: P): ReactElement;
 }
 
-/** A list of people to choose from. Eligible people come first, followed by `reason` and the ineligible people. */
+/** Lists the people who can be chosen. Anyone who can't be chosen is listed last, below the `reason` text. */
 export function People<P>({ people, suits, reason, row }: PeopleProps<P>) {
   const others = people.filter(person => !suits(person));
   return (

@@ -9,7 +9,9 @@ export const Pressable = ({ style, ...press }: Props) => (
   <OfPhone {...press} style={({ pressed }) => [style, pressed && PRESSED]} />
 );
 
-/** A pressable that does not dim while pressed. Use it for panels and backdrops that only intercept touches. */
+/**
+ * A pressable that does not dim while pressed. Use it for surfaces that aren't buttons, such as a panel or backdrop.
+ */
 export const TouchCatcher = OfPhone;
 
 const PRESSED = { opacity: 0.6 };

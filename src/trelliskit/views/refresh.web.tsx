@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
 import { colors } from './theme';
 
-/** The height, in pixels, at which the refresh area triggers a reload. The area grows by half the distance dragged. */
+/** The height, in pixels, that the refresh area must reach so that releasing the drag triggers a reload. */
 const ENOUGH = 64;
 
 /** Pull-to-refresh for browsers, which have no built-in equivalent. Works with both touch and mouse drags. */

@@ -3,10 +3,11 @@ import { type ComponentType, memo, useLayoutEffect, useRef } from 'react';
 type Work = (...given: unknown[]) => unknown;
 
 /**
- * Memoises a component like `memo`, but ignores changes to function props. A form row then doesn't re-render on every
- * keystroke in another field.
- * Each function prop is replaced with a stable wrapper that calls the latest version. Function props must therefore be
- * event handlers, not functions called during rendering.
+ * Memoises a component like `memo`, but ignores changes to function props. For example, this stops a form row from
+ * re-rendering on every keystroke in another field.
+ *
+ * Each function prop is replaced with a stable wrapper that calls the most recently passed function. Use function props
+ * only as event handlers: during rendering, the wrapper still calls the previous function.
  */
 export function memoWithLatestCallbacks<P extends object>(Part: ComponentType<P>) {
   const Still = memo(Part) as unknown as ComponentType<P>;

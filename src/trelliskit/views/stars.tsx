@@ -14,7 +14,7 @@ interface StarsProps {
   choose?(score: number): void;
 }
 
-/** A five-star rating, for example of a doctor, a nurse or a reply. */
+/** Shows a rating as five stars, for example a doctor's rating. */
 export function Stars({ score, choose }: StarsProps) {
   const star = (place: number) => {
     const given = place <= score;

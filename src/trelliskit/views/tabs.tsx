@@ -165,7 +165,7 @@ function TabRow({ names, chosen, also = [], choose, scrolls, row, tab, line, ...
     const active = index === chosen || also.includes(index);
     return (
       <Pressable
-        // biome-ignore lint/suspicious/noArrayIndexKey: two members may have the same name
+        // biome-ignore lint/suspicious/noArrayIndexKey: two tabs may have the same label
         key={index}
         style={[themed.tab, tab, active && styles.chosenTab]}
         accessibilityRole="tab"

@@ -64,7 +64,7 @@ export interface Palette {
   ink: string;
   /** A light background for notices and selected values. */
   tint: string;
-  /** A pale background colour (10% main colour, 90% white). The user's own messages use it, for example. */
+  /** A pale background (10% main colour, 90% white), used for example behind the user's feedback messages. */
   wash: string;
   /** The colour of labels on an `ink` background. */
   onInk: string;
@@ -111,8 +111,9 @@ function themed<T>(make: (palette: Palette) => T): () => T {
 export const usePalette = themed(palette => palette);
 
 /**
- * Creates a hook for styles that use the edition's colours:
- * `const useCardStyles = themedStyles(({ ink }) => ({ ... }))`, then `const themed = useCardStyles()` in the component.
+ * Creates a hook that returns styles in the edition's colours.
+ * At module level: `const useCardStyles = themedStyles(({ ink }) => ({ ... }))`.
+ * In the component: `const themed = useCardStyles()`.
  */
 export const themedStyles = <S extends Record<string, ViewStyle | TextStyle | ImageStyle>>(
   make: (palette: Palette) => S,

@@ -4,7 +4,7 @@ import { fieldsOf, numberOf } from '../rules/json';
 import { colors } from '../views/theme';
 import { HtmlView, htmlPage } from './htmlView';
 
-/** A script that runs in the web page and posts the page's height and zoom level, on load and after each change. */
+/** A script for the web page. It posts the page's height and zoom level on load, and again whenever either changes. */
 const tellHeight = `const tell = () => {
   const zoom = window.visualViewport?.scale;
   const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight, zoom });

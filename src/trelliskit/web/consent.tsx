@@ -27,8 +27,9 @@ interface Asking extends Question {
 }
 
 /**
- * Loads the hospital's consent text for `code` and returns whether the user agrees (see `consentTo`). If loading fails,
- * the user can retry or leave. Returns `undefined` if the user leaves, or if `isGone` returns true after loading.
+ * Loads the hospital's consent text for `code`, passes it to `consentTo` and returns whether the user agrees. If
+ * loading fails, a dialog offers to retry or leave. Returns `undefined` if the user leaves from that dialog, or if
+ * `isGone` returns true after loading.
  */
 export async function askForConsent(
   { service, ask, busy }: Service,
@@ -44,12 +45,12 @@ export async function askForConsent(
   return pressed === 1 ? askForConsent(service, code, asking) : undefined;
 }
 
-/** The message shown when a hospital's consent text can't be loaded. */
+/** The message shown when a hospital's consent text fails to load and there is no more specific reason. */
 export const NO_TEXT = '未能获取到服务须知';
 
 /**
- * Prompts the user to agree to a consent text that is already loaded. An empty text counts as agreed without a prompt,
- * unless `usual` provides a fallback.
+ * Shows a loaded consent text and returns whether the user agrees. If the text is empty, the fallback HTML in `usual`
+ * is shown instead. If both are empty, returns true without a prompt.
  */
 export async function consentTo(
   service: Service,

@@ -10,7 +10,9 @@ import { WebPage } from './webPage';
 export type { PageHandle } from './pageProps';
 
 interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
-  /** Receives the page's messages, parsed if they are JSON. Messages from other origins are ignored. */
+  /**
+   * Receives the page's messages, parsed if they are JSON. If `url` is set, only messages from that site are received.
+   */
   hear?(message: unknown): void;
   loaded?(address?: string): void;
   /** A placeholder shown until the requested page is rendered. The placeholder hides any previous page. */
@@ -34,8 +36,8 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          // A web view is slow to start, so it stays mounted between pages. It shows an empty page while there is no
-          // `html` or `url`.
+          // A web view is slow to start, so it stays mounted between pages. If neither `html` nor `url` is set, the web
+          // view shows an empty page.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}
@@ -73,8 +75,8 @@ interface MyWebViewProps extends Pick<ViewProps, 'style'> {
 }
 
 /**
- * Provides `HtmlView` under the component name and props that hosts and older code use. The viewport and zoom props are
- * ignored.
+ * A compatibility wrapper around `HtmlView` for code that uses the name `MyWebView`. The wrapper accepts the viewport
+ * and zoom props of `MyWebViewProps` but ignores them.
  */
 export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
   <HtmlView html={dataString} url={url} scripts={js} style={style} />

@@ -22,8 +22,8 @@ interface HospitalNotice {
  * `await showNotice(service, { html, buttons: ['取消', '确定'] })`.
  */
 export async function showNotice({ busy, show }: Service, notice: HospitalNotice): Promise<boolean> {
-  // The notice's web view is slow to start. Pause briefly, so that the screen behind the notice can render first.
-  // `busy` blocks touches during the pause.
+  // The notice's web view is slow to start and would delay the screen behind the notice. Pause briefly to let that
+  // screen render first. `busy` blocks touches during the pause.
   await busy(() => pause(100));
   return !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
 }

@@ -15,7 +15,7 @@ export interface PageSource {
   url?: string;
   /** Enables JavaScript. Don't enable it for HTML supplied by a hospital, because scripts in that HTML must not run. */
   scripts?: boolean;
-  /** Disables the page's own scrolling, so that a drag on the page scrolls the surrounding screen. */
+  /** Disables the page's own scrolling, so that a drag scrolls the surrounding screen. Has no effect in a browser. */
   still?: boolean;
   /** The page's accessibility label. */
   label?: string;
@@ -27,12 +27,12 @@ export interface WebPageProps extends PageSource {
   hear?(text: string): void;
   /** Called when the most recent `html` is on screen. Its images may still be loading. */
   drawn(): void;
-  /** Called when the page has loaded, with its current URL. In a browser the URL is inaccessible and is omitted. */
+  /** Called when the page has loaded. `address` is the page's current URL, and is omitted in a browser. */
   loaded(address?: string): void;
   failed(): void;
   /**
-   * Called when the page must be loaded again: the device ended the web view's process, or a page given as `html`
-   * navigated away.
+   * Called when the page must be reloaded. This happens if the system ends the web view's process, or if the web view
+   * navigates away from the page supplied in `html`.
    */
   lost(): void;
 }

@@ -35,7 +35,7 @@ export const originsOf = (url?: string): string[] => {
 };
 
 /**
- * Returns whether the `sender` URL has one of the origins accepted for `url` (see `originsOf`). Used to detect that a
- * web view has navigated to another site.
+ * Returns whether the `sender` URL has the same origin as `url`, or the HTTPS version of that origin. Web views use
+ * this check to detect messages from other sites and navigation to other sites.
  */
 export const isFrom = (sender: string, url?: string): boolean => originsOf(url).includes(originOf(sender));

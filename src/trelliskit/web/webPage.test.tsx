@@ -33,7 +33,8 @@ test('hides the previous page until the next page is rendered', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  await tell('drawn 2'); // the empty page reports late, which must not hide the loading text
+  // A late "drawn" message from page 2 (the empty page) must not hide the loading text while page 3 is loading.
+  await tell('drawn 2');
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
   expect(screen.queryByText('请稍候')).toBeNull();
@@ -57,7 +58,8 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
-  expect(isStrayAt(100)).toBe(true); // a tap just as the buttons appear must not count as consent
+  // The buttons appeared between two quick taps. The second tap is ignored, so that it cannot count as consent.
+  expect(isStrayAt(100)).toBe(true);
   expect(view().scrollEnabled).toBe(false);
   await tellZoom(2);
   expect(view().scrollEnabled).toBe(true);
@@ -69,7 +71,8 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
   const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />, inService);
   const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
   expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
-  expect(view().originWhitelist).toEqual(['*']); // a narrower whitelist would send other URLs to other apps
+  // The whitelist must match every URL, because the web view hands any unmatched URL to another app.
+  expect(view().originWhitelist).toEqual(['*']);
   expect(view().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
   expect(goesTo('https://elsewhere.example')).toBe(true);
@@ -77,7 +80,8 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
 
 test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // the system reports false for undeclared URL schemes
+  // On a phone, `canOpenURL` returns false for any URL scheme that the host app has not declared.
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
   await render(<HtmlView url="https://anybody.example" scripts />, inService);
   const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));
   await leadOn('blob:https://anybody.example/1');
@@ -99,7 +103,7 @@ test('lets a page open another app only after the user confirms, and configures 
   await screen.findByText('没有可以打开该链接的应用');
   clock.mockRestore();
   const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
-  // Multiple windows are disabled, because Android would pass a new window's URL to other apps.
+  // Multiple windows must be disabled. Otherwise Android would pass the URL of a new window to another app.
   expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });
 });
 
@@ -108,7 +112,8 @@ test('keeps other origins out of the web view on Android, where they could use t
   openURL.mockClear();
   await render(<HtmlView url="https://hospital.example/film" scripts />, inService);
   const stays = (url: string) => view().onShouldStartLoadWithRequest({ url });
-  expect(stays('https://films.example/7')).toBe(true); // the initial URL redirects here
+  // Simulate a redirect from the initial URL to another origin. The web view must follow this redirect.
+  expect(stays('https://films.example/7')).toBe(true);
   await act(async () => view().onLoad({ nativeEvent: { url: 'https://films.example/7' } }));
   expect(['https://films.example/8', 'https://hospital.example', 'about:blank'].every(stays)).toBe(true);
   await act(async () => expect(stays('https://elsewhere.example')).toBe(platform === 'ios'));

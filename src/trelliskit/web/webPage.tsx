@@ -10,8 +10,9 @@ import { isFrom, originsOf } from './policy';
 const DRAWN = 'drawn ';
 
 /**
- * A script that runs in the page and reports when the page is rendered, without waiting for images. The message
- * includes the page's sequence number, which `WebPage` puts in an HTML comment at the start of the page.
+ * A script that runs in the page and posts a message once the page has rendered, without waiting for images. The
+ * message includes the page's sequence number, so that `WebPage` can ignore messages from earlier pages. `WebPage` puts
+ * that number in an HTML comment at the start of the page.
  */
 const tellDrawn = `(() => {
   const tell = () => requestAnimationFrame(() =>
@@ -21,8 +22,8 @@ const tellDrawn = `(() => {
 })();true`;
 
 /**
- * A script for pages opened by URL. Platform pages may send their messages with `window.postMessage`, so the script
- * forwards those calls to the app.
+ * A script that forwards a page's `window.postMessage` calls to the app. The platform's web pages may send their
+ * messages that way. Injected only into pages that are loaded by URL.
  */
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
@@ -32,8 +33,8 @@ const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(u
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
 /**
- * The duration (ms) of the pause after the user refuses to open another app. During the pause, the page's requests to
- * open an app are ignored, so that the page cannot trap the user in repeated prompts.
+ * How long, in ms, to ignore a page's requests to open another app after the user has refused one. This stops the page
+ * from trapping the user in repeated prompts.
  */
 const QUIET = 5000;
 
@@ -68,16 +69,16 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   const openApp = useSubmit(async (address: string) => {
     if (Date.now() < quietUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
-    // Open the URL without calling `canOpenURL` first, because `canOpenURL` only detects apps that the host has
-    // declared.
+    // Don't check the URL with `canOpenURL` first: it detects only the apps that the host declares in its
+    // configuration.
     if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
     else quietUntil.current = Date.now() + QUIET;
   });
   /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
   /**
-   * Returns whether a URL must be blocked because it belongs to another site. Other sites are blocked only on Android
-   * with scripts enabled, because any page in such a web view can use the app's camera permission.
+   * Returns whether to block a URL because it belongs to another site. This applies only on Android with scripts
+   * enabled, where any page in the web view can use the app's camera permission.
    */
   const isStrange = (url: string) =>
     platform === 'android' &&
@@ -105,7 +106,7 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       javaScriptEnabled={!!scripts}
       setSupportMultipleWindows={false}
       textZoom={100}
-      // Allow all origins. `WebView` opens any URL outside the whitelist in another app, without asking the user.
+      // Allow all origins. Otherwise `WebView` would open unlisted URLs in another app without asking the user.
       originWhitelist={['*']}
       // A page supplied through the `html` prop must not navigate. Android allows the navigation anyway if this
       // callback answers too slowly, so `onLoadStart` checks the URL again.

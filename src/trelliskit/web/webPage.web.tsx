@@ -5,8 +5,8 @@ import { isFrom, originsOf } from './policy';
 import { phoneZoom } from './viewport';
 
 /**
- * Adds a hidden sandboxed iframe to keep the browser's sandbox process alive for the next page. The browser would
- * otherwise end that process when the last sandboxed page closes.
+ * Adds a hidden sandboxed iframe that is never removed. Browsers run sandboxed iframes in a separate process, and end
+ * the process when the last one closes. The hidden iframe keeps the process ready for the next page.
  */
 function keepProcess() {
   const id = 'sandbox';
@@ -61,7 +61,7 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
           srcDoc={html}
           src={html === undefined ? url : undefined}
           onLoad={arrive}
-          // Unlike a transform, `zoom` keeps small text sharp.
+          // Scale the page with CSS `zoom`, because a CSS transform would blur small text.
           style={{ flex: 1, minHeight: 0, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
         />
       )}

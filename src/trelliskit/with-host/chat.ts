@@ -33,8 +33,8 @@ interface NewOrder {
 }
 
 /**
- * Converts the booking request of a newly paid order into the data that the chat room needs. `dUserId` is the doctor's
- * user ID.
+ * Builds the chat room's data for a newly paid order from its booking details (`application`). `dUserId` is the
+ * doctor's user ID.
  */
 export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
   ...application,
@@ -46,7 +46,9 @@ export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: stri
   isPayStatus: '1',
 });
 
-/** Codes for the screen from which the chat room is entered. Android hosts require one. */
+/**
+ * Codes that tell the host which screen the user is entering the chat room from. Only Android hosts receive the code.
+ */
 export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
 export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];
 

@@ -40,15 +40,12 @@ const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
 /**
- * The result of a face check. On success, it holds the platform's token and the outcome that the host reported
- * (`auditState`). If a request failed, it holds that failure.
+ * The result of a face check. If the requests succeeded, the result holds the platform's token and the host's outcome
+ * (`auditState`), even if the face didn't match. Otherwise the result is the failure of the request.
  */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 
-/**
- * Maps a face check's purpose to the operation that changes the related setting. The operation is called after the face
- * check has passed.
- */
+/** The platform operation to call after a successful face check, for each purpose that changes a setting. */
 const switches: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
   [FaceRecognizeType.CLOSEP_PRIVITE]: faces.Closeprivacy,
@@ -87,7 +84,8 @@ async function checkFace(
 export const FaceRecognition = {
   /**
    * Verifies a person by face recognition. Returns `undefined` if camera access is denied or the host returns no
-   * outcome. A failed check also returns `undefined`, unless the purpose is plain verification (`AUDIT`).
+   * outcome. If the person doesn't pass the check, returns the result for the `AUDIT` purpose and `undefined` for other
+   * purposes.
    */
   async getAuthorizeToken(
     { service, launch, call, send, busy }: Service,

@@ -14,8 +14,9 @@ export interface Bill {
   /** Whether this bill is a surcharge. A surcharge is paid separately from its order. */
   isSurcharge?: boolean;
   /**
-   * "over": the payment deadline has passed, but the platform hasn't cancelled the order yet. "ranOut": the order was
-   * cancelled because it wasn't paid in time. "elsewhere": the order can't be paid in the app.
+   * - "over": the payment deadline has passed, but the platform hasn't cancelled the order yet.
+   * - "ranOut": the order was cancelled because it wasn't paid in time.
+   * - "elsewhere": the order can't be paid in the app.
    */
   state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
@@ -28,7 +29,7 @@ export interface Bill {
 export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> {
   way: Way;
   amount: number;
-  /** Whether the user pays directly on the order's detail screen. */
+  /** True if the user pays for a prescription directly on its detail screen. */
   inPlace?: boolean;
 }
 
@@ -43,8 +44,8 @@ export interface PendingPayment extends Payment {
 }
 
 /**
- * The state of the host's payment screen. The host shows one payment at a time. The result that the host sends doesn't
- * identify the order.
+ * The state of the host's payment screen. The app tracks the current payment here, because the host's payment result
+ * doesn't identify the order. The host shows one payment at a time.
  */
 type HostPaymentState =
   | { at: 'rest' }
@@ -62,9 +63,9 @@ export const usePaymentStore = create<{ all: readonly PendingPayment[]; turn: Ho
 }));
 const { getState, setState } = usePaymentStore;
 
-/** The time, in milliseconds, that the host may take to show a payment. */
+/** How long to wait for the host to open its payment screen, in milliseconds. */
 const OPENING = 5000;
-/** The time, in milliseconds, after which a payment that the platform hasn't confirmed counts as not made. */
+/** How long to wait for the platform to confirm a payment, in milliseconds. After that, the user can pay again. */
 const CONFIRMED = 5 * 60_000;
 
 export const isOpening = (turn: HostPaymentState): turn is Exclude<HostPaymentState, { at: 'rest' }> =>
@@ -96,9 +97,10 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Removes an order's pending payment once the bill is no longer due, so that the payment isn't attributed to the
- * order's next bill. A cancelled order keeps its pending payment, so that its status can be "tooLate". `told` is the
- * time at which `bill` was received from the platform.
+ * Removes an order's pending payment once the bill that it was made for is no longer unpaid. This keeps the payment
+ * from being attributed to the order's next bill, such as a surcharge.
+ * A cancelled order keeps its pending payment, which `confirmationStatusOf` needs to report "tooLate".
+ * `told` is the time at which `bill` was received from the platform.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
@@ -112,8 +114,8 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // The host's result doesn't identify the order, so the result may belong to another payment. A failure is accepted
-    // only if this payment is recent and its service is frontmost. A success needs only one of these two conditions.
+    // The host's result doesn't identify the order, so it may belong to another payment. Accept a success if this
+    // payment is recent or the service that started it is frontmost. Accept a failure only if both conditions hold.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });
@@ -144,8 +146,7 @@ function askHost({ host }: Service, { kind, way, orderId, amount, isSurcharge, i
     const costType = isSurcharge ? '2' : '1';
     return host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
   }
-  // On iOS, a payment made directly on a prescription's detail screen uses a dedicated native module, if the host has
-  // one.
+  // The iOS host may have a dedicated native module for payments made directly on a prescription's detail screen.
   const isModules = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const module =
     inPlace && isModules && platform === 'ios' ? host.modules.QLVRPayModule?.[operation] : undefined;

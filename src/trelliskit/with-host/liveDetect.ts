@@ -36,8 +36,8 @@ export const LiveDetect = {
 };
 
 /**
- * Asks the host to check that a live person is in front of the camera. The platform first signs the configuration for
- * the check.
+ * Functions that ask the host to check that a live person is in front of the camera. Each function first has the
+ * platform sign the check's configuration.
  */
 export const LiveDetectTools = {
   async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {

@@ -10,7 +10,7 @@ interface PayWay {
   name: string;
   icon: Icon;
   color: string;
-  /** The host operation for each kind of order. Kinds that aren't listed can't use this payment method. */
+  /** Maps each kind of order to the host operation that pays for it. An unlisted kind can't be paid by this method. */
   operations: { [K in PaidFor]?: keyof Payments };
 }
 
@@ -40,5 +40,8 @@ const known = {
 
 export type Way = keyof typeof known;
 
-/** The payment methods, in display order. To add one, add an entry to `known` and its operations to `Payments`. */
+/**
+ * The payment methods, in display order. To add a method, add an entry to `known` above, and declare the method's host
+ * operations in the `Payments` type.
+ */
 export const payWays: Readonly<Record<Way, PayWay>> = known;

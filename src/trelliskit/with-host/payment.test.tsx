@@ -32,7 +32,10 @@ const say = (orderId: string, bill: Partial<Bill & { question: string }> = {}) =
 let accounts = 0;
 const newService = (userId = `payer-${++accounts}`) => startService({ userId });
 
-/** Renders `usePayment` for one order, like an order screen. `reload` picks up the order's latest state. */
+/**
+ * Renders `usePayment` for one order, as an order screen does. The returned `reload` function re-renders the hook with
+ * the order's latest state from `told`.
+ */
 async function openOrder(service: Service, orderId: string) {
   const ended = jest.fn();
   const view = await renderHook(
@@ -99,7 +102,7 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   else told = {};
   await pay();
   await screen.findByText(words);
-  expect(changes.count() > before).toBe(!!now); // the screen reloads
+  expect(changes.count() > before).toBe(!!now); // screens reload unless the order failed to load
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
@@ -297,5 +300,5 @@ test('polls the platform for a payment at growing intervals, and reloads when th
   reload.mockClear();
   comesBack.mock.lastCall?.[1]('active');
   expect(reload).toHaveBeenCalledTimes(1);
-  expect(changes.count()).toBe(before); // no other screen reloads
+  expect(changes.count()).toBe(before); // no app-wide reload was triggered
 });

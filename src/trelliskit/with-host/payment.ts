@@ -32,9 +32,9 @@ const LONGEST_WAIT = 60000;
 type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
 
 /**
- * Returns a function that gives a bill's confirmation status. The host reports a payment before the platform records
- * the payment, so while any bill is "confirming", the hook reloads the given data at growing intervals. The hook also
- * reloads when the app returns to the foreground.
+ * Returns a function that gives a bill's confirmation status. A bill is "confirming" while the user may have paid in
+ * the host but the platform hasn't recorded the payment. While any bill is "confirming", the hook reloads the screen's
+ * data at growing intervals. The hook also reloads when the app returns to the foreground.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
@@ -88,7 +88,10 @@ export interface Payable<O> {
   /** Loads an order from the platform. */
   load(service: Service, orderId: string): Promise<Answer<O>>;
   billOf(order: O): Bill;
-  /** Returns the cancellation prompt, whose second button confirms, or `undefined` if the order can't be cancelled. */
+  /**
+   * Returns the cancellation prompt, or `undefined` if the order can't be cancelled. The prompt's second button must be
+   * the one that confirms.
+   */
   cancelling?(order: O): Question | undefined;
 }
 
@@ -98,8 +101,8 @@ interface Paying<O> {
   /** Called when a payment started by this screen is refused by the host or confirmed by the platform. */
   ended?(how: 'refused' | 'paid', payment: Payment): void;
   /**
-   * Opens the order's screen when a reload reveals that the bill can no longer be paid as displayed. If `show` is
-   * omitted, a dialog explains the problem instead.
+   * Called if the check before payment finds that the bill can no longer be paid as displayed. The callback should open
+   * the order's screen. If `show` is omitted, a dialog explains the problem instead.
    */
   show?(bill: Bill): void;
 }
@@ -132,8 +135,8 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
 }
 
 /**
- * Returns functions that start a payment and confirm a cancellation. Both actions reload the order before they go
- * ahead, because the screen's data may be stale.
+ * Returns functions to pay for an order and to ask the user to confirm its cancellation. Both functions reload the
+ * order before going ahead, because the screen's data may be stale.
  */
 export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Paying<O> = {}) {
   const service = useService();
@@ -155,8 +158,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   useEffect(end, [isRefused, bill?.state]);
 
   /**
-   * Reloads the bill and returns it if it can still be paid as displayed. Otherwise informs the user and returns
-   * `undefined`.
+   * Reloads the bill and returns it if it can still be paid as displayed. Otherwise returns `undefined`, after showing
+   * a message or calling `show`.
    */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));
@@ -189,8 +192,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     return { ...question, text };
   };
   /**
-   * Prompts the user to confirm a cancellation, and prompts again if the terms have changed on the platform. Returns
-   * the reloaded order, or `undefined` if the cancellation must not go ahead.
+   * Asks the user to confirm a cancellation, then reloads the order. Asks again if the reloaded order needs a different
+   * prompt. Returns the reloaded order, or `undefined` if the cancellation must not go ahead.
    */
   const agreeToCancel = async (shown: O): Promise<O | undefined> => {
     for (let known = shown; ; ) {

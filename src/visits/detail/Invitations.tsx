@@ -26,8 +26,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
-    // The event also fires when the user rates a report on a screen above this one. Only a rating made while this
-    // screen is focused hides the visit's invitation.
+    // This event also fires when the user rates a report on another screen. Hide the invitation to rate the visit only
+    // if this screen is focused.
     if (navigation.isFocused()) setEvaluates(false);
     answered();
   });
@@ -74,8 +74,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
 }
 
 /**
- * Calls `hear` when the user submits the follow-up form. Some hosts don't support this event, and a hook can't be
- * called conditionally. The hook is therefore wrapped in a component that is rendered only for hosts with the event.
+ * Calls `hear` when the user submits the follow-up form. Only some hosts support this event. This is a component so
+ * that it can be rendered for those hosts only, since a hook cannot be called conditionally.
  */
 function FollowUpNews({ hear }: { hear(): void }) {
   useHostEvent('reportFollowUpSuccess', hear);

@@ -53,7 +53,7 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
   const open = useOpen();
   const doctors = usePages(
     async pageNum => {
-      // A member without a patient ID is unknown to the platform, so skip the request.
+      // The request needs the member's ID (`pid`), so return an empty list if the member has no ID.
       if (!pid) return answerWith({ rows: [] });
       const { app, userId } = launch;
       const asked = { app, userId, pid, pageNum, pageSize: 40 };

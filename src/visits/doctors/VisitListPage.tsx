@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
-/** The button for this kind of document shows only the count, without a label. See `documentKinds` for the kinds. */
+/** The document kind whose button shows a count but no label. The platform sends the kinds in a visit's `icons`. */
 const UNNAMED = 'tags';
 
 /** Lists a member's visits to one doctor. */

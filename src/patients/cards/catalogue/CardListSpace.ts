@@ -9,7 +9,10 @@ interface State {
   loading: boolean;
 }
 
-/** Holds the edition's hospitals. When the catalogue is reopened, the old list is kept until the new one arrives. */
+/**
+ * Holds the edition's hospitals for the hospital card catalogue. During a reload, the previous list is kept until the
+ * new list arrives.
+ */
 export const CardListSpace = defineModel({ loading: true } as State, (set, _, service) => {
   let run = 0;
   return {

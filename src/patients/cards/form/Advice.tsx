@@ -36,7 +36,7 @@ function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
   ];
 }
 
-/** Shows troubleshooting hints in case the hospital can't find the patient. */
+/** Shows hints on what to check if the hospital can't find the patient's record during card binding. */
 export function Advice({ card }: { card: HospitalCardType }) {
   const service = useService();
   const open = useOpen();

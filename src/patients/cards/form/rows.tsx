@@ -54,7 +54,7 @@ interface HealthCodeRowProps {
   fault?: Fault;
 }
 
-/** The health code field. The code is masked except while the user is typing. */
+/** The health code field. The code is masked unless the field has focus. */
 function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
   const { host } = useService();
   const [typing, setTyping] = useState(false);

@@ -13,10 +13,7 @@ export interface CardValues {
   idNo: string;
   idType: string;
   idTypeName: string;
-  /**
-   * True if the hospital has confirmed the ID document. The `editable` function uses this flag to make fields
-   * read-only.
-   */
+  /** True if the ID document's stored number can no longer be changed. Used by `editable` below. */
   locked: boolean;
   cardNo: string;
   /** True if the card number was scanned from a QR code. */
@@ -42,8 +39,8 @@ export function startValues(card: HospitalCardType, member: MemberInfo, cardNo =
 const UNNAMED = '默认成员';
 
 /**
- * Returns which fields are editable. The result depends on the member's stored name and ID number, not on the typed
- * values, so a field never becomes read-only while the user types.
+ * Returns which fields are editable. The checks use the member's stored name and ID number instead of the typed values,
+ * so that a field doesn't become read-only while the user types.
  */
 export function editable(
   service: Service,

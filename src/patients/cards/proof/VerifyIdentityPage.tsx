@@ -27,7 +27,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const [first, second] = data ?? [];
   if (first && second) {
     const goOn = (questionAnswer: string) => {
-      // The first answer is always sent as question "1". The second is sent with the `questionNo` from the platform.
+      // The first answer always uses question number "1". `QuestionTwoPage` sends it together with the second answer.
       const answer = { questionNo: '1', questionAnswer };
       open('QuestionTwoPage', {
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },

@@ -24,7 +24,7 @@ const alerts: Record<string, string> = {
   '51': '未能获取到完整的就诊信息，请返回后，尝试别的绑卡方式。',
 };
 
-/** Shows why the binding failed after the answers to the identity questions were submitted. */
+/** Shows the error when binding a card through the identity questions fails. */
 export async function tellWrongAnswers({ showError, ask, toast }: Service, failed: Failure) {
   const text = alerts[failed.code];
   if (text) await ask({ text, buttons: ['好的'] });

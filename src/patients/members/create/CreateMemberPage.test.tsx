@@ -18,7 +18,8 @@ test('shows validation errors before sending, and keeps the form when the reques
 
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
   await fireEvent.press(screen.getByText('保存'));
-  expect(screen.getByText('请选择关系')).toBeTruthy(); // the account holder is already a member, so the relationship doesn't default to "self"
+  // The account holder is already a member, so the relationship doesn't default to "self".
+  expect(screen.getByText('请选择关系')).toBeTruthy();
   await fireEvent.press(screen.getByText('家人'));
   line = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
@@ -62,7 +63,7 @@ test.each(['normal', 'lost'])(
     await press('新增');
     await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-    await press('取消'); // cancel the prompt to discard the input, and stay on the form
+    await press('取消'); // dismiss the "discard your input?" prompt to stay on the form
     await press('其他');
     await press('保存');
     await screen.findByText('请选择性别'); // the sex can't be derived without an ID number

@@ -36,8 +36,8 @@ export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
 
 /**
- * Returns the new member's sex and birthday. The user's selection takes priority if the form allows a selection.
- * Otherwise the values are derived from the ID number. An unknown value is "".
+ * Returns the new member's sex and birthday. Uses the values that the user selected, if the form offers that choice.
+ * Falls back to the values encoded in the ID number, and finally to "".
  */
 export function personOf(service: Service, draft: Draft) {
   const { idType, idNo, sex, birthday } = draft;
@@ -88,8 +88,8 @@ export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: D
   }) satisfies MemberInfo;
 
 /**
- * Compares two ID numbers. Some platforms mask part of `listed` with asterisks. In that case, only the visible start
- * and end are compared.
+ * Returns whether an ID number from the member list (`listed`) matches `number`. If the platform has masked part of
+ * `listed` with asterisks, only the visible start and end are compared.
  */
 function isSameNumber(listed: string, number: string) {
   const seen = listed.toUpperCase().split(/\*+/);
@@ -98,9 +98,9 @@ function isSameNumber(listed: string, number: string) {
 }
 
 /**
- * Returns whether `member` appears to have been created from `draft`. The member must be absent from `before` (the
- * earlier member list) and must match the draft's name and ID number. If the draft has no ID number, the birthdays are
- * compared instead. A missing `member.birthday` counts as a match.
+ * Returns whether `member` appears to have been created from `draft`. The member must be absent from the earlier member
+ * list (`before`) and must have the draft's name and ID number.
+ * If the draft has no ID number, the birthdays must match instead, unless the member has no birthday.
  */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&

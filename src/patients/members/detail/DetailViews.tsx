@@ -13,7 +13,9 @@ import { canBeVerified, showsWholeCardNumbers } from '../../rules';
 import { documentsOf, isVerified, type MemberInfo } from '../member';
 import type { BoundCard } from './detailRecord';
 
-/** A banner that prompts for a face check. Shown if the member can be verified but has no valid verification. */
+/**
+ * A banner that prompts for a face check. The banner is hidden if the member is already verified or can't be verified.
+ */
 export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
   const service = useService();
   if (!canBeVerified(service, member) || isVerified(member)) return null;
@@ -123,7 +125,8 @@ const styles = StyleSheet.create({
   remove: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });
 
-// The background uses the palette's `ink` colour, which keeps white text readable even in light-coloured editions.
+// The card's background is the palette's dark `ink` colour. White text is readable on `ink`, even if the edition's main
+// colour is light.
 const useCardStyles = themedStyles(({ ink }) => ({
   frame: { borderRadius: 12, overflow: 'hidden' },
   card: { padding: 16, gap: 6, backgroundColor: ink },

@@ -41,8 +41,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
-  // A member who is missing from `list` has been deleted. A successful delete request removes the member from `list` at
-  // once. If the request gets no response, a deleted member disappears when the list next reloads.
+  // Treat the member as deleted once the member is missing from `list`. This also detects a deletion whose response was
+  // lost, because the reloaded list no longer contains the member.
   const isDeleted = !!list && !listed;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {
@@ -72,7 +72,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
       host.send('addOrDeleteCard', card);
     };
     const answer = await clearedUp(service, send(members.DeleteCard, fields, { news }), news);
-    if (isOutcomeUnknown(answer)) forgetFiles(); // the card may have been deleted
+    // The card may have been deleted even though no readable response arrived, so delete the saved reports anyway.
+    if (isOutcomeUnknown(answer)) forgetFiles();
     if (!answer.ok) return showError(answer);
     toast('删除成功!');
     setDeleted(before => [...before, id]);

@@ -8,7 +8,8 @@ test('reports the first changed document as saved, to the user and the host, whe
   ];
   const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [{ ...member, authenticatedIdNos }] });
-  answerWith('getpatientdetail', { errCode: '0', data: {} }); // no hospital cards, because a linked card would make the ID documents read-only
+  // The member has no hospital cards, because a linked card would make the saved ID numbers read-only.
+  answerWith('getpatientdetail', { errCode: '0', data: {} });
   await openService('Mine_ManageMember', { app: 'TIGAM' });
   for (const text of ['成员详情', '查看/修改', '更多证件类型']) await press(text);
   const [passport, officer] = screen.getAllByLabelText('证件号码');
@@ -27,7 +28,8 @@ test('lets a member with a card add a missing ID number, sex and birthday', asyn
   await openService('Mine_ManageMember', { app: 'MUROS' });
   for (const text of ['成员详情', '查看/修改', '保存']) await press(text);
   await screen.findByText('请选择出生年月日');
-  expect(screen.queryByLabelText('姓名')).toBeNull(); // the name is read-only, because the member has a linked hospital card
+  // There is no name input, because a linked hospital card makes the name read-only.
+  expect(screen.queryByLabelText('姓名')).toBeNull();
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101195807110025');
   await screen.findByText('1958-07-11');
   await press('保存');

@@ -47,7 +47,8 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
   const before = documentsOf(item);
-  // An empty ID number stays editable, even if the member's other identity details are locked.
+  // A saved ID number is read-only if the member's identity is locked or the document itself is locked (status "1"). An
+  // empty ID number is always editable.
   const isFixed = (at: number) => !!before[at]?.idNo && (locked || before[at]?.status === '1');
   useHeader({ title: '个人信息', loses: !isSameValue(changes, start) && UNSAVED });
 

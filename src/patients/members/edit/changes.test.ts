@@ -95,7 +95,8 @@ test.each<[string, boolean, Partial<MemberInfo>, string]>([
   const changes = startOf({ ...child, ...part }, { idTypeEditFlag });
   expect(isByHand(changes)).toBe(isAsked);
   const [sent] = editPatientRequests(front(), child, changes);
-  expect('birthday' in (sent ?? {})).toBe(isAsked); // this edition doesn't send a birthday that was derived from the ID number
+  // The QUNOR edition sends the birthday only if the user enters it manually.
+  expect('birthday' in (sent ?? {})).toBe(isAsked);
 });
 
 test('omits the health fields and the derived birthday when editing for a consultation', () => {

@@ -23,8 +23,8 @@ export interface Changes {
   birthday: string;
   documents: readonly IdDocument[];
   /**
-   * If true, the user may enter sex and birthday manually even though the resident ID number is masked or invalid. This
-   * applies, for example, when the stored record has no birthday. See `isByHand`.
+   * Whether the user may enter sex and birthday manually when the resident ID number is masked or invalid. For example,
+   * the flag starts as true if the member's birthday is unknown.
    */
   takesPerson: boolean;
   health: HealthInfo;
@@ -51,9 +51,10 @@ const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo)
 const toldByAny = (documents: readonly IdDocument[]) => documents.map(toldBy).filter(Boolean).at(-1);
 
 /**
- * Returns whether the user enters sex and birthday manually. The result depends on the resident ID number. A valid
- * number gives false, because the number encodes sex and birthday. A masked or invalid number gives the value of
- * `takesPerson`. A missing number gives true.
+ * Returns whether the user enters sex and birthday manually. The result depends on the resident ID number:
+ * - Valid: false, because the number encodes sex and birthday.
+ * - Masked or invalid: the value of `takesPerson`.
+ * - Missing: true.
  */
 export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
@@ -99,8 +100,8 @@ export function documentFault(service: Service, { idType, idNo = '' }: IdDocumen
 }
 
 /**
- * Returns the fields of each edit request. In most editions a request holds one document, so each changed document gets
- * its own request.
+ * Returns the requests that save the form, each as a set of fields. Most editions allow only one ID document per
+ * request, so they send one request for each changed document.
  */
 export function editPatientRequests(
   { service, launch }: Service,

@@ -19,7 +19,7 @@ export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
   const list = useMemberList();
-  // The list's mode is read from the launch parameters once, when the screen opens.
+  // These two modes (selecting a member, verifying a face) are read from the launch parameters only on mount.
   const [selecting] = useState(() => launchText('mineBarCode') === '1');
   const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });
@@ -31,7 +31,7 @@ export function MemberListPage() {
     MemberListSpace.of(service).load();
   });
   const loaded = !!list.data;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the requested screen must open only once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: open the screen requested at launch only once
   useEffect(() => {
     const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (asked) bindCard(asked);

@@ -26,11 +26,14 @@ const InsuranceVoucherEntry = lazily(
 interface MemberRowProps {
   member: MemberInfo;
   /**
-   * Provided when the host requested a member selection. Tapping the row then selects the member, if the member has a
-   * hospital card.
+   * Selects this member. Provided when the host has asked the user to choose a member. A member without a hospital card
+   * cannot be selected.
    */
   select?(): void;
-  /** True when the host opened the list for face checks. Verification is then the primary button. */
+  /**
+   * True when the host opened the list for identity verification by face recognition. The verification button is then
+   * styled as the primary button.
+   */
   verifying?: boolean;
   openDetail?(): void;
   bindCard?(): void;
@@ -110,8 +113,8 @@ function Steps({ member, select, verifying, openDetail, bindCard, verify, share 
   const service = useService();
   const unbound = isUnbound(member);
   const shares = sharesRecords(service) && !unbound;
-  // An expired identity verification counts as unverified only if `verifying` is set. Otherwise the row offers no
-  // renewal, and the user renews the verification on the member's detail page.
+  // If `verifying` is set, a member whose verification has expired gets the verification button again. In the normal
+  // list, the user renews an expired verification on the member's detail page.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
   const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
@@ -154,8 +157,8 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
-  // `besideBadge` keeps the name clear of the corner badge. `closer` replaces `besideBadge` in selection mode, where
-  // the row's arrow already takes up part of the space.
+  // Both paddings keep the name clear of the badge in the card's corner. Selection mode uses the smaller padding
+  // (`closer`), because the row's arrow already takes up part of the space.
   besideBadge: { paddingRight: 84 },
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },

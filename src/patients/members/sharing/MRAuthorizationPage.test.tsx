@@ -28,7 +28,7 @@ test('shows an error when a change is rejected, and warns before unsaved hospita
   answerWith('saveauth', { errCode: '500', errMsg: '系统维护中' });
   await press('保存授权');
   await screen.findByText('系统维护中');
-  await aMoment(); // wait for the reload
+  await aMoment(); // let the page reload its data after the failed save
   expect(screen.getByLabelText('市中医医院')).toBeChecked();
 
   const goBack = () => fireEvent.press(screen.getByLabelText('返回'));

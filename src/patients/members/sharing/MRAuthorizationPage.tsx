@@ -17,7 +17,9 @@ const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效
 
 const readSharing = recordOf({
   authStatus: textOf,
-  /** The hospitals that the user can authorise. Each hospital's other fields are kept and sent back on saving. */
+  /**
+   * The hospitals that the user can authorise. Fields not listed here are kept, and the save request sends them back.
+   */
   hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
 });
 type Sharing = ReturnType<typeof readSharing>;
@@ -48,9 +50,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const who = { hospitalNo, userId, mobile, patientId, patientName };
   /** Changes that the platform has accepted since the last load. They override the loaded data. */
   const [taken, setTaken] = useState<Partial<Sharing>>({});
-  /**
-   * The unsaved state of each hospital's switch. A reload keeps this state. It takes effect only when the user saves.
-   */
+  /** The hospital switches that the user has toggled but not yet saved. Reloading the data does not reset them. */
   const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
     const answer = await call(members.queryauth, { ...who, idNo }, { read: readSharing });

@@ -6,8 +6,8 @@ import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
 /**
- * Returns a `style` attribute that sets a size as the CSS variable `--<name>`. Returns `false` if `value` is 0 or
- * missing. Wide screens use these sizes, but phones ignore most of them.
+ * Returns a `style` attribute that sets the CSS variable `--<name>` to a size. Returns `false` if `value` is 0 or
+ * missing. The style sheet for phones ignores most of these variables.
  */
 export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;
@@ -34,7 +34,7 @@ function lines(text: Content): Content {
 interface Marks {
   left?: Part;
   right?: Part;
-  /** Font size of the `left` and `right` labels, in rem. */
+  /** The font size of the `left` and `right` labels on wide screens, in rem. */
   size?: number;
 }
 
@@ -47,8 +47,8 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // On a phone, only one label fits at the edge of the title: a right-hand label of up to three characters. A longer
-    // label or a left-hand label moves all labels to just after the title text.
+    // On a phone, the title's corner has room only for a right-hand label of up to three characters. If that label is
+    // longer, or if there is a left-hand label, the labels follow the title text instead.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
@@ -67,10 +67,13 @@ const first = 'patientName name visitPatientName alergyDrugs priceTotal recipeAm
 );
 
 interface RowStyle {
-  /** Field width in percent: one value for all fields, or one per column. By default, fields share the line evenly. */
+  /**
+   * The width of the fields on wide screens, in percent: one value for all fields, or one value per column. By default,
+   * the fields share the line evenly.
+   */
   width?: number | readonly number[];
   /**
-   * The row's CSS classes.
+   * The row's CSS classes, which apply only on wide screens.
    * "spread": first field at the left edge, last at the right. "end": right-aligned. "centred": centred.
    * "bold": bold labels. "strong": bold values. "ruled": a grid with a separate cell for each label and value.
    */
@@ -116,8 +119,8 @@ const texts =
     });
 
 /**
- * `findings(fields, least?)` renders each field as a full-width section, with its label as the heading. `least` is each
- * section's minimum height in rem, in the paper layout only.
+ * Renders each field as a full-width section, with the field's label as the heading. The optional second argument is
+ * each section's minimum height on wide screens, in rem.
  */
 export const findings = texts('');
 
@@ -136,8 +139,8 @@ export const entry = (label: Content, text: Content, look = ''): Html =>
 export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${lines(text)}</p>`;
 
 /**
- * Renders one text at the left edge of a line and another at the right edge. For the first line of a list item, set
- * `look` to "first". Phones show that line in bold.
+ * Renders a line with one text at its left edge and another text at its right edge. If the line starts a list item, set
+ * `look` to "first", so that phones show the line in bold.
  */
 export const ends = (left: Content, right: Content, look = ''): Html =>
   html`<div class="ends ${look}"><span>${left}</span><span>${right}</span></div>`;

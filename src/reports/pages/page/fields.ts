@@ -5,9 +5,10 @@ type Show<T> = (entry: T, position: number) => Content;
 
 /**
  * The value shown beside a label or under a heading. It can be:
- * - a field name, or a function of the entry;
- * - a field name paired with a function, as in `['projectName', item => [item.englishName, item.projectName]]`, where
- * the function supplies the content and the field name selects the styling on a phone;
+ * - the name of a field of `T`, which is a report or a list item;
+ * - a function that receives the report or list item and returns the content;
+ * - a field name and a function, as in `['projectName', item => [item.englishName, item.projectName]]`. The function
+ *   returns the content, and the field name selects the styling on a phone;
  * - '', for a value that is left blank on the form;
  * - `null`, for a label without a value.
  */

@@ -31,8 +31,8 @@ export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>
   new Html(parts.reduce((markup, part, index) => markup + markupOf(values[index - 1]) + part));
 
 const tags = 'b|strong|i|em|u|sup|sub|span|p|div|br|[uo]l|li|table|thead|tbody|tr|t[hd]';
-// Matches an allowed tag in escaped text. The tag must end after its name or continue with "name=value". This keeps a
-// comparison such as "反流<I度，流速>120cm/s" from being read as an `<i>` tag.
+// Matches an allowed tag in escaped text. After the tag's name, the pattern requires the end of the tag or an attribute
+// (name=value). A medical finding such as "反流<I度，流速>120cm/s" is therefore not mistaken for an `<i>` tag.
 const formatting = new RegExp(`&lt;(/?)(${tags})(?:\\s+[\\w:-]+\\s*=(?:(?!&[lg]t;).)*|\\s*/?)&gt;`, 'gis');
 
 /**
@@ -54,6 +54,6 @@ export function rich(value: unknown): Html {
     const start = open.lastIndexOf(tag);
     return start < 0 ? '' : endOf(start);
   });
-  // The escaping above also escaped the hospital's own HTML entities, such as `&nbsp;`. Restore those entities.
+  // `markupOf` also escaped the hospital's own HTML entities, such as `&nbsp;`. Restore those entities.
   return new Html(markup.replace(/&amp;(#?\w+;)/g, '&$1') + endOf(0));
 }

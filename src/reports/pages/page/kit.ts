@@ -3,8 +3,8 @@
  *
  * `../hospitals.ts` maps each hospital's reports to page names. Each page is exported under its name from a file in
  * `layouts/`. Hospitals with similar forms share a function, so adding a hospital often takes only a line or two.
- * A page describes the hospital's paper form, with one call per line of the form. On a phone, the same sheet is laid
- * out as a list automatically; on screens at least 600 points wide, the paper layout is used.
+ * A page describes the hospital's paper form, with one call per line of the form. Screens at least 600 points wide show
+ * the paper layout. Narrower screens automatically show the content as a list.
  *
  *     const inspection = (hospital: string): Page => ({
  *       kind: 'examination',
@@ -36,8 +36,8 @@
  * - Images: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
  *
  * Choose blocks by meaning: the phone layout highlights conclusions and dosage instructions, and positions each table
- * column by the field it shows. Add a new block if two or more pages need it. Write markup for a single page in that
- * page with `html`, which escapes the report's values.
+ * column by the field it shows. Add a new block if two or more pages need it. If only one page needs some markup, write
+ * the markup in that page with the `html` tag, which escapes the report's values.
  *
  * To preview a page: run `npm start` and open /playground/reports/?page=getSAVIKInspectTmplate. Saved changes appear
  * immediately. Check every kind of sample record there, at widths of 375 and 320 points.

@@ -7,8 +7,8 @@ import type { Report } from './records';
 export const nameMark = (report: Report): Mark => ({ text: report.hospitalAllName });
 
 /**
- * Returns a full-page watermark with the RILOM hospital's logo and the text of the launch parameter `waterMarkId`. A
- * text of 11 characters may be a mobile number, so its middle is masked.
+ * Returns a full-page watermark with the RILOM hospital's logo and the text of the launch parameter `waterMarkId`. If
+ * that text has 11 characters, it may be a mobile number, so its middle four characters are masked.
  */
 export function logoMark({ waterMarkId }: Report = {}): Mark {
   const id = textOf(waterMarkId);

@@ -12,7 +12,10 @@ export const kinds = {
   herbs: '处方',
   record: '门诊病历',
   checkup: '体检报告详情',
-  /** Documents from online consultations: `order` is a prescription, and `request` orders tests or examinations. */
+  /**
+   * The last two kinds come from online consultations. `order` is a prescription. `request` is a request form for tests
+   * or examinations.
+   */
   order: '原始处方',
   request: '申请单详情',
 } as const;
@@ -43,20 +46,25 @@ export function draw(part: Part, report: Report, place: Place): Content {
 }
 
 export interface Mark {
-  /** The text of the tiled watermark. The text is drawn over `logo`, an optional image path on the file server. */
+  /**
+   * The text of the tiled watermark. If `logo` (an image path on the file server) is set, the text is drawn over the
+   * logo.
+   */
   text?: Text;
   logo?: string;
   /** If true, the watermark is tiled across the whole web page. Otherwise, it appears only on the report's sheets. */
   through?: boolean;
   /**
-   * The path, on the file server, of a watermark image that covers the whole window. `notice` adds a "for reference
-   * only" disclaimer to the image.
+   * The file server path of a watermark image that covers the whole window. If `notice` is true, a "for reference only"
+   * disclaimer is also shown at the bottom of the window.
    */
   picture?: string;
   notice?: boolean;
 }
 
-/** Page settings that the app needs to build the HTML document, before the page's script renders the report. */
+/**
+ * The page settings that the app uses to build the HTML document. A script in that document renders the report later.
+ */
 interface Frame {
   kind: Kind;
   /** Document title. Defaults to the title of the page's `kind`. */
@@ -65,7 +73,7 @@ interface Frame {
   viewport?: 'structured' | 'physical' | 'internet';
   /** Pixels per rem in the paper layout (the layout for wide screens). Defaults to 100. */
   root?: number;
-  /** Font size in the paper layout, in rem. Defaults to 0.12. */
+  /** The base font size on wide screens, in rem. Defaults to 0.12. */
   text?: number;
   /**
    * Set to "recordItems" if the page receives a list of labelled texts instead of a report. The medical record of an
@@ -85,17 +93,17 @@ export interface Page extends Frame {
    */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /**
-   * The source of the prescription. The source determines which fields hold a drug's dose unit and dose count. Defaults
-   * to 'report' (a prescription in a hospital's own reports).
+   * The source of the prescription. Sources use different field names for a drug's dose unit and number of doses.
+   * Defaults to 'report', which means a prescription in a hospital's own reports.
    */
   prescriber?: Prescriber;
   /**
-   * The sheet's minimum height-to-width ratio, so that a short report still looks like paper. Use 0.71 (the default)
-   * for landscape and 1.41 for portrait.
+   * The sheet's minimum height-to-width ratio on wide screens, so that a short report still looks like a sheet of
+   * paper. Use 0.71 (the default) for landscape and 1.41 for portrait.
    */
   height?: number;
   mark?: Mark | ((report: Report) => Mark);
-  /** The paper colour, for drug classes that are prescribed on coloured paper. */
+  /** Returns the sheet's background colour, or `false` for white. Some classes of drug are prescribed on pink paper. */
   paper?: (report: Report) => 'pink' | false;
   body: Part;
   /** Content shown below the sheet, outside its border. */

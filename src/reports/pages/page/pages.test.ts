@@ -23,7 +23,7 @@ const drawn = (name: string, length: Length, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
 /**
- * Maps each label to the value that must follow the label's first occurrence on a page. A page that shows a wrong value
+ * Maps a label to the value expected after it. Only the label's first occurrence on a page is checked. A wrong value
  * after one of these labels could harm a patient.
  */
 const told = {
@@ -36,7 +36,8 @@ const told = {
 };
 
 /**
- * Some pages word a field differently from the `told` table above. Maps each such page to the text accepted instead.
+ * Exceptions to `told`, by page name. Each of these pages formats one field differently, so the text given here is
+ * accepted too.
  */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
@@ -174,15 +175,15 @@ test.each([
 test("every hospital-specific field is shown on at least one of that hospital's pages", () => {
   const unseen: Record<string, string[]> = {};
   for (const [name, page] of Object.entries(pages)) {
-    if (page.takes === 'recordItems') continue; // these pages receive labelled texts, not the report's fields
+    if (page.takes === 'recordItems') continue; // these pages take label-text pairs, so they have no fields to check
     const given = reportData(page.kind, 'short');
     const fields = ownFields(page.kind, senderTo(name));
     const samples = (['short', 'herbal'] as const).map(length => JSON.stringify(samplePayload(name, length)));
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isSeen = (field: string) =>
       [...samples, ...inpatients].some(sample => {
-        // Removing a field should change the page. A checkbox is unticked for both '0' and a missing value, so a '0' is
-        // changed to '1' instead.
+        // A field counts as shown if removing the field changes the page. The value '0' is set to '1' instead of being
+        // removed, because a checkbox looks the same for '0' and for a missing value.
         const change = (value: unknown) => (value === '0' ? '1' : undefined);
         const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
         return look(page, JSON.parse(sample)) !== look(page, changed);

@@ -35,7 +35,7 @@ const drug = {
   costType: '乙类',
 };
 
-/** Renders a page and returns its text, with one "|" in place of each run of tags. */
+/** Renders a page and returns its text. Each sequence of adjacent HTML tags is replaced by a single "|". */
 const wordsOf = (page: Page, report: object) =>
   sheetsOf(page, report)
     .replace(/<[^>]*>/g, '|')
@@ -229,7 +229,9 @@ test("POLEV's prescriptions don't show another hospital's name, codes or address
 test.each([
   ['200ml', '', '200ml　'],
   ['0200', '', '200毫升　'],
-  ['3', '条', ''], // "3条" (3 pieces) is not a volume, because the prescription's other herb is measured in grams
+  // In this case the second herb is weighed in grams. The doses are therefore amounts of raw herbs, and the page must
+  // not show "3条" (3 pieces) as a volume to drink.
+  ['3', '条', ''],
 ])(
   "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",
   (drugDose, unit, amount) => {

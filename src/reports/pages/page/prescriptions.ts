@@ -39,7 +39,7 @@ const joined =
 export const spaced = joined(' ');
 export const apart = joined('\u3000');
 
-/** A separator slash that is shown in the paper layout and hidden on a phone. */
+/** A slash that is shown when the report is laid out as a paper form. The phone layout hides the slash. */
 export const stroke = html`<i class="stroke">/</i>`;
 
 /** Inserts `stroke` between an amount and its unit: "3盒" (3 boxes) becomes "3/盒" in the paper layout. */
@@ -64,8 +64,8 @@ export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
 /**
- * Adjusts the validity period in `text` for a prescription that is valid for more than one day. The actual period
- * replaces the phrase "当日有效" (valid today) or "开具后24小时内有效" (valid for 24 hours).
+ * Corrects the validity period in `text`. If the prescription is valid for several days, the actual period replaces
+ * "当日有效" (valid today) or "开具后24小时内有效" (valid for 24 hours).
  */
 export const inTime =
   (text: string) =>
@@ -84,8 +84,8 @@ export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
- * Renders a line that starts with "※" and lists the number of doses and the herbs' shared instructions. `gap` separates
- * the items. Renders nothing if there are no items.
+ * Renders "※" followed by the number of doses and the instructions that all herbs share, separated by `gap`. Renders
+ * nothing if there is no such information.
  */
 export const takenAlike =
   (gap: string): Part =>
@@ -95,14 +95,14 @@ export const takenAlike =
   };
 
 /**
- * Renders the instructions that all herbs share. Preparation instructions for the prescription as a whole are omitted,
- * because the calling forms show them separately.
+ * Renders the instructions that all herbs share. The prescription's own fields, such as the boiling instructions, are
+ * not included.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
 /**
- * Formats a herb for a text line. If this herb has only a quantity while other herbs have a dose, the quantity is
- * marked "共" (total), so that it isn't mistaken for the weight of one dose.
+ * Formats a herb for display as text. If this herb has only a quantity while another herb has a dose, the quantity is
+ * marked "共" (total). Without the mark, a reader could mistake the total for the weight of one dose.
  */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);

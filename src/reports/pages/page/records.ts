@@ -38,7 +38,7 @@ type Outpatient =
 type Prescription = Fields<'priceTotal specialDrugCount ccfbz feeType recipeNo recipeBillTime recipeAmount'> &
   Fields<'recipeOrderCategory recipeValidDay visitPatientName visitSex visitAge'>;
 
-/** Fields that only orders from an internet hospital (a hospital's online service) have. */
+/** Extra fields of an order from an internet hospital (a hospital's online service). */
 type OnlineOrder = Fields<'durgTotalAmount recipeValidDaysDesc status statusOther'> &
   Fields<'getDrugWay requestTime remarks'>;
 
@@ -50,7 +50,7 @@ type Decoction =
 /** One result of a laboratory report. */
 export type Item = Fields<'englishName projectName resultValue unit tips rangeValue'>;
 
-/** One drug of a prescription: the normalised `Medicine` fields, plus raw fields that only some hospitals send. */
+/** One drug of a prescription: the normalised `Medicine` fields, plus raw fields as the platform sends them. */
 export type Drug = Medicine &
   Fields<'drugType drugDosageForm firmId costType drugHealthCategory drugUnitPrice'> &
   Fields<'drugDose drugDoseUnit baseunit drugQuantity drugQuantityBaseunit'>;
@@ -96,8 +96,8 @@ interface Inner {
 }
 
 /**
- * A report after `reportOf` has normalised it for the page layouts. At run time, any field may be missing or differ
- * from its declared type.
+ * The data of one report, as the page layouts receive it from `reportsOf`. At run time, any field may be missing or
+ * differ from its declared type.
  */
 export type Report = Patient &
   Document &

@@ -43,8 +43,8 @@ function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
 }
 
 /**
- * Splits a payload into reports, one for each printed sheet. A long report may arrive already split into several parts,
- * and each part gets its own sheet.
+ * Returns the reports in the payload `sent`, one for each sheet to display. If a long report arrives in several parts,
+ * each part is returned as a separate report.
  */
 export function reportsOf(page: Page, sent: unknown): Report[] {
   if (page.takes !== 'recordItems') return [sent].flat(2).map(one => reportOf(one, page));
@@ -74,8 +74,8 @@ const excessOf = (box: HTMLElement): number =>
   );
 
 /**
- * On large screens, which show the report as a paper sheet, zooms the report so that its text size is 14 points. The
- * zoom is reduced if the content would overflow.
+ * Zooms the report to a text size of 14 points, or less if the content would overflow. Applies only to the paper
+ * layout, which wide screens use.
  */
 function enlarge(box: HTMLElement): void {
   const [paper] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));

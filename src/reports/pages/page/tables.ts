@@ -8,15 +8,15 @@ import type { Part } from './page';
 import type { Drug, Entry, Field, ListName } from './records';
 import { hint, isHint } from './values';
 
-/** The value shown under each column heading. "position" is the entry's number in the list. */
+/** Maps each column heading to the value that the column shows. The value "position" shows the row number. */
 type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
 
 interface TableStyle<T> {
   /** Width of each column in percent. */
   widths?: readonly number[];
   /**
-   * Splits the rows between two tables, side by side. A number is the row limit of the first table. "half" divides the
-   * rows evenly.
+   * Splits the rows between two side-by-side tables. A number sets the maximum number of rows in the first table.
+   * "half" divides the rows evenly.
    */
   split?: number | 'half';
   /** Whether row numbers continue across the report's sheets. */
@@ -49,7 +49,8 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
       if (known.slice(0, index).filter(before => before === 'take').length % 2) role += ' right';
       role += `${isFirst ? ' first' : ''}${isLast ? ` last${takes % 2 ? ' odd' : ''}` : ''}`;
     } else if (role !== 'blank' && !isFirst) {
-      role = 'more'; // Only the first column with a role keeps that role.
+      // An earlier column already has this role, so this column gets the default role, "more".
+      role = 'more';
     }
     const show = cell.about === 'position' ? (_: T, position: number) => position : cell.show;
     return { ...cell, show, role, width: widths[index] };
@@ -57,15 +58,17 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
 }
 
 /**
- * Text widths that fit on the smallest phone, as measured by `widthOf`. `SECOND_LINE` is the limit for a test result's
- * code, range and unit together. `HERB` is the limit for a herb's name and amount in a two-column list.
+ * The maximum text widths that fit on the smallest phone, in Latin characters (a Chinese character counts as two).
+ * `SECOND_LINE` applies to the combined width of a test result's code, range and unit. `HERB` applies to the combined
+ * width of a herb's name and amount in a two-column list.
  */
 const SECOND_LINE = 27;
 const HERB = 14;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
   const { tips } = fieldsOf(entry);
-  // An abnormal result has a flag. If the table has no column for flags (role "tip"), the flag follows the value.
+  // `tips` holds the flag of an abnormal result, such as "↑". If the table has no flag column (role "tip"), show the
+  // flag after the result's value.
   const mark = columns.every(({ role }) => role !== 'tip') && hint(tips);
   const drawn = columns.map(({ label, role, show }) => {
     const own = show(entry, position);
@@ -149,8 +152,8 @@ interface HerbStyle {
 }
 
 /**
- * Renders herbs in a grid. The wide layout, which imitates the paper form, has `perLine` herbs per line. Each herb is
- * shown with its name, its amount and its own instructions.
+ * Renders herbs in a grid, each with its name, amount and instructions. On wide screens, each line has `perLine` herbs,
+ * unless the `first` option arranges the herbs in two columns.
  */
 export const herbs =
   (
@@ -179,8 +182,8 @@ export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
  * Renders the drugs of a prescription as a table. A herbal prescription is rendered as a list instead, because a
- * "single dose" column would be misleading for herbs. In that list, the values of the non-dosage columns appear below
- * each herb.
+ * "single dose" column would be misleading for herbs. Below each herb, the list shows the remaining columns, except for
+ * dose, frequency, days and usage.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

@@ -13,7 +13,10 @@ function words(all: Record<string, string>) {
   return (value: unknown): string => known.get(textOf(value)) ?? '';
 }
 
-/** Returns the visit type's name (outpatient, inpatient and so on) from a code or from the hospital's own wording. */
+/**
+ * Converts a visit type code to its name (outpatient, inpatient and so on). A non-numeric value is the hospital's own
+ * name for the type, and is returned unchanged.
+ */
 export const visitWord = (value: unknown): string => {
   const text = textOf(value);
   return typeOfVisit(text, text.replace(/^\d+$/, ''));
@@ -23,8 +26,8 @@ export const visitWord = (value: unknown): string => {
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
 
 /**
- * Builds a report field that shows a patient number. The field is blank if the name of the visit type matches
- * `elsewhere`. This prevents, for example, an outpatient number from appearing under the label "inpatient number".
+ * Builds a report field that shows a patient number. The field is blank if the visit type's name matches the pattern
+ * `elsewhere`. For example, the "inpatient number" field must not show the number of an outpatient visit.
  */
 const numberUnless =
   (elsewhere: RegExp) =>
@@ -56,8 +59,8 @@ export const isHint = (text: string) =>
   /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
 
 /**
- * Converts a result's flag to arrows: "H" to "↑", "LL" to "↓↓" and so on. An abnormal flag that has no arrow is
- * returned unchanged. A normal or unknown flag becomes an empty string.
+ * Converts the flags "H", "HH", "L" and "LL" to "↑", "↑↑", "↓" and "↓↓". Any other flag that marks an abnormal result
+ * is returned unchanged. A normal or unknown flag becomes an empty string.
  */
 export function hint(value: unknown): string {
   const text = textOf(value);

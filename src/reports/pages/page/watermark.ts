@@ -10,8 +10,8 @@ function layer(style: string, text = ''): void {
 }
 
 /**
- * Converts screen points to a CSS length that compensates for the page's zoom. `--point` is the number of CSS pixels
- * per point. The default is 2.6, which is the ratio on a phone when the page has no viewport tag.
+ * Converts screen points to a CSS length that keeps its size when the report is zoomed. `--point` is the number of CSS
+ * pixels per point. The fallback, 2.6, suits a phone that shows a page without a viewport tag.
  */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 
@@ -29,7 +29,7 @@ export function layPicture(address: string, notice = false): void {
   }
 }
 
-/** Sets a repeating background on the elements: a faint logo with slanted text on top of it. */
+/** Gives each element in `under` a repeating watermark background: slanted `text` over an optional faint `logo`. */
 export function layTile(under: HTMLElement[], text: string, logo?: string): void {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 240;

@@ -4,10 +4,11 @@
  */
 export function zoomIn(element: HTMLElement, wanted: number, excess: () => number): void {
   let zoom = wanted;
-  // The content reflows at each zoom, so one reduction may not remove the overflow.
+  // Try several times: each zoom change reflows the content, so the content may still overflow after one reduction.
   for (let tries = 0; tries < 8; tries++) {
     element.style.setProperty('zoom', String(zoom));
-    element.style.setProperty('--zoom', String(zoom)); // fixed-size elements divide their lengths by `--zoom`
+    // Elements that must keep their size, such as the watermark, divide their lengths by `--zoom`.
+    element.style.setProperty('--zoom', String(zoom));
     const over = zoom > 1 ? excess() : 1;
     if (over <= 1) return;
     zoom = Math.max(1, zoom / over);

@@ -18,7 +18,9 @@ interface ToolBarProps {
 const isWords = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && spellsOutPdf(service);
 
-/** Returns a button's minimum width, which grows with the length of its label. */
+/**
+ * Returns a button's minimum width. A text-only button has a fixed minimum. Other buttons need room for their label.
+ */
 const narrowest = (service: Service, button: ToolBarButton) =>
   isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 
@@ -76,7 +78,7 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
 }
 
 const useToolBarStyles = themedStyles(({ ink }) => ({
-  // The buttons wrap to a second row if they don't fit in one row.
+  // The whole group of buttons moves to a second row if it doesn't fit beside the position indicator (`Place`).
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',

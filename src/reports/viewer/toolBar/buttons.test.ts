@@ -7,7 +7,7 @@ import { buttonsOf, titleOf } from './buttons';
 
 const colourPdf = { pdfFileIsExist: '1' };
 
-/** Returns the button titles from right to left, separated by spaces. */
+/** Returns the titles of a report's toolbar buttons, separated by spaces. The rightmost button comes first. */
 function titles(edition: Edition, record: ReportRecord, facts = {}, sourceModule = ''): string | undefined {
   startService({ app: AppCode[edition] });
   return buttonsOf(front(), { record, loaded: { record, facts, html: '' }, sourceModule })

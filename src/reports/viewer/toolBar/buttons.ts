@@ -69,7 +69,10 @@ const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) =>
   SelectReportPDF: hasPdf,
 };
 
-/** Returns a report's toolbar buttons from right to left, or `undefined` for an unknown report type. */
+/**
+ * Returns a report's toolbar buttons, ordered from right to left. Returns an empty list if the toolbar is disabled for
+ * the report. Otherwise an unknown report type gives `undefined`.
+ */
 export function buttonsOf(service: Service, shown: ShownReport): ToolBarButton[] | undefined {
   if (offersNothing(service) || shown.sourceModule || isCode(shown.record.dataResource, '2')) return [];
   return buttonsFor(service, shown.record)?.filter(button => useful[button]?.(service, shown) ?? true);

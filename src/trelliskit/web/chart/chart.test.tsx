@@ -39,10 +39,11 @@ test("reuses one web page for several people, and hides it until the selected pe
   expect(screen.queryByText('最新')).toBeNull();
   await rerender(chart('p2'));
   expect(isWaiting()).toBe(true);
-  await rerender(chart('p2', '138/86')); // a different person with the same values as the first
+  await rerender(chart('p2', '138/86')); // p2 has the same values as p1
   await rerender(chart('p3', '120/80'));
   await rerender(chart('p2', '138/86'));
-  await answer('DRAWN', '2'); // a late message for turn 2; the chart is already at turn 4
+  // Each change of person starts a new turn. The chart is at turn 4, so a late message for turn 2 must not reveal it.
+  await answer('DRAWN', '2');
   expect(isWaiting()).toBe(true);
   await answer('DRAWN', '4');
   expect(isHidden()).toBe(false);

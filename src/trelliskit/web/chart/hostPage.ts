@@ -5,7 +5,7 @@ import script from './page.generated';
 const rules = "default-src 'none'; img-src * data:; style-src 'unsafe-inline'; script-src 'nonce-chart'";
 const viewport = 'initial-scale=1, maximum-scale=3, minimum-scale=1, user-scalable=no';
 
-/** Returns the HTML page that renders a chart, with the chart library and the initial option embedded. */
+/** Returns the HTML page that renders a chart. The page embeds the chart library and the initial settings, `start`. */
 export const ChartHostPage = (start: ChartOrder) => `<!DOCTYPE html>
 <html lang="zh-CN"><head><meta charset="utf-8"><meta name="viewport" content="${viewport}">
 <meta http-equiv="Content-Security-Policy" content="${rules}"><title>图表</title>

@@ -37,9 +37,9 @@ interface EchartsProps {
   /** The chart's accessibility label. */
   label?: string;
   /**
-   * Identifies the person whose values are shown. When `subject` changes, the chart is hidden until it has drawn the
-   * new values. This keeps one person's values from appearing under another person's name. The web view is reused,
-   * because it is slow to start.
+   * Identifies the person whose values are shown. When `subject` changes, the chart is hidden until the new values are
+   * drawn, so one person's values never appear under another person's name. Change this prop instead of remounting the
+   * chart, because a web view is slow to start.
    */
   subject?: string;
   /** Renders a placeholder that is shown until the chart is ready. */
@@ -49,7 +49,10 @@ interface EchartsProps {
   ref?: Ref<ChartHandle>;
 }
 
-/** A chart rendered in a web view. A changed `option` is merged into the current option. */
+/**
+ * Renders a chart in a web view. A new `option` is merged into the previous option. If `subject` changes, the chart is
+ * cleared first.
+ */
 export function Echarts({
   option,
   width,
@@ -80,8 +83,8 @@ export function Echarts({
     return undefined;
   });
 
-  // `sent` records the last option sent to the web page. Screens create a new option object on every render, so the
-  // effect sends `option` only if its content or `subject` has changed.
+  // Screens create a new `option` object on every render. To avoid needless redraws, `sent` remembers what the effect
+  // last sent to the web page. The effect sends again only if `subject` or the content of `option` differs.
   const sent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
     const before = sent.current;
@@ -110,8 +113,8 @@ export function Echarts({
   };
   const loaded = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // A newly loaded page has only the `start` option, so reset `sent` to match. The page can load more than once,
-    // because the device may discard and reload it.
+    // A newly loaded page shows the initial option (`start`), so reset `sent` to that option. The page can load more
+    // than once, because the device may discard and reload it.
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

@@ -22,8 +22,8 @@ export type ChartOption = { readonly [name: string]: OptionValue };
 /** A command from the screen to the chart's web page. */
 export interface ChartOrder {
   /**
-   * A counter that increases when the chart switches to another person. When the counter changes, the web page clears
-   * the chart before drawing.
+   * A counter that increases each time the chart switches to another person's data. When the counter changes, the web
+   * page clears the chart before drawing.
    */
   turn?: number;
   option?: ChartOption;

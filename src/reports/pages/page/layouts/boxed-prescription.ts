@@ -30,16 +30,17 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 const spread = { look: 'spread' };
 
 /**
- * Renders the instructions for boiling and taking herbs in the KAPEL edition. `drugDose` holds either a herb's weight
- * or the volume to drink each time. The first herb's `drugDose` is shown only if it appears to be a volume.
+ * Renders the instructions for boiling and taking herbs on the KAPEL and POLEV forms. `drugDose` can be a herb's weight
+ * or the volume to drink each time. The instructions include it only if it appears to be a volume.
  */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // If `isShared` is true, `drugDose` is treated as a volume even if its unit is grams. Three conditions must hold:
+  // `drugDose` counts as a volume, even if its unit is grams, when all of the following are true:
   // - The frequency is a plain number.
   // - All herbs that have a dose share the same `drugDose`.
-  // - `drugDose` doesn't fit as a weight: at least one herb's quantity is neither `drugDose` nor `drugDose * doses`.
+  // - At least one herb's quantity differs from both `drugDose` and `drugDose * doses`. If `drugDose` were a weight,
+  //   every quantity would equal one of those two values.
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&
@@ -157,7 +158,7 @@ export const getMEKALPreChineseTemplate: Page = {
     heading('R', 0.28),
     herbs(
       ({ drugName, drugStandard, drugQuantity, baseunit }) => [
-        // The text after the slash describes the herb's packaging and is omitted.
+        // In `drugStandard`, the text after the slash describes the herb's packaging, so that text is omitted.
         spaced(drugName, drugStandard.split('/', 1)[0]?.replace(' ', '')),
         withUnit(drugQuantity, baseunit),
       ],

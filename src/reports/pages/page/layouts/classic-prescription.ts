@@ -36,8 +36,8 @@ export const getKILEPPreTemplate = onePage('K I L E P');
 export const getLOPANPreTemplate = onePage('LOPAN');
 
 /**
- * Returns the text that says how often to take a drug. The OLVEN hospital may send this text in `medicationDays`. If
- * `medicationDays` is a plain number instead, it is shown as a number of days after the `drugFrequency` text.
+ * Returns how often to take a drug. The OLVEN hospital may send the whole frequency text in `medicationDays`. If that
+ * field holds a plain number, the result is `drugFrequency` followed by that number of days.
  */
 const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
   /^\d*$/.test(textOf(medicationDays))

@@ -20,7 +20,7 @@ import {
 } from '../kit';
 import { apart, inWords, told } from '../prescriptions';
 
-// Default report layouts, used for hospitals that have no layouts of their own.
+// Default report layouts, used when a hospital has no layout of its own for a report type.
 
 const western: Part = inWords((drug, position) =>
   medicine(

@@ -49,7 +49,10 @@ const card: Labelled<Report> = {
   '日期：': 'reportDateTime',
 };
 
-/** Builds an outpatient prescription page. Hospitals differ in which fields hold the dates and staff names. */
+/**
+ * Builds an outpatient prescription page. The second argument overrides the parts that vary by hospital, such as the
+ * report fields that supply the date and the staff names.
+ */
 const outpatient = (
   hospital: Part,
   {

@@ -118,8 +118,8 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
 /**
- * Builds the pathology page for the hospitals MEKAL and NOPIM. `question` is appended to the footer note, and is either
- * a contact phone number or empty.
+ * Builds the pathology page for the hospitals MEKAL and NOPIM. The footer tells readers to contact the department with
+ * any questions. `question` is the phone number text to append to the footer, or an empty string.
  */
 const pathology = (question: string): Page => ({
   ...framed(

@@ -76,7 +76,7 @@ export const getRUVEMInspectTmplate = imaging(ofRUVEM);
 export const checkVALEP = imaging({ ...ofRUVEM, hospital: 'VALEP' });
 export const getKOVILInspectTmplate = imaging({ hospital: 'KOVIL', sheet: 'open', mark: { text: 'KOVIL' } });
 
-/** The default layout of examination and pathology reports. Used if a hospital has no layout of its own. */
+/** The default layout of examination and pathology reports. */
 export const inspectDEF = imaging({
   hospital: r => r.hospitalAllName,
   sheet: 'open px900',

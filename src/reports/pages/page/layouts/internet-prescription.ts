@@ -26,7 +26,7 @@ interface Style {
   name?: (name: Content) => Content;
 }
 
-/** Builds the prescription form of an online order. The internet hospital's prescription reports use the same form. */
+/** Builds the page layout of an online prescription. The layout is used for both prescription orders and reports. */
 const prescription = (
   hospital: Part,
   { taken = '用药', untagged, name = framed, doctor = r => name(r.doctorUserName) }: Style = {},
@@ -73,8 +73,8 @@ const prescription = (
 const RILOM = '731904';
 
 /**
- * RILOM's prescription form, which is also the default form. For another hospital, the title shows that hospital's
- * name.
+ * RILOM's prescription form, which is also the default form. If the prescription names a different hospital, the title
+ * shows that hospital's name instead of RILOM's.
  */
 export const getRILOMPreTemplate = prescription(r =>
   r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',

@@ -1,6 +1,6 @@
 import { note, type Page, signature } from '../kit';
 
-/** POLEV's laboratory page. The hospital sends the whole report as one image. */
+/** The POLEV hospital's laboratory report, which arrives as one image. `signature` renders any base64 image. */
 export const examinePOLEV: Page = {
   kind: 'laboratory',
   height: 1.41,

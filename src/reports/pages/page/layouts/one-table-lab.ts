@@ -22,7 +22,7 @@ interface Style extends Pick<Page, 'sheet' | 'root'> {
   results: Part;
   /** The label for the requesting doctor. */
   asked?: string;
-  /** The report field that holds the test date. */
+  /** The report field that holds the test date, or '' to leave the date blank. */
   tested?: 'visitDateTime' | '';
   note?: string;
 }
@@ -98,7 +98,7 @@ export const examineVIROM = oneTableLab({
     quarters({
       '姓名：': 'patientName',
       '病历号：': 'patientId',
-      // VIROM shows physical examination and emergency visits as outpatient visits.
+      // The hospital VIROM labels health checks (体检) and emergency visits (急诊) as outpatient visits (门诊).
       '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '门诊'),
       '标本类型：': 'reportClass',
     }),

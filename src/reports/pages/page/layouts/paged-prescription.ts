@@ -30,8 +30,8 @@ interface Form {
 }
 
 /**
- * Builds the prescription form of the TIGAM hospital. A long drug list is split across sheets, and every sheet repeats
- * the header and footer.
+ * Builds one sheet of the prescription form that the TIGAM and NAPEL hospitals use. `drugPages` in `payload.ts` splits
+ * a long drug list across several sheets.
  */
 const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form): Page => ({
   kind: 'prescription',

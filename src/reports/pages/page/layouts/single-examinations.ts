@@ -16,7 +16,7 @@ import {
   title,
 } from '../kit';
 
-// Examination forms that are each used by only one hospital or hospital group.
+// Layouts for examination reports. Each layout is used by only one hospital or hospital group.
 
 const examination = (...body: Part[]): Page => ({ kind: 'examination', sheet: 'open', text: 0.14, body });
 

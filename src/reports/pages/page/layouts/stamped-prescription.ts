@@ -15,7 +15,7 @@ import {
 import { noteInTime, parted, signed, told } from '../prescriptions';
 
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
-/** Returns the hospital's name, falling back to `hospitalNameCn`, the field that online orders use. */
+/** Returns the hospital's name. Online orders supply the name in `hospitalNameCn` instead of `hospitalAllName`. */
 const hospital = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
 
 /** Removes trailing decimal zeros from an amount: "0.20g" becomes "0.2g". */

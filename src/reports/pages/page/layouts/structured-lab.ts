@@ -1,6 +1,6 @@
 import { hint, note, type Page, results, rule, thirds, title } from '../kit';
 
-/** A landscape laboratory page whose results are not numbered. */
+/** A laboratory page with no row numbers. Results after the first 20 go into a second table. */
 export const getTIGAMExamTemplate: Page = {
   kind: 'laboratory',
   viewport: 'structured',

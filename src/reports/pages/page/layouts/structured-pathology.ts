@@ -1,7 +1,7 @@
 import { conclusion, logoUnderSheets, type Page, row, rule, textOf, thirds, title, visitWord } from '../kit';
 
 interface Style extends Pick<Page, 'mark'> {
-  /** The label of the report number. Without a label, the page omits the number. */
+  /** The label shown before the pathology number. If this label is omitted, the page does not show the number. */
   number?: string;
 }
 

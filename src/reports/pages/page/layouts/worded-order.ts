@@ -90,8 +90,8 @@ export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacist
 export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
 
 /**
- * Returns the text of the insurance field: "否" (no) if the flag is 0, otherwise "是" (yes). Returns false if the report
- * has no flag, which leaves the field blank.
+ * Returns the text of the insurance field: "否" (no) if `medicalInsuranceFlag` is 0, and "是" (yes) for other values. If
+ * the flag is missing, returns false, so that the field stays blank.
  */
 const isInsured = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');

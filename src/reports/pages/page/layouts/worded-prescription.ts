@@ -39,9 +39,9 @@ export const getROVAMPreTemplate: Page = {
     heading('Rp：'),
     inWords(drug => {
       // If `drugDose` is empty, the ROVAM hospital normally sends the dose in `drugQuantityBaseunit` and the package
-      // unit in `baseunit`.
-      // However, `drugQuantityBaseunit` may hold a unit without a number, such as "支" (vial). Such a unit is never
-      // shown as the dose. It serves as the package unit when `baseunit` is empty or is a dose unit such as "mg".
+      // unit in `baseunit`. Two exceptions are handled here:
+      // - `isBareUnit`: `drugQuantityBaseunit` is a unit without a number, such as "支" (vial), so it isn't a dose.
+      // - `isPackage`: that bare unit is the package unit, because `baseunit` is empty or a dose unit such as "mg".
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       const [amount, dose] =

@@ -7,8 +7,8 @@ type Point = string | number | { name: string; value: string | number };
  */
 export const functions = {
   /**
-   * Creates a formatter that returns a label from `texts`. The key is the axis value or the point's name. If `texts`
-   * has no such label, the formatter returns the key.
+   * Creates a formatter that looks up an axis value or a point's name in `texts`, and returns the label found there. If
+   * there is no label, the formatter returns the value or name itself.
    */
   textOf: (texts: Record<string, string>) => (point: Point) => {
     const name = String(typeof point === 'object' ? point.name : point);

@@ -38,7 +38,10 @@ use([
   CanvasRenderer,
 ]);
 
-/** Parses a command's JSON, replacing each `pageFunction` reference with the function that it names. */
+/**
+ * Parses the JSON of a command from the screen. JSON can't carry callbacks, so each object with a `pageFunction` name
+ * is replaced by a callback. The factory of that name in `functions` creates the callback.
+ */
 const read = (text: string): ChartOrder =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
     const make = value?.pageFunction && functions[value.pageFunction];
@@ -70,7 +73,8 @@ const obey = ({ turn = shown, option, notMerge, lazyUpdate, clear, picture }: Ch
   if (picture) tell('GET_IMAGE', chart.getDataURL());
 };
 
-// Omit `event`: the browser's event refers to the page's whole DOM tree and is of no use to the screen.
+// Report a click to the screen without `event`. That browser event references the whole DOM tree, and the screen
+// doesn't need it.
 chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
 addEventListener('message', ({ data }) => obey(read(data)));
 // In an iframe, the chart's container may get its size only after this script has run. The window fires no resize event
