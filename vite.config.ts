@@ -121,9 +121,10 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // Start-up code is split into library chunks and a `frame` chunk, which load in parallel. `frame` holds the parts
-      // of `trelliskit` that all services use. Code that many screens import goes into one `shared` chunk, to avoid
-      // dozens of small chunks. `strictExecutionOrder` keeps each module from running until it is imported.
+      // Start-up code is split into several chunks so that they load in parallel.
+      // - The `frame` chunk holds the parts of `trelliskit` that all services use.
+      // - The `shared` chunk holds code that many screens import. This avoids dozens of small chunks.
+      // `strictExecutionOrder` keeps each module in a chunk from running until the module is imported.
       output: {
         strictExecutionOrder: true,
         codeSplitting: {

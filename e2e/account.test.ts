@@ -30,7 +30,8 @@ test('sends a feedback question with a screenshot, then adds a follow-up to the 
   await page.getByText('提交', { exact: true }).click();
   await page.getByText('返回', { exact: true }).click();
   await page.getByText('反馈记录').click();
-  await page.getByText('抽血三天了，手机上还是查不到报告。').click(); // fails if the double tap created two questions
+  // If the earlier double tap had created two questions, this text would match twice and the click would fail.
+  await page.getByText('抽血三天了，手机上还是查不到报告。').click();
   await page.getByText('补充一下，是血常规的报告。').waitFor();
 });
 

@@ -7,7 +7,8 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
-  // The form's first row appears where the button was. Wait, or the tap on that row would be ignored as a double tap.
+  // The form's first row appears where the button was. An immediate tap on that row would be ignored as a double tap,
+  // so wait first.
   await page.waitForTimeout(600);
   for (const [row, value] of [
     ['收缩压', '124'],

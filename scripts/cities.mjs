@@ -14,8 +14,8 @@ const letters = text =>
     .replace(/ü/g, 'v');
 
 /**
- * Returns whether a county-level area code stands for a city that is governed directly by its province. In the source
- * data, the third and fourth digits of such a code are "90".
+ * Returns whether a county-level area is governed directly by its province. The code of such an area has "90" as its
+ * third and fourth digits.
  */
 const isOwnCity = code => code.slice(2, 4) === '90';
 const isPlace = name => !/^(县|市辖区)$|直辖/.test(name);
@@ -24,7 +24,7 @@ const entries = [areaList.city_list, areaList.county_list].flatMap((list, level)
   Object.entries(list).map(([code, name]) => ({
     name,
     letters: letters(name),
-    // Marks cities, including those governed directly by a province. The app's city search skips all other entries.
+    // The app's city search lists only cities. An area that is governed directly by its province counts as a city.
     isCity: level === 0 || isOwnCity(code),
     code,
   })),

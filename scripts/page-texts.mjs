@@ -15,8 +15,8 @@ async function textOf(entry, options) {
     format: 'iife',
     charset: 'utf8',
     target: ['chrome69', 'safari12'], // the oldest web views on supported phones
-    // esbuild treats destructuring as unsupported in these web views because of one edge case. This setting stops
-    // esbuild from rejecting the syntax.
+    // Tell esbuild that these web views support destructuring. Without this setting, esbuild rejects the syntax because
+    // one edge case is unsupported.
     supported: { destructuring: true },
     legalComments: 'none',
     ...options,

@@ -13,8 +13,8 @@ const rooms =
 
 const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
 /**
- * Matches imports of the kit's global `host` or of `trelliskit/service/front`. These imports are forbidden outside
- * src/shell, because each service must get its own `host` from `useService()`.
+ * Matches imports of the kit's global `host` or of `trelliskit/service/front`. Feature modules must not import either
+ * one. They get their own service's `host` from `useService()`.
  */
 const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
 const faults = [];

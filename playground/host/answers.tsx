@@ -56,8 +56,8 @@ export async function openEvaluation({ consultBillId }: Room) {
 }
 
 /**
- * Emits the phone's position. If the page URL contains `&position=none`, emits nothing, to simulate a phone that can't
- * find its position.
+ * Emits a fixed position as the phone's position. To simulate a phone that can't find its position, add
+ * `&position=none` to the page URL. No event is emitted in that case.
  */
 export function findPosition() {
   if (fieldsOf(front().launch).position === 'none') return;
@@ -88,7 +88,7 @@ const readings = {
 };
 const timeNow = () => momentText(momentOf(new Date()));
 
-/** The stand-in host's handlers for the operations that have a visible effect. */
+/** The stand-in host's handlers, by operation name. Each handler shows something to the tester or emits an event. */
 export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } = {
   weixinAppointment: pay,
   weixinPrescription: pay,

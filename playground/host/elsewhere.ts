@@ -9,7 +9,7 @@ const ids = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
  * the order that the app most recently named in a request. The events are:
  * - "paid", "cancelled", "ranOut" (expired) and "costs" (`more` is the new amount)
  * - for a consultation: "moved" (rescheduled)
- * - for a prescription: "reopened"
+ * - for a prescription: "reopened" (the order is unpaid again)
  * - for home nursing: "left" (the nurse has set off) and "owes" (`more` is the surcharge)
  */
 export async function elsewhere(what: string, more: string | number = '') {

@@ -38,7 +38,8 @@ export const nativeModules: HostModules = {
     operateNative: operate,
     operateNativeForBack(op, fields) {
       log(op, fields);
-      if (op === 'scalePhoto') return { scaledBase64: fields.base64Str }; // photos taken in the browser are already scaled down
+      // Return the photo unchanged, because photos taken in the browser are already scaled down.
+      if (op === 'scalePhoto') return { scaledBase64: fields.base64Str };
       return op === 'signParams_aes' ? signAndEncrypt(fields) : sign(fields);
     },
     decodeDicFromBase64String(data) {

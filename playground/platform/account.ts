@@ -17,8 +17,9 @@ export interface Account {
    */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /**
-   * Events that happened outside the app, such as "paid <order ID>" or "evaluated <order ID>". A trailing " 2" on a
-   * "paid" event means that a nursing order's surcharge was paid. For other events, see `newsOf` in elsewhere.ts.
+   * Events that happened outside the app, such as "paid <order ID>" or "evaluated <order ID>".
+   * The event "paid <order ID> 2" is the payment of a nursing order's surcharge.
+   * `newsOf` in elsewhere.ts describes the general format.
    */
   doneByHost: Set<string>;
   /** The password's MD5 digest. */

@@ -168,7 +168,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
   ...fields,
 });
-/** Returns the fields that describe an order's doctor. `index` cycles through the doctors listed in `names`. */
+/** Returns an order's doctor fields. `index` selects one of the doctors in `names`, wrapping around at the end. */
 const seenBy = (index: number): Fields => {
   const { realName, userTitle, deptName, headIcon, dUserId } = doctors[index % names.length] ?? {};
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };

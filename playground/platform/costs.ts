@@ -80,7 +80,7 @@ const items = Array.from({ length: 2000 }, (_, index) => {
 });
 
 /**
- * Returns a member's card number, or '' if the member has no card. Cost requests use the card number as the patient ID.
+ * Returns a member's card number, or '' if the member has no card. The sample visits use this number as `patientId`.
  */
 const cardOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
   members.find(member => member.pid === pid)?.cardNo ?? '';

@@ -111,8 +111,8 @@ const accountOf = (userId: string) => {
 
 interface PlatformRequest {
   /**
-   * The request path: the prefix `/<app code>/<user ID>/<scenario>`, followed by the operation's path. The stand-in
-   * host passes the prefix to the screens in the launch parameter `msaHost`.
+   * The request path: the prefix `/<app code>/<user ID>/<scenario>`, followed by the operation's path. The prefix comes
+   * from the launch parameter `msaHost`, which the stand-in host sets.
    */
   path: string;
   version?: string;
@@ -131,7 +131,7 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const operation = `/${rest.join('/')}`;
   const asked = Object.fromEntries(new URLSearchParams(query));
   const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
-  // Simulate a lost response with an empty body. Dropping the connection would make the browser retry the request.
+  // Return an empty body to simulate a lost response. Dropping the connection would make the browser retry the request.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal

@@ -13,7 +13,7 @@ export const memberCases: readonly { title: string; how: string }[] = [
   { title: '人脸识别', how: '由模拟的医院 App 询问结果' },
 ];
 
-/** The ID document types that the stand-in platform accepts. */
+/** The ID document types that the stand-in platform offers. */
 const idTypes = [
   ['1', '居民身份证'],
   ['4', '居民户口簿'],

@@ -240,7 +240,7 @@ export const nursingAnswers: Answers = {
         clearMind: fields.clearMind,
         accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
-        // Replace the sample order's attachments and records with the ones in the request.
+        // Override the sample attachments and records in `order`. Each uploaded picture is shown as a placeholder.
         attaches: listOf(fields.attachIds).map(() => paper('#DCE6EF', '#6E8BA5')),
         questionAttachVos: fields.questionAttachDtos,
         records: fields.visits,

@@ -1,7 +1,7 @@
 // This list has its own file because the playground's launch page imports the list in the browser. The browser can't
 // load nursing.ts, which reads image files from disk.
 
-/** Instructions for triggering different outcomes of a nursing order in manual testing. */
+/** Manual test cases for the home nursing service. `how` tells the tester how to trigger each case. */
 export const nursingCases: readonly { title: string; how: string }[] = [
   { title: '不用付费，直接申请成功', how: '免费的“健康指导”' },
   { title: '提交被拒绝', how: '症状描述里有“拒绝这次申请”' },

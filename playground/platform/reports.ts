@@ -31,7 +31,10 @@ const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fi
 
 const images = { imageType: '1', imageUrl: 'https://example.com/images' };
 
-/** Returns a prescription's medication guide fields. `specialDrugs` lists the medicines that have a guide. */
+/**
+ * Returns the fields that add medication guidance to a prescription. `specialDrugs` lists the medicines that have a
+ * guide.
+ */
 const guidedBy = (specialDrugs: readonly object[]) => ({
   specialDrugCount: specialDrugs.length,
   specialDrugs,

@@ -18,7 +18,7 @@ const kinds = {
   7: 'physical_examination',
 };
 
-/** Returns how many of the 45 sample reports are of each type, as "type:count" pairs separated by commas. */
+/** Counts the sample reports of each type in `kinds`. Returns text such as "examine:32,inspect:4". */
 function countKinds() {
   const reports = reportsOf('');
   return Object.entries(kinds)

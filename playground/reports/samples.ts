@@ -18,7 +18,7 @@ import { sentBy } from './sent';
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
 /**
- * Record fields that affect which page `choosePage` selects, apart from the hospital and the report type. `reportClass`
+ * Field values that can make `choosePage` select a different page for the same hospital and report type. `reportClass`
  * is set twice: some hospitals read it from the record, others from the response (`_reportData`).
  */
 const variants: DrawnRecord[] = [
@@ -83,8 +83,8 @@ function recordFor(name: string): DrawnRecord {
 }
 
 /**
- * Returns the name of the hospital whose response fields the page's sample data should have (see sent.ts). Returns
- * "internet" for the medical record pages of online visits.
+ * Returns the name of the hospital that a page belongs to, or "internet" for the medical record pages of online visits.
+ * sent.ts uses this name to choose the fields of the page's sample data.
  */
 export function senderTo(name: string): string {
   if (pages[name]?.takes === 'recordItems') return 'internet';

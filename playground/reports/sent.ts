@@ -213,7 +213,10 @@ export function ownFields(kind: Kind, hospital: string): string {
   return table[names] ?? '';
 }
 
-/** Reduces full sample report data to the fields that the given hospital's platform sends. */
+/**
+ * Reduces full sample report data to the fields that the given hospital's platform sends. Returns the data unchanged if
+ * `sent` has no entry for the report kind.
+ */
 export function sentBy(hospital: string, kind: Kind, data: Fields): Fields {
   const [all] = sent[kind] ?? [];
   if (!all) return data;

@@ -143,8 +143,8 @@ export function holdBack(end: string) {
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
- * Returns the argument of the last call to the host operation `op` that included `field`. With the default `op`, the
- * result is the fields of an API request, which the app passes to the host for signing.
+ * Finds the last call to the host operation `op` whose argument contains `field`, and returns that argument. By
+ * default, this finds an API request, because the app passes a request's fields to `signParams` for signing.
  */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);

@@ -2,7 +2,7 @@ import { screensOf } from '../trelliskit/screens/lazy';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** The service agreement or the privacy policy, depending on `moduleName`. */
+    /** The user agreement or the privacy policy, depending on the launch parameter `moduleName`. */
     Root: undefined;
   }
 }

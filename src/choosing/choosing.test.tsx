@@ -93,7 +93,8 @@ test('keeps, counts and sends ticked visits that a filter has hidden', async () 
   await openPage('RootRecord');
   const tick = async (name: RegExp) => fireEvent.press(await screen.findByLabelText(name));
   await tick(/^选择.*头痛/);
-  await fireEvent.press(screen.getAllByText('住院')[0] as never); // presses the "inpatient" filter; rows show the same text
+  // The first match for "住院" (inpatient) is the filter button. Later matches are in the list rows.
+  await fireEvent.press(screen.getAllByText('住院')[0] as never);
   await waitFor(() => expect(screen.queryByText('头痛')).toBeNull());
   await tick(/^选择.*骨折/);
   await screen.findByText('已选择2条');

@@ -14,8 +14,8 @@ export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/r
 export { loadToken } from './token';
 
 /**
- * Route parameters of the screens that list medical records. If the route omits `sourceModule`, `pid` or `visit`, the
- * screen falls back to a launch parameter (`rowData` in the case of `visit`).
+ * Route parameters of the screens that list medical records. `sourceModule` and `pid` default to the launch parameters
+ * of the same names. `visit` defaults to the launch parameter `rowData`.
  */
 interface RecordsAsked {
   /**
@@ -33,8 +33,8 @@ interface VisitsAsked extends RecordsAsked {
   pid?: string;
   acidAssay?: string;
   /**
-   * Receives the records that the user selected. Before the call, the record list closes, along with any screens opened
-   * from it.
+   * Receives the records that the user selected. It is called after the record list and any screens above the list have
+   * closed.
    */
   callBack?(selection: MedicalRecordSelection): void;
 }

@@ -9,8 +9,8 @@ export const isConsulting = ({ launchText }: Service) => launchText('moduleName'
 const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
 /**
- * Editions whose member picker puts the add button above the list. These editions also show the "no card" label and the
- * key words of the consultation instructions in red.
+ * Editions whose member picker puts the add button above the list. Their picker also uses red text for the "no card"
+ * label and for key words in the instructions.
  */
 export const explainsMembers = inEditions('RILOM');
 

@@ -248,7 +248,7 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  // PAVEK sends birthday and sex here because the member has no resident ID number, which would encode both.
+  // A resident ID number encodes birthday and sex. This member has no such number, so PAVEK sends both fields.
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
 ])('editing a member keeps the details stored on the platform (%s)', async (app, sent) => {
   await book(undefined, { app });
@@ -302,7 +302,7 @@ test('accepts only one or two ticked visits, and ignores visits ticked on anothe
   await book();
   await fillIn('胃痛三天了');
   await press('请选择');
-  // The third visit is a physical exam, which cannot be ticked.
+  // Tapping four checkboxes ticks only three visits, because the third visit is a physical exam and cannot be ticked.
   for (const box of (await screen.findAllByRole('checkbox')).slice(0, 4)) await fireEvent.press(box);
   await press('确定');
   await screen.findByText('最多只能选择2条就诊记录');

@@ -13,9 +13,7 @@ export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
 /** The title of the price list screen: "Service notice" in the RUVEM edition, and "Price enquiry" elsewhere. */
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 
-/**
- * Whether a price item's details use the long field list and include empty fields. The QUNOR hospital requires this.
- */
+/** Whether a price item's detail screen shows extra fields and keeps empty ones. The QUNOR hospital requires this. */
 export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
 /** Whether invoices are listed in the app. PELOV shows the QR code of its WeChat service account instead. */

@@ -7,13 +7,13 @@ export interface Measurement {
   /** The measurement's ID on the platform, or `undefined` for a new measurement. */
   id?: unknown;
   /**
-   * The time of the measurement, e.g. "2026-12-20 08:05". A time from the platform keeps its original format, so that
-   * editing only the values doesn't alter the time.
+   * The time of the measurement, e.g. "2026-12-20 08:05". A time received from the platform is not reformatted, so the
+   * time stays unchanged when the user edits only the values.
    */
   time: string;
   /** The measured values. Blood pressure has three: systolic, diastolic and pulse. The other kinds have one. */
   values: readonly string[];
-  /** For blood sugar, the time of day as an index into `MeasuringPointNames`. */
+  /** For blood sugar, the period of the day (such as "before breakfast"), as an index into `MeasuringPointNames`. */
   point?: number;
   /** A label for the time of day, such as "上午" (morning). */
   moment: string;

@@ -71,7 +71,8 @@ test('finds the newest measurement, groups by day and formats times when date fo
 test('computes the date range of each list filter, and omits the current year from chart dates', () => {
   jest.useFakeTimers({ now: new Date(2028, 4, 31, 9) });
   expect(spans.map(firstDayOf)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
-  expect(lastDay()).toBe('2028-06-01'); // the period ends tomorrow, because relatives may be in a time zone further east
+  // Date ranges end tomorrow, because a relative may record measurements in a time zone where it is already tomorrow.
+  expect(lastDay()).toBe('2028-06-01');
   expect([shortDate('2028-05-30 08:00'), shortDate('2027-05-30 08:00')]).toEqual(['05-30', '2027-05-30']);
   jest.useRealTimers();
 });

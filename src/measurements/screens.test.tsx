@@ -16,7 +16,7 @@ import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
 import { CloudMeterPanel, judgeReading } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
-/** Returns the fields of each request sent to the platform, without the signature. */
+/** Returns the fields of each platform request that the app has asked the host to sign. */
 const sent = () => askedOfHost('signParams') as Record<string, unknown>[];
 const press = async (text: string | RegExp) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (text: string | RegExp) => fireEvent.press(await screen.findByLabelText(text));

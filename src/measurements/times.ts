@@ -89,8 +89,8 @@ export interface Span {
 
 const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
 /**
- * The initial date range of a measurement list: one year. The initial temperature request sends `code` as the string
- * "1". Choosing one year in the filter sends the number 1.
+ * The initial date range of a measurement list: one year. It differs from `oneYear` only in that `code` is a string
+ * instead of a number.
  */
 export const firstSpan: Span = { ...oneYear, code: '1' };
 export const spans: readonly Span[] = [
@@ -104,7 +104,7 @@ export const spans: readonly Span[] = [
 export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
 
 /**
- * Returns the end date of every date range filter: tomorrow. A relative may record measurements in a time zone where it
- * is already tomorrow.
+ * Returns the end date for a date range filter. The range ends tomorrow instead of today, because a relative may record
+ * measurements in a time zone that is a day ahead.
  */
 export const lastDay = () => dayText(dayOf(new Date(Date.now() + DAY * 60000)));

@@ -5,7 +5,10 @@ import type { Routes } from '../trelliskit/screens/navigation';
 export { medicineEndpoints } from './endpoints';
 export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
 
-/** Route parameters of the medicine screens. `otherParam` holds fields of the medicine and of its prescription. */
+/**
+ * The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. `otherParam` holds fields of the medicine and of
+ * its prescription.
+ */
 interface MedicineAsked {
   otherParam: Fields;
   hospitalNo: string;
@@ -27,7 +30,10 @@ declare module '../trelliskit/screens/navigation' {
 const pharmacy = screensOf(() => import('./pharmacies/screens'));
 const medicine = screensOf(() => import('./usage/screens'));
 
-/** The pharmacy and medicine screens that can be opened from a prescription. `reportRoutes` includes these routes. */
+/**
+ * The pharmacy and medicine screens that can be opened from a prescription. The reports module adds these routes to its
+ * own routes.
+ */
 export const prescriptionRoutes = {
   NearHosPage: pharmacy('NearHosPage'),
   NearByHospitalsRILOM: pharmacy('NearByHospitalsRILOM'),

@@ -13,7 +13,7 @@ interface OrderCardProps {
   deptName: string;
   hospital: string;
   state: readonly [text: string, color: TagColor];
-  /** True while the app waits for the platform to confirm a payment, even if the payment's outcome is unknown. */
+  /** True if the order may have been paid, but the platform hasn't confirmed the payment yet. */
   confirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
   /** The number of ordered items, if known. */

@@ -30,7 +30,8 @@ declare module '../trelliskit/screens/navigation' {
     };
     ExpressDetailPage: { recipeOrderId: string };
     /**
-     * Shows the medical record of the consultation `visitItem`. If omitted, the launch parameters identify the record.
+     * Shows the medical record of the consultation `visitItem`. Without `visitItem`, the launch parameters identify the
+     * record.
      */
     MedicineRecordPage: { visitItem?: object } | undefined;
     InspectionListPage: undefined;
@@ -40,9 +41,10 @@ declare module '../trelliskit/screens/navigation' {
       /** The previously selected address, if the caller stores one. */
       chosen?: ReceiveAddress;
       /**
-       * Receives the address that the user selects. If the user leaves without selecting, the callback receives any
-       * edits to the `chosen` address. It receives `undefined` if the `chosen` address was deleted or now has a
-       * different location, or if the list is out of date.
+       * Receives the address that the user selects. If the user leaves without selecting, the callback reports changes
+       * to `chosen`:
+       * - The edited address, if its location is unchanged.
+       * - `undefined`, if the address was deleted, its location has changed, or the list is out of date.
        */
       callBack(address?: ReceiveAddress): void;
     };

@@ -36,7 +36,7 @@ async function openPrescription(at = 0, scenario = '') {
   await openOrder('isInternetPrescription', at, scenario);
   await screen.findByText('处方详情');
 }
-/** Presses the topmost screen's back button, even if one of the host's screens covers the button. */
+/** Presses the topmost screen's back button, even if an overlay such as a dialog covers the button. */
 const back = () =>
   fireEvent.press(screen.getAllByLabelText('返回', { includeHiddenElements: true }).at(-1) as never);
 
@@ -313,7 +313,7 @@ test('does not use an address whose deletion is unconfirmed until the address bo
   await deleteAddress();
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
   await screen.findByText('重新加载');
-  await press(/^林国栋/); // the address cannot be selected while the list is stale
+  await press(/^林国栋/); // this press is ignored, because the address list is stale
   await back();
   await screen.findByText('加载失败，点击重试');
   expect(screen.queryByText(/^林国栋 1/)).toBeNull();

@@ -11,8 +11,8 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens {
     SelfCreateMedRecordPage: undefined;
     /**
-     * Edits `record`, or creates a new record. `older` lists the IDs of the member's existing records. The screen skips
-     * these IDs when it searches the platform for the record that it has just created.
+     * Edits `record`, or creates a new record. `older` holds the IDs of records that are known to exist already. If the
+     * screen has to search the platform for the new record, it skips these IDs.
      */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
     /**

@@ -304,7 +304,8 @@ test('continues a slow upload when the service is opened again', async () => {
   const come = holdBack('sbcase/detail');
   await goOn();
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
-  expect(screen.queryByText('更多')).toBeNull(); // the menu with the edit action stays hidden until the record has reloaded
+  // The 更多 (more) menu, which holds the edit action, stays hidden until the record has reloaded.
+  expect(screen.queryByText('更多')).toBeNull();
   await come();
   await screen.findByText('更多');
 });

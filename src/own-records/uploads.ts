@@ -24,10 +24,7 @@ export interface Waiting {
   left: readonly Upload[];
   /** The total number of photos, including those already uploaded. */
   all: number;
-  /**
-   * True while the upload is queued or in progress. When false, the photos in `left` stay pending until the user
-   * retries or discards them.
-   */
+  /** True while the upload is queued or in progress. False or missing if it has stopped with photos still in `left`. */
   sending?: boolean;
   /** The member's ID, set only if the record is new. The member's "new record" button is disabled during the upload. */
   newFor?: string;
@@ -57,15 +54,15 @@ function change(service: Service, visitId: string, to: Partial<Waiting>) {
   JsonStorage.update(photoNotes(service.launch.userId), notes).catch(() => {});
 }
 
-/** A queue that lets one record upload at a time, because parallel uploads would only slow each other down. */
+/** The upload queue. Records are uploaded one at a time, because parallel uploads would only slow each other down. */
 const enqueue = createTaskQueue();
 
 const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，请重新添加' };
 
 /**
- * Uploads a record's photos one by one, so that only one photo is in memory. A photo that the platform rejects stays
- * pending, and the upload continues. Returns a failure if a request gets no usable response, the documents can't be
- * counted, the session has expired or a photo's file is missing.
+ * Uploads a record's pending photos one by one, so that only one photo is in memory. If the platform rejects a photo,
+ * that photo stays pending and the next one is sent. Returns a failure if the upload had to stop early or if a photo's
+ * file is missing.
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {

@@ -52,8 +52,8 @@ export const showsInsuranceVoucher = () => false;
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
 /**
- * Whether the full edit form always sends the member's sex and birthday. If false, the form sends them only when the
- * user can pick them by hand.
+ * Whether the edit form always sends the member's sex and birthday. If false, the form sends them only when the user
+ * can pick them by hand. The shorter edit form for consultations ignores this rule.
  */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
@@ -66,8 +66,8 @@ export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'P
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
- * Whether an edit request can resend an ID document of any type. If false, only a resident ID can be resent. A document
- * is resent when the user saves the form without changing any ID document.
+ * If the user saves a member without changing any ID document, the request resends an existing document. This rule
+ * decides whether that document can be of any type (true) or must be a resident ID (false).
  */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 

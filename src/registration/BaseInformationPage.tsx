@@ -49,8 +49,8 @@ const nameOf = (config: RegistrationConfig, type?: string) => certificateName(co
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
 /**
- * The maximum length of a name that the user types. The limit drops to 10 for a Chinese name or a name on an ID card.
- * However, a name with a separating dot ("阿卜杜拉·买买提") keeps the higher limit.
+ * The maximum length of a typed name. Chinese names and names on ID cards are limited to 10 characters instead, unless
+ * they contain a separating dot ("阿卜杜拉·买买提").
  */
 const LONGEST = 20;
 const PARTED = /[·•・]/;

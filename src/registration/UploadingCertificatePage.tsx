@@ -60,7 +60,9 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const faults = useFaults({ photos });
   const [reading, setReading] = useState(false);
-  const own = useOwnPhotos(); // deletes the photos on unmount; later steps keep this screen mounted
+  // Photos passed to `own` are deleted when this screen unmounts. Later steps can still use the photos, because this
+  // screen stays mounted beneath those steps.
+  const own = useOwnPhotos();
   useHeader({
     title: '上传证件照',
     right: useHistoryLink(registration, origin === OriginalPage.BindCard),
@@ -96,8 +98,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
     if (!answer.ok) return showError(answer);
-    // If text recognition returns no data, pass empty details to the next form. Without them, the form would fill in
-    // the selected member's details, which might not match the photographed document.
+    // If text recognition returns no data, pass blank details to the next form. Given `undefined`, the form would fill
+    // in the selected member's details, which might not match the photographed document.
     const recognised = answer.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);

@@ -56,8 +56,7 @@ interface Steps {
   RegistrationForm_VEKOR: FormAsked;
   /**
    * The screen that shows a registration's result. `isFromHistory` is true if the user came from the registration
-   * history or a push message. In that case, going back closes only this screen instead of ending the registration
-   * flow.
+   * history or a push message. Going back then returns to the previous screen, or closes the service if there is none.
    */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
@@ -118,8 +117,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The next two routes are the picture viewer of the feedback screens. Both services that use `registrationRoutes`
-  // also contain the feedback screens, and get the viewer from this table.
+  // The feedback screens open the picture viewer through the next two routes. The routes can be listed here because
+  // both services that use `registrationRoutes` also contain the feedback screens.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

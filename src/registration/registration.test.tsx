@@ -431,7 +431,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
     phoneNumberOne: '13800001234',
     firstVisitId: expect.stringContaining('first-visit'),
   });
-  // The history screen has reloaded and no longer lists the draft, so the user can't submit the draft again.
+  // Go back to the history screen. It must no longer list the draft, or the user could submit the draft again.
   await goBack();
   await goBack();
   await screen.findByText('待审核');
@@ -519,7 +519,7 @@ test('cancels a registration only after the user confirms', async () => {
     await press(answer);
     await waitFor(() => expect(cancelled).toHaveBeenCalledWith(answer === '确定'));
   }
-  await aMoment(); // wait for the screen to reload
+  await aMoment(); // let any pending requests finish before counting the cancellations
   expect(withdrawn).toHaveBeenCalledTimes(1);
 });
 

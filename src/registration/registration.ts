@@ -26,7 +26,7 @@ export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
 
 /**
  * The age group of the patient being registered. The user chooses the group on the registration home page. A
- * registration that starts elsewhere uses `Adult`.
+ * registration that skips the home page uses `Adult`.
  */
 export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
 
@@ -92,7 +92,7 @@ export interface Registration {
 export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
-/** Returns whether the registration was opened for a breast consultation, which is a feature of the host app. */
+/** Returns whether the registration was opened from the host's own breast consultation feature. */
 export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
 const entryOf = ({ config, type }: Registration) =>
@@ -120,8 +120,8 @@ export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registrat
 
 interface Terms {
   /**
-   * Called after the terms have loaded. If it returns true, the caller no longer needs an answer, so `showTerms`
-   * returns `undefined` without showing the terms.
+   * Returns true if the caller no longer needs the user's decision. `showTerms` checks this after requesting the terms,
+   * and doesn't show the terms if the result is true.
    */
   isGone?(): boolean;
   /**
@@ -132,8 +132,8 @@ interface Terms {
 }
 
 /**
- * Shows the hospital's registration terms. Returns true if the user accepts, false if the user declines, and
- * `undefined` if the terms were not shown. Declining closes the service, after a confirmation if `loses` is set.
+ * Shows the hospital's registration terms. Returns whether the user accepted, or `undefined` if the terms were not
+ * shown. Declining closes the service, unless the user cancels at the optional `loses` warning.
  */
 export async function showTerms(
   service: Service,
@@ -218,7 +218,7 @@ export const readRecognised = recordOf({
   birth: textOf,
   nation: textOf,
   familyAddress: textOf,
-  /** The image of the document's front that the platform returns, as base64. */
+  /** The platform's image of the front of the document, as base64. */
   patientCredentFront: textOf,
   /** The portrait from the document, as base64. */
   patientHead: textOf,
@@ -242,7 +242,7 @@ export async function recognise(
   return call(registrations.idcardocr, fields, { read: readRecognised, upload: true });
 }
 
-/** Error codes whose message is shown in a dialog that the user must confirm. */
+/** If the check for an existing registration or card fails with one of these codes, a dialog shows the error. */
 const MUST_BE_READ = ['3528', '3529'];
 export const mustBeRead = ({ code }: Failure) => MUST_BE_READ.includes(code);
 

@@ -59,8 +59,9 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Returns a route's page name for usage analytics, normally the route's name. For the report viewer (`Scanreport`),
- * returns `viewerName` if given, and otherwise appends the type of the first report shown.
+ * Returns a route's page name for usage analytics. This is the route's name, except for the report viewer
+ * (`Scanreport`). The viewer's page name is `viewerName` if given, or else
+ * `Scanreport_<type of the first report shown>`.
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

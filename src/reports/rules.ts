@@ -13,9 +13,8 @@ import type { ReportRecord } from './viewer/record';
 export const asksDoctorPlatform = inEditions('TEPOM');
 
 /**
- * Whether reports are loaded from the staff endpoints instead of the patient endpoints. Two doctor editions always use
- * the staff endpoints. TEPOM (`asksDoctorPlatform`) uses them in every service except the record browser for
- * consultations.
+ * Whether reports are loaded from the staff endpoints instead of the patient endpoints. True for two doctor editions,
+ * and for TEPOM (`asksDoctorPlatform`) unless the running service is the consultation record browser.
  */
 export const asksForStaff = ({ service, launchText, is }: Service) =>
   is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
@@ -53,8 +52,8 @@ export const isOwnRecord = ({
   isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
 
 /**
- * Returns the hospital number to send when requesting a medical record. The launch parameter `hospitalNo` is used if it
- * identifies MOLEV or SAVIK. For any other hospital, the `hospitalNo` argument is used.
+ * Returns the hospital number for a medical record request. If the host launched the service for the hospital MOLEV or
+ * SAVIK, that hospital's number overrides the `hospitalNo` argument.
  */
 export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
   const launched = launchText('hospitalNo');
@@ -62,8 +61,8 @@ export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
 };
 
 /**
- * Whether moving to the previous or next report is disabled in the viewer. `first` is the first record in the viewer's
- * list. Moving is disabled only on Android, for certain records of the three hospitals below.
+ * Whether the viewer stays on one report, so that the user can't move to the previous or next one. `first` is the first
+ * record in the viewer's list. `molevmedical` is "1" for an on-site visit and "2" for an online visit.
  */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&
@@ -94,8 +93,8 @@ export const isCopied = (first: ReportRecord = {}) =>
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * For each page, the editions that may view records but not select them, in addition to `staffApps`. For a page that
- * isn't listed here, `mayChoose` uses a default list.
+ * The editions that can't select records on a given page. The editions in `staffApps` can't select records on any page.
+ * `mayChoose` has a default list for the pages that are missing here.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
@@ -160,15 +159,15 @@ export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the colour PDF button is shown as large text without an icon. */
 export const spellsOutPdf = inEditions('VOMAR');
 /**
- * Whether the viewer reads `pdfFileIsExist` (the report has a colour PDF) from the report list. Other editions read the
- * flag from the loaded report.
+ * Whether the viewer takes the `pdfFileIsExist` flag from the report list instead of from the loaded report. The flag
+ * says that the report has a colour PDF.
  */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
- * Where the viewer checks that a report has images: in the report list (`list`) or in the loaded report (`answer`). The
- * images button appears only if every listed source confirms the images. An empty array means no check.
+ * The sources that must all say that a report has images before the images button appears. `list` is the report list,
+ * and `answer` is the loaded report. An empty array skips the check.
  */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },

@@ -5,7 +5,7 @@ import type { Service } from '../trelliskit/service';
 
 const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
-/** The screens whose page name gets a suffix in usage reports: `_0` when adding a record, `_1` when editing one. */
+/** For usage statistics, the names of these screens get a suffix: `_0` when adding a record, `_1` when editing one. */
 const told = ['AddBloodPressurePage', 'AddBloodSugarPage'];
 
 export default defineService({

@@ -5,7 +5,7 @@ export default defineService({
   features: 'HospitalIntroduce',
   ready: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
-    // Report a visit to the service's only screen, `Root`. This usage report is sent in addition to `firstReport`.
+    // Send a usage report for `Root`, the service's only screen. The `firstReport` below is sent as well.
     host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,

@@ -97,7 +97,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
             onStartShouldSetResponderCapture={touched}
             onClickCapture={() => bringToFront(service)}
           >
-            {/* Block the screens while an overlay is open. On a slow phone, a second tap could hit a button below. */}
+            {/* Block touches while a dialog or other overlay is open. A double tap could otherwise hit the screen. */}
             <View style={styles.root} onStartShouldSetResponderCapture={() => hasOverlay(service)}>
               {children}
             </View>

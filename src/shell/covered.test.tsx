@@ -108,7 +108,7 @@ test("the back key on a service's first screen goes to the host and does not nav
   await act(async () => hostEmit('hardwareBackPress'));
   expect(screen.getByLabelText('姓名')).toBeTruthy();
   expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
-  // The top service is still closing, so on Android a second press of the back key goes to the service below.
+  // On Android, the first press started closing the top service, so a second press goes to the service below.
   await aMoment();
   await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();

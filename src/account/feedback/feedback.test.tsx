@@ -98,7 +98,8 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
   await screen.findByText('提交成功');
   expect(sentWith('attachs')).toHaveLength(2);
   expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
-  await goBack(); // going back is ignored during the confirmation page's first second
+  // The confirmation page ignores back navigation for its first second. The page's own 返回 button works at once.
+  await goBack();
   expect(askedOfHost('popView')).toEqual([]);
   await press('返回');
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));

@@ -17,7 +17,7 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   const load = useLoad(async () => {
     const answer = await loadDetail(service, item.pid);
     if (isOutcomeUnknown(answer)) return answer;
-    // If the platform refuses the request, show the error and let the user edit the picker's data (`item`).
+    // If the platform refuses to return the details, show the error and fill the form from `item` alone.
     if (!answer.ok) showError(answer);
     return answerWith({ ...item, ...(answer.ok && answer.data) });
   }, [item.pid]);

@@ -32,8 +32,8 @@ const isSameVisit = (a: RecordChoice, b: RecordChoice) =>
   a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
 
 /**
- * Lists a family member's records for one tab. In selection mode (see `isChoosing`), the user can tick one or two
- * visits and send them to the form that requested them.
+ * Lists a family member's records for one tab. In selection mode (see `isChoosing`), the user ticks visits and can send
+ * up to two of them to the form that asked for records.
  */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
   const { service, toast } = useService();

@@ -46,7 +46,7 @@ export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitReco
 interface PickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<Shown>;
-  /** True if the host passed an order that identifies the patient. The member ID (`pid`) is then not needed. */
+  /** True if the host passed a medical order that identifies the patient, so no member ID (`pid`) is needed. */
   isNamed?: boolean;
 }
 

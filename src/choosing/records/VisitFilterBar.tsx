@@ -35,8 +35,8 @@ const years = () => [
 ];
 
 /**
- * Returns the time range for the year filter. `EARLIER` covers everything before the five listed years. An empty `year`
- * sets no limits.
+ * Returns the time range for the year filter. `EARLIER` covers everything before the five most recent calendar years.
+ * An empty `year` sets no limits.
  */
 export function yearsOf(year: string): { startDateTime?: string; endDateTime?: string } {
   if (!year) return {};

@@ -8,13 +8,11 @@ import type { VisitAsked } from './visitReports';
 interface Asked {
   /** ID of the member whose visits are opened. */
   pid: string;
-  /**
-   * The code of the feature that the user came from. If the code is "2", the user can view records but not select them.
-   */
+  /** Identifies the form that asked for the records. If the value is empty or "2", the records are view-only. */
   sourceModule: string;
 }
 
-/** Returns a function that opens a visit's documents on the right screen for that kind of visit. */
+/** Returns a function that opens a visit's documents. The kind of visit determines which screen opens. */
 export function useOpenVisit({ pid, sourceModule }: Asked) {
   const open = useOpen();
   return (visit: VisitAsked & { visitType: string; visiteTypeName?: string }) => {

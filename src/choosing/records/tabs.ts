@@ -17,7 +17,7 @@ export interface RecordTab {
   kind: RecordKind;
   /** If set, the tab lists only reports of this type. */
   reportType?: number;
-  /** Tells the user how to select a record. Set for tabs whose rows have no tick box. */
+  /** Tells the user how to select a record when the tab's rows have no tick box. */
   hint?: string;
   /** Whether rows show the number of documents of each type. */
   labelled?: boolean;

@@ -72,8 +72,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // `changed` holds the user's edits, which override the selected member's draft field by field. The draft therefore
-  // fills the untouched fields, even if the user started typing before selecting the member.
+  // `changed` holds the user's edits. Unedited fields come from the selected member's draft, even if the user started
+  // typing before selecting the member.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -135,8 +135,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    // Copy all values into `changed`, so that they stay on screen. Once `keep` stores an order ID in the draft, the
-    // draft no longer fills the form.
+    // Copy all form values into `changed` to keep them on screen. Values that came from the draft would otherwise
+    // disappear when `keep` (below) marks the draft as ordered.
     change(said);
     const keep = (made?: string) =>
       drafts

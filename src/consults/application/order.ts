@@ -147,7 +147,8 @@ export function orderOf(
 export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
-  return Promise.all(photos.map(read)).catch(() => []); // the photos were already uploaded with the order
+  // A read failure can be ignored, because the photos were already uploaded with the order.
+  return Promise.all(photos.map(read)).catch(() => []);
 }
 
 /** Formats the date and hours of an appointment slot, such as "2026-12-24   上午09:00-09:30". */

@@ -10,7 +10,7 @@ import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
 
-/** Reads the patient's `place` value. The platform sends either a plain string or an object with a `place` field. */
+/** Reads the patient's location. The platform sends either a plain string or an object with a `place` field. */
 const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
@@ -55,8 +55,8 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
           call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
         )
       : undefined;
-    // The questionnaire is prefilled with the patient's details, including `place`. Don't open the questionnaire if the
-    // request for `place` failed.
+    // Some questionnaires are prefilled with the patient's details, including the location (`place`). Don't open such a
+    // questionnaire if the location couldn't be loaded.
     if (place && !place.ok) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);

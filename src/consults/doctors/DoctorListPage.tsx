@@ -53,8 +53,8 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // Show a spinner while the departments load. If their request gets no usable response and the route names a
-  // department (`item`), offer a retry. Without the departments, the screen would ignore `item` and list all doctors.
+  // Show a spinner while the departments load. Filtering by the route's department (`item`) requires the departments,
+  // so show a retry screen if `item` is set and the request got no usable response.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -175,8 +175,8 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // The platform caches one doctor list per user, and a search overwrites that cache. On closing, trigger a reload
-  // (`changes.note`) if a doctor list opened this search. In any other case, clear the cache.
+  // A search overwrites the doctor list that the platform caches for the user. If a doctor list screen opened this
+  // search, make that screen reload (`changes.note`) when the search closes. Otherwise, clear the cache on closing.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

@@ -94,7 +94,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = dayIn(recentlyScheduleTime.trim());
-  // Booking lists, which pass `kind`, hide the doctor's second service because it can't be booked from those lists.
+  // `kind` is set in booking lists. These lists hide the second entry of `services`, which can't be booked there.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.services}>

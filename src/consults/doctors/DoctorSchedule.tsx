@@ -34,8 +34,8 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
   const hours = slots.data;
   /**
-   * `states` maps each date whose slots have been loaded to the availability calculated from those slots. These values
-   * override the statuses in `calendar` until the calendar reloads.
+   * When a day's slots load, the day's availability is recalculated from the slots and stored in `states` by date.
+   * `states` overrides the availability in `calendar` until the calendar reloads.
    */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
   const states = told && told.since === calendar ? told.states : {};

@@ -77,8 +77,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    // If the user came from the application form (`visitInfo` is set), go back, because the previous screen is the
-    // doctor's schedule. In any other case, or if going back is impossible, open the doctor's page.
+    // If `visitInfo` is set, this screen replaced the application form, so going back returns to the doctor's schedule.
+    // If `visitInfo` is not set or going back fails, open the doctor's page.
     if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);

@@ -45,7 +45,7 @@ const readVisit = recordOf({
 });
 type Visit = ReturnType<typeof readVisit>;
 
-/** Lists the patient's upcoming and past consultations. */
+/** Lists the account's upcoming and past consultations. */
 export function MyRevisitPage() {
   const [tab, setTab] = useState(0);
   return (

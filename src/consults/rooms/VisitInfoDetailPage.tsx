@@ -58,8 +58,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
   const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
-  // True once the host reports that the user has rated a consultation. The order's `evaluateFlag` is not enough: the
-  // loaded order may lack the flag, and the flag in the route parameters is never updated.
+  // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
+  // new rating, because the response may lack `evaluateFlag`.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 

@@ -145,16 +145,13 @@ export const consultation: Payable<ConsultDetail> = {
 };
 
 /**
- * Returns a copy of the order with the status `Confirming` if the platform has yet to confirm a payment for it. Returns
- * any other order unchanged.
+ * Returns the order to display. If a payment awaits the platform's confirmation, the result has the status
+ * `Confirming`.
  */
 export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
   standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 
-/**
- * Returns a function that gives an order from the list `load` the status `Confirming` while its payment awaits
- * confirmation.
- */
+/** Tracks the payments of the orders in `load`, and returns a function that applies `asPaid` to one of those orders. */
 export function useAsPaid(load: Pages<Billed>) {
   const standing = useBills(load, load.rows?.map(billOf) ?? []);
   return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));

@@ -35,8 +35,8 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
   /**
-   * Whether the costs can be loaded. If the host didn't pass the patient's number of hospital cards, this flag is false
-   * until the user chooses a patient.
+   * Whether enough is known about the patient to load the costs. If the host didn't pass `bindCardCount` (the patient's
+   * number of hospital cards), the user must choose a patient first.
    */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();

@@ -15,8 +15,8 @@ import { type ChargeLine, type CostHandOver, costsOf, readLine } from './records
 const PAGE = 20;
 
 /**
- * Returns the request fields for one page of a visit's charges or receipts. `settled` is sent unchanged as the
- * settlement date. It defaults to the visit's date.
+ * Returns the request fields for one page of a visit's charges or receipts. `settled` is the settlement date to send,
+ * and defaults to the visit's date.
  */
 export function askAbout(
   { launch }: Service,

@@ -19,7 +19,7 @@ export type Person = ReturnType<typeof readPerson>;
 export const hasNoCard = ({ bindCardCount }: Person) =>
   bindCardCount !== undefined && Number(bindCardCount) === 0;
 
-/** The patient and visit type of a cost list. */
+/** Identifies a cost list by its patient and its visit type. */
 export type CostQueryContext = Person & { visitType: string };
 
 /**
@@ -93,7 +93,10 @@ export interface ReceiptHandOver extends CostHandOver {
 export const queriedHospital = ({ launch, launchText }: Service): string =>
   textOf(fieldsOf(listOf(readJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
 
-/** Returns the account's default member if that member has a card, otherwise the patient passed by the host. */
+/**
+ * Returns the patient whose costs are shown first. Uses the launch parameter `defaultPatient` if that patient has a
+ * card. Otherwise uses the separate launch parameters (`pid`, `name` and so on).
+ */
 export function firstPerson({ launch }: Service): Person {
   const preferred = fieldsOf(readJson(launch.defaultPatient));
   const { pid, name, patientSn, bindCardCount } = textOf(preferred.bindCardFlag) === '1' ? preferred : launch;

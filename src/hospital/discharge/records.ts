@@ -11,7 +11,7 @@ export const readStay = recordOf({
   hospitalNo: textOf,
   patientId: textOf,
   visitId: textOf,
-  /** "1" if the stay has a colour PDF report. */
+  /** "1" if a colour PDF report of the hospital stay can be downloaded. */
   pdfFileIsExist: textOf,
 });
 export type DischargeStay = ReturnType<typeof readStay>;

@@ -1,6 +1,6 @@
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
-/** Parses a medicine. `recordOf` keeps the platform's other fields unchanged, and `MedicineGuide` displays them. */
+/** Parses a medicine's name and copies its other fields unchanged, for the `MedicineGuide` screen to display. */
 export const readDrug = recordOf({ drugName: textOf });
 export type SpecialDrug = ReturnType<typeof readDrug>;
 export const readDrugs = eachOf(readDrug);

@@ -16,7 +16,7 @@ export const judgements = {
   high: { word: '偏高', mark: '↑', color: '#6E81FA', text: '#4354D1' },
 } as const;
 
-/** Returns the index of the newest measurement. The platform may send the list in either chronological order. */
+/** Returns the index of the newest measurement. The platform may send the list oldest first or newest first. */
 export const newestOf = (list: readonly Measurement[]) =>
   list.reduce(
     (newest, { time }, index) =>
@@ -25,8 +25,8 @@ export const newestOf = (list: readonly Measurement[]) =>
   );
 
 /**
- * One function per kind of measurement. Each takes the number of measurements and returns the percentage of the chart
- * that is visible at once. Used only for charts with at most eight measurements.
+ * The percentage of the chart that is visible at once, for each kind of measurement. `count` is the number of
+ * measurements. `windowOf` uses these formulas for up to eight measurements.
  */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),

@@ -58,14 +58,14 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (!answer.ok) {
       showError(answer);
-      return setTab(0); // switches to the form tab, which shows the unsaved measurement
+      return setTab(0); // shows the form tab, so that the user can try again
     }
     await settle(service);
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // Some measurements are still marked as unsaved. An earlier request may have saved them even though no response
-    // arrived, so look for them among the platform's latest records.
+    // `goOn` returned true, so other measurements are still marked as unsaved. An earlier request may have saved them
+    // without returning a response, so look for them among the platform's latest records.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

@@ -23,18 +23,17 @@ interface ValueFormProps {
   /** The latest existing measurement, shown for reference. */
   last?: Measurement;
   /**
-   * Updates the measurement. `to` receives the latest measurement, because a reading from a meter may arrive while a
-   * picker is open.
+   * Updates the measurement with an updater function, like React's `setState`. An updater is needed because a meter
+   * reading may change the measurement while a picker is open.
    */
   change(to: (now: Measurement) => Measurement): void;
   faultAt(filled: Filled): Fault | undefined;
 }
 
 /**
- * Returns the initial position of each picker wheel, so that the picker shows `value`. Two wheels split `value` into
- * the whole number and the decimal. If a wheel lacks the required option:
- * - A one-wheel picker uses `start`.
- * - A two-wheel picker uses that wheel's previous position, from `left`.
+ * Returns the option that each picker wheel starts on, so that the picker shows `value`. A two-wheel picker has one
+ * wheel for the whole number and one for the tenths. If a wheel has no matching option, a one-wheel picker falls back
+ * to `start`, and a two-wheel picker falls back to `left` (where the user last left the wheels).
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;

@@ -5,9 +5,8 @@ import type { Measurement } from '../measurement';
 import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
 
 /**
- * Checks a reading's time, because the meter's clock may be wrong. If the time is in the future or over a year ago
- * (outside the list's default period), a dialog offers to use the current time. Returns the reading to save, or
- * `undefined` if the user declines the offer.
+ * Checks a reading's time, because the meter's clock may be wrong. If the time is in the future or over a year ago, a
+ * dialog offers to use the current time instead. Returns the reading to save, or `undefined` if the user declines.
  */
 export async function withRightTime(
   { ask }: Service,

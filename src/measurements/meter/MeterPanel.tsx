@@ -53,8 +53,8 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
 }
 
 /**
- * Shows the panel for a blood pressure meter: a cloud meter if `hasCloudMeters` returns true, or else a Bluetooth
- * meter. A cloud meter sends its readings directly to the platform.
+ * Shows the panel for a blood pressure meter. The meter uses Bluetooth unless `hasCloudMeters` returns true. A cloud
+ * meter sends its readings directly to the platform.
  */
 export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);

@@ -34,8 +34,8 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // `medicine` may have its own `outpatientFlag`. The next screen needs the value from this screen's
-                  // route parameters, so that value comes after the spread.
+                  // `outpatientFlag` comes after the spread to override any field of that name in `medicine`. The next
+                  // screen needs the flag from this screen's route parameters.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

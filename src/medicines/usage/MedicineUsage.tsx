@@ -31,8 +31,8 @@ interface MedicineUsageProps {
   /** The request fields: `drugCode`, `outpatientFlag`, `hospitalNo`, `patientId` and `reportNo`. */
   asked: Fields;
   /**
-   * The prescription details from the previous screen. If this prop is omitted, the details come from the platform's
-   * response. `prescribed.tips` makes up for missing details, so it is not shown when all five detail rows are visible.
+   * The prescription details from the previous screen, shown instead of the details in the platform's response. The
+   * text in `prescribed.tips` appears only if at least one of the five detail rows is empty or hidden.
    */
   prescribed?: Prescribed;
   /** The medicine's name, used if the prescription details don't contain one. */

@@ -8,8 +8,8 @@ interface HerbPart {
 }
 
 /**
- * Returns the distinct instruction texts found in the given `fields` of the medicines. If all those fields are empty
- * strings, returns `['无']` (none). A missing field means "unknown" rather than "none", so it prevents that result.
+ * Returns the distinct instruction texts in the given `fields` of the medicines. Returns `['无']` (none) only if all
+ * those fields are present and empty, because a missing field means "unknown".
  */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));

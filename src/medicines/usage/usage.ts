@@ -35,8 +35,7 @@ const readPrescribed = recordOf({
   duration: textOf,
   tips: textOf,
   /**
-   * The rows of the prescription details to hide, as one digit per row. `prescribedRows` assigns the digits to the
-   * rows.
+   * A string of digits, each of which hides one row of the prescription details. See `prescribedRows` for the digits.
    */
   shieldfalg: textOf,
 });

@@ -61,8 +61,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    // The form keeps separate input for each member. If the user has switched to another member, assume that
-    // there is unsaved input.
+    // If the user has switched to another member, assume that there is unsaved input. The form keeps separate input for
+    // each member, and the other checks here don't see the previous member's input.
     member !== holder ||
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
@@ -86,8 +86,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder as the patient. Skip the preselection if the user has already described the patient's
-  // condition or added photos (`isTold`), because that input could be about another member.
+  // Preselect the account holder as the patient, unless the user has already entered a condition or photos (`isTold`).
+  // That input could be about another member.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);

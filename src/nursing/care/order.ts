@@ -49,7 +49,7 @@ export function stateOf(order: NursingOrder): readonly [text: string, color: Tag
   return known ? [known[1], 'theme'] : ['', 'grey'];
 }
 
-/** The `cancelType` to send for each order status. An order in any other status can't be cancelled. */
+/** Maps each cancellable order status to the `cancelType` to send in the cancellation request. */
 export const cancelTypes: Readonly<Record<string, number | undefined>> = {
   [Unpaid]: 1,
   [ToAssess]: 2,
@@ -91,7 +91,7 @@ const known = {
   payTimeOut: textOf,
   /** `totleFree` is the total amount. `paymentPayWay` is "1" if the user can pay in the app. */
   cost: recordOf({ totleFree: textOf, paymentPayWay: textOf }),
-  /** The value is "2" if the user can rate the nurse. */
+  /** The value "2" means that the user can rate the nurse once the order is done. */
   isRemark: textOf,
   nurseId: textOf,
   nurseName: textOf,
@@ -177,12 +177,12 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
       );
   const submitted = submittedSums.of(service);
   if (source && hasSum(source)) {
-    // Discard the total saved at submission, because a newer amount is known. Otherwise this function would return the
-    // outdated total if a later list request failed.
+    // A newer amount is known, so discard the total saved at submission. A later call must not fall back to that
+    // outdated total.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // Use a list row only if the row and the details have the same status. An outdated row could still hold the price
-    // of the visit instead of the surcharge that is now due.
+    // If `source` came from the order list and its status differs from `detail`, ignore its cost. An outdated list row
+    // could still hold the price of the visit instead of the surcharge that is now due.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
@@ -212,8 +212,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // Treat a surcharge as due if both its amount and its payment method are unknown. The user may have just paid it, and
-  // the app must keep waiting for the platform to confirm that payment.
+  // Treat a surcharge as due if both its amount and its payment method are unknown. If the user has just paid, the
+  // state 'due' keeps the app waiting for the platform's confirmation.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

@@ -123,8 +123,8 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
 }
 
 /**
- * Lists an order's procedures. `consumType` selects either the booked procedures or the extra procedures that are
- * billed as a surcharge.
+ * Lists an order's booked procedures if `consumType` is 4. Otherwise lists the extra procedures, which are billed as a
+ * surcharge.
  */
 export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;

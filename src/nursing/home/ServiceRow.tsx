@@ -7,7 +7,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type NursingServiceItem, pricePerVisit } from '../service';
 
-/** Shows a nursing service's picture, or a default icon if the picture is missing or fails to load. */
+/** Shows the picture of a nursing service or category, or a default icon if the picture is missing or fails to load. */
 export function ServicePicture({ source, size }: { source: string; size: number }) {
   const { ink, tint } = usePalette();
   const [broken, setBroken] = useState<string>();

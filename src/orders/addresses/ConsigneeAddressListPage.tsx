@@ -30,9 +30,9 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // The user is leaving without a new selection, but may have edited the `chosen` address, so pass any edits to the
-    // caller. Pass `undefined` instead if the `chosen` address was deleted, its location (`address`) has changed, or
-    // the list is out of date.
+    // The user is leaving without selecting an address, but may have edited the caller's current address (`chosen`).
+    // Pass the edited version to the caller. Clear the caller's selection instead if `chosen` was deleted, if its
+    // `address` field changed, or if this list is out of date.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
@@ -41,8 +41,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // Passing the route name closes this list together with any screen above it. The address form is still open above
-    // this list if the user made the selection in a second address list, opened from that form.
+    // The address form can open a second address list, which also calls `handBack`. Pass the route name so that `leave`
+    // closes this list and every screen above it, including the form.
     if (!leave('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);

@@ -61,8 +61,8 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
 }
 
 /**
- * Matches a text that ends in two characters of a house number (digits, letters or Chinese numerals). `homeOf` uses
- * this pattern so that an address ending in "88号" (No. 88) doesn't count as ending in "8号" (No. 8).
+ * Matches two adjacent digits, letters or Chinese numerals at the end of a text. `homeOf` uses this pattern so that it
+ * doesn't mistake the end of "88号" (No. 88) for the house number "8号" (No. 8).
  */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
@@ -155,14 +155,14 @@ async function change(
 }
 
 /**
- * Creates or updates an address. For a new address, pass a `look` function that opens the address list, so that the
- * user can check the result if the request gets no response.
+ * Creates or updates an address. For a new address, pass `look`, a function that opens the address list. If the request
+ * gets no response, the user can check in that list whether the address was saved.
  */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;
   const apply = (book: Book) =>
     id ? book.map(known => (known.receiveAddressId === id ? address : known)) : [...book, address];
-  // Only the platform knows the ID of a new address, so the address book is stale until it reloads.
+  // Adding an address marks the address book as stale, because only the platform knows the new address's ID.
   const done = { apply, isKnown: !!id };
   return change(service, orders.Commintorupdatereceiveaddress, bodyOf(service, address), done, look);
 }

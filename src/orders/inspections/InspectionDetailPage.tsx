@@ -167,7 +167,7 @@ interface StepsProps {
   order: InspectionOrder;
   /** True while the order may be out of date. Disables the buttons. */
   stale?: boolean;
-  /** True if the order may already have been paid. Hides the pay button. */
+  /** True if the order may already have been paid, or if it is too late to pay. Hides the pay button. */
   confirming: boolean;
   payment: ReturnType<typeof usePayment<InspectionOrder>>;
 }

@@ -144,8 +144,7 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
 }
 
 /**
- * Shows the visit details. `typed` adds a row for the patient type. The caller sets `typed` when there is no costs card
- * to show that row.
+ * Shows the visit details. If `typed` is true, also shows the patient type, which normally appears on the costs card.
  */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();

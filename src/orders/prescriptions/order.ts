@@ -160,7 +160,7 @@ export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
     ? total([recipeAmount, deliveryAmount])
     : payAmount;
 
-/** Returns the seconds left to pay. Defaults to half an hour if the order has no timeout. */
+/** Returns the seconds left to pay. Defaults to just under half an hour if the order has no `payTimeOut`. */
 export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
   payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;
 

@@ -78,7 +78,8 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    // Store the choice of delivery or pick-up, so that the choice survives a reload after a failed request.
+    // `way` (delivery or pick-up) may be only a default. Store it as the user's choice, so that the selection can't
+    // switch to the other option when the order reloads after a failed request.
     want({ way });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
@@ -86,7 +87,10 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  /** For delivery, true while the fee is unknown. For pick-up, true while the drugstores load and none is selected. */
+  /**
+   * Disables the submit button. For delivery, true while the fee is unknown. For pick-up, true while the list of
+   * drugstores is loading and no drugstore is selected.
+   */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (
     <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
@@ -141,7 +145,8 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const { launch, send, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
   const { standing, pay, isPaying, agreeToCancel } = payment;
-  // The pay button appears where the submit button just was, so guard against a double tap.
+  // The pay button appears where the submit button just was. `markViewChanged` stops the second tap of a double tap
+  // from pressing the pay button.
   useEffect(markViewChanged, []);
   const isUnpaid = status === Unpaid;
   const bill = billOf(order);

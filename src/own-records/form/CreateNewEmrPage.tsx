@@ -115,8 +115,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       text: '正在保存',
       find: isNew ? find : undefined,
     });
-    // At this point, a new record has an ID only if `find` found it on the platform. After several save attempts, that
-    // record may hold an older draft, so update it with the current draft.
+    // During `send`, `find` may have found a record from an unanswered create request and set `visitId`. If the user
+    // has tried to save more than once, that record may hold an older draft, so call `store` again to update it.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

@@ -17,7 +17,10 @@ interface Writing {
   chooseDepartment(): void;
 }
 
-/** Returns the rows for rarely used fields as an array, so that `FormGroup` renders separators between the rows. */
+/**
+ * Returns the rows for rarely used fields. The result is an array, because `FormGroup` would treat a fragment as one
+ * row and omit the separators.
+ */
 export function moreFields(service: Service, { draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {
     const eduationTitle = await pickOne(service, titles, draft.eduationTitle, '医生职称');

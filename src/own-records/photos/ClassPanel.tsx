@@ -15,7 +15,7 @@ interface ClassPanelProps {
   choose(choice: ReportClassChoice): void;
 }
 
-/** Shows a bottom panel for choosing a document's type and class. */
+/** Shows a bottom panel for classifying a document. The user chooses a report type, then a class within that type. */
 export function ClassPanel({ title, children, chosen, choose }: ClassPanelProps) {
   const room = useBottomInset();
   const { ink } = usePalette();

@@ -12,8 +12,8 @@ export function useCardBound() {
   const leave = useLeave();
   const showFirst = usePopToTop();
   /**
-   * `to` selects the screen to return to: "opener" is the screen that opened the card catalogue (`CardList`), and
-   * "first" is the service's first screen.
+   * `to` selects the screen to return to. "opener" is the screen just before the card catalogue (`CardList`). "first"
+   * is the service's first screen.
    */
   return (pid: string, to: 'opener' | 'first') => {
     toast('绑卡成功!');

@@ -19,8 +19,8 @@ const type = async (label: string, text: string) =>
 const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard', { app, currentPid });
 
 /**
- * Returns the last card binding request in the log of calls to the host. In the returned entry, `op` names the host
- * operation and `arg` holds the request's fields.
+ * Returns the `hostLog` entry for the last card binding request. Requests appear in `hostLog` because the host signs
+ * them. The entry's `arg` holds the request's fields.
  */
 const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
 
@@ -85,7 +85,7 @@ test('shows the notice of each selected hospital, even when reloading the hospit
   answerWith('hospitalcards');
   const answer = holdBack('selecttemplate');
   await fireEvent.press(screen.getAllByText('绑卡')[0] as never);
-  await screen.findByLabelText('请稍候'); // the loading overlay blocks taps on the screen behind it
+  await screen.findByLabelText('请稍候'); // the loading overlay shows while the response is held back
   await answer();
   await press('同意以上内容');
   await screen.findByText('网络异常，请稍候重试');

@@ -21,7 +21,7 @@ const readMembers = (sent: unknown) =>
     : undefined;
 
 interface State {
-  /** The account's members in the platform's order; `undefined` until the first successful load. */
+  /** The account's members. `undefined` until the list has been loaded from the platform or supplied by the host. */
   dataSource?: readonly MemberInfo[];
   failed?: Failure;
   loading: boolean;

@@ -20,8 +20,8 @@ export function newsOfHolder({ launchText, host }: Service, members: readonly Me
 }
 
 /**
- * Returns a function that notifies the host of a deleted member. The function also deletes the saved reports of all
- * members from the phone.
+ * Returns a callback that notifies the host of a deleted member. The callback also deletes every member's saved reports
+ * from the phone.
  */
 export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo) {
   const deleted = namesWhatIsDeleted(service) ? { cardNo, deleteMember: true } : 'deleteMember';

@@ -90,7 +90,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
   /**
-   * The phone number that counts as verified: the number last confirmed by SMS code, or initially the draft's number.
+   * The phone number that counts as verified. Starts as the draft's number, and changes when the user confirms a number
+   * by SMS code.
    */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
   const arrived = useRef<ArrivedPhotos>({});

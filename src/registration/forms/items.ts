@@ -14,9 +14,9 @@ export type FormName =
 interface FormOf {
   items: readonly Item[];
   /**
-   * True for the generic form, which isn't specific to one hospital. The generic form treats the settings
-   * `buildCommitShowFlag` and `saveTemporarilyFlag` as always enabled. It also hides the marriage question only for
-   * newborns, whereas the other forms hide that question for all children.
+   * True for the generic form, which isn't specific to one hospital. The generic form ignores the hospital's settings
+   * that turn off drafts and the confirmation dialog. Unlike the other forms, it shows the marriage question for
+   * children (except newborns).
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */

@@ -23,8 +23,8 @@ export type ArrivedPhotos = Record<string, string>;
 
 /**
  * Uploads the photos and returns the request fields that hold their URLs. A resumed draft reuses its stored URLs.
- * Returns `undefined` if the ID document's front or back fails to upload, because photos can't be added later. A failed
- * upload of the portrait is ignored.
+ * Photos can't be added to a registration later, so the result is `undefined` if the ID document's front or back fails
+ * to upload. A failed upload of the portrait is ignored.
  */
 async function photoFields(
   { service, call, busy }: Service,
@@ -63,8 +63,8 @@ async function photoFields(
 
 /**
  * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure.
- * `look` must open the registration history. If a request to save a draft gets no response, the user is offered the
- * history to check whether the draft was saved.
+ * If saving a draft gets no response, the user can check the result in the registration history. The `look` callback
+ * opens that history.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,

@@ -27,9 +27,8 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // Report pages read the dose unit of a `recipeDetailVos` entry from `drugDoseUnit`. So use `drugs` as a fallback for
-  // `recipeDetailVos` only if some drug has that field. A page with an empty `recipeDetailVos` reads `drugs` directly,
-  // using the hospital's own unit field.
+  // Copy `drugs` to `recipeDetailVos` only if some drug has `drugDoseUnit`, the unit field of online orders. If
+  // `recipeDetailVos` stays empty, the report page reads `drugs` and takes the unit from the hospital's own field.
   const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
   const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };

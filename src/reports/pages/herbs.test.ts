@@ -10,8 +10,8 @@ import { sheetsOf } from './page/show';
 import { pages } from './pages.generated';
 import { choosePage, shapeOf } from './report-page';
 
-// These tests render the platform's responses, mostly herbal prescriptions, with the hospitals' page layouts and check
-// the resulting text.
+// These tests render sample reports in the hospitals' page layouts and check the resulting text. Most of the samples
+// are herbal prescriptions.
 
 type Hospital = keyof typeof hospitalNumbers;
 

@@ -10,9 +10,10 @@ import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
 interface Wrapper {
   /**
-   * How the wrapper script (page/wrapper.ts) adjusts the hospital's HTML. "large" enlarges text on phones. "clear"
-   * makes table backgrounds transparent. "notice" adds a disclaimer on phones and turns off all adjustments on other
-   * devices.
+   * Selects how the script in page/wrapper.ts adjusts the hospital's HTML:
+   * - "large" enlarges text on phones.
+   * - "clear" makes table backgrounds transparent.
+   * - "notice" adds a disclaimer on phones. On other devices, the script leaves the page unchanged.
    */
   fit?: string;
   /** The path of a watermark image on the file server. */

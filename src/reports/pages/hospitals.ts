@@ -30,8 +30,8 @@ type ByType<T> = { [Type in ReportType]?: T };
 interface Hospital {
   pages: ByType<PageChoice>;
   /**
-   * The report types for which `choosePage` returns the type's name as a title when `pages` has no entry for the type.
-   * Defaults to types 0, 7 and -1.
+   * If `pages` has no entry for one of these report types, `choosePage` (report-page.ts) returns the type's name as a
+   * title. Defaults to types 0, 7 and -1.
    */
   titled?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */
@@ -43,13 +43,13 @@ interface Hospital {
    */
   payload?: Shape;
   /**
-   * The pages for records from the hospital's online service (the "internet hospital"). If `false`, those records use
-   * `pages` like any other record.
+   * The page layouts for records from the hospital's online service (the "internet hospital"). If `false`, those
+   * records use the layouts in `orders` or `pages` instead.
    */
   internet?: ByType<string> | false;
   /**
-   * The pages for prescriptions and test requests that doctors issue online. A hospital with `internet: false` needs
-   * this setting, because the layouts in `pages` can't show these orders.
+   * The page layouts for online orders: prescriptions and test requests that doctors issue online. Needed if `internet`
+   * is `false`, because the layouts in `pages` can't show online orders.
    */
   orders?: ByType<PageChoice>;
 }
@@ -115,9 +115,8 @@ const RILOM: Hospital = {
 };
 
 /**
- * Detects a herbal prescription from the MEKAL or NOPIM hospital, where the report class alone isn't reliable. In a
- * herbal prescription, the first drug's unit field holds a number (the dose count). The classes 西药 (Western medicine)
- * and 成药 (ready-made medicine) are never herbal.
+ * Detects a herbal prescription from MEKAL or NOPIM. These hospitals put the number of doses in the unit field of
+ * a herbal prescription's first drug. The classes 西药 (Western medicine) and 成药 (ready-made medicine) are never herbal.
  */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&

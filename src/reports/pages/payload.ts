@@ -76,7 +76,10 @@ export const prescription: Shape = {
   },
 };
 
-/** Returns a payload shape that splits a prescription into sheets. `size` returns the maximum drugs per sheet. */
+/**
+ * Returns a payload shape that splits a prescription into sheets. The `size` callback gives the maximum number of drugs
+ * per sheet.
+ */
 export const drugPages = (
   size: (record: DrawnRecord, fields: Fields) => number,
   style?: PrescriptionStyle,

@@ -45,10 +45,7 @@ export interface DrawnRecord {
   /** Marks a herbal prescription when the value is 1, "1" or true. */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;
-  /**
-   * The record's source: "1" for an in-person visit, "2" for an online consultation. Only the rules of some hospitals
-   * read this field.
-   */
+  /** The record's source: "1" for an in-person visit, "2" for an online consultation. Used only for some hospitals. */
   molevmedical?: string | number;
   /** The data of the first report in the platform's response. Some hospitals' page layouts depend on this data. */
   _reportData?: unknown;
@@ -76,9 +73,8 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the non-empty reports in a response's data. The data may be one report, a list or JSON text. Two kinds of
- * field don't count as content: fields whose names start with "hospital", and fields that were in the request
- * (`asked`).
+ * Returns the non-empty reports in a response's data, which may be one report, a list or JSON text. The check for
+ * emptiness ignores the request's own fields (`asked`) and fields whose names start with "hospital".
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

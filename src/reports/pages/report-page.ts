@@ -79,7 +79,7 @@ export function getPreDataForTemWithDocDic(
 
 /**
  * Returns the name of the page layout for an order from an internet hospital (a hospital's online service). Returns
- * `undefined` for other records, or if the hospital's `orders` has no matching layout.
+ * `undefined` if the record is not such an order, or if the hospital has no layout for the order.
  */
 const orderPage = (record: DrawnRecord): string | undefined =>
   isInternet(record) && !isOwnRecord(record)

@@ -3,7 +3,7 @@ import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
 /**
- * The number of CSS pixels per screen point, for each viewport preset in `head.ts`. Each value is 1 divided by the
+ * The number of CSS pixels per screen point, by viewport preset (see `head.ts`). Each value is 1 divided by the
  * preset's `initial-scale`.
  */
 const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
@@ -11,7 +11,7 @@ const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 
 interface Sheet {
   title: string;
   viewport?: Viewport;
-  /** Pixels per rem. */
+  /** CSS pixels per rem in the paper layout, which large screens use. The phone layout ignores this value. */
   root?: number;
   /** Data attributes for the root element. The page's script reads these attributes. */
   data?: Html;

@@ -19,8 +19,8 @@ export const pageAfter = (loaded: number, total: number): number | undefined =>
 const readPage = pageOf(sent => sent as ReportRecord);
 
 /**
- * Loads one page of the report list. The viewer requests the first page as page 0 and continues with page 2. If
- * `handOver` already holds reports from the previous screen, the viewer requests only the pages that follow them.
+ * Loads one page of the report list. The page numbers run 0, 2, 3 and so on; page 1 is never requested. If `handOver`
+ * holds reports from the previous screen, the viewer requests only the pages after those reports.
  */
 export async function loadListPage(
   service: Service,
@@ -52,7 +52,7 @@ function furtherPages({ service, launchText, addresses }: Service): Operation {
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
-  // A list filtered by report class uses a separate operation, but only if the service's `addresses` include it.
+  // A list filtered by report class has its own endpoint. Use that endpoint if the service has its address.
   const { kDoc_Getdocsbyreportclass: byClass } = addresses;
   if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;

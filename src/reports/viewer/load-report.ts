@@ -58,7 +58,10 @@ export const toldOfReport = (failed: Failure): Failure => ({
   message: reasonOfReport(isOutcomeUnknown(failed) ? unreachable : failed.code, failed.message),
 });
 
-/** Returns false if the report has no electronic version, since a retry can't succeed. Both codes have that meaning. */
+/**
+ * Returns whether a failed load is worth retrying. The codes `noElectronicVersion` and "47" both mean that the report
+ * has no electronic version, so a retry can't succeed.
+ */
 export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
 
 /** Loads a report and builds its HTML page. The hospital may store the report as data, markup or an image. */

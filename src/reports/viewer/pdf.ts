@@ -75,9 +75,7 @@ export async function mailPdf(
   return { sent, message: sent ? '发送成功' : failure('发送失败', answer) };
 }
 
-/**
- * Validates an email address. Each dot-separated part of the domain, except the last, needs at least two characters.
- */
+/** Validates an email address. In the domain, every part before the last dot must have at least two characters. */
 export function isMailAddress(text: string): boolean {
   const [name = '', domain = '', ...rest] = text.toLowerCase().split('@');
   const labels = domain.split('.');

@@ -17,7 +17,7 @@ export interface ReportRecord extends DrawnRecord {
   dataResource?: string | number;
   /** For uploaded records: "2" is approved, "3" is rejected, and any other value is still under review. */
   auditStatus?: string | number;
-  /** The code for the method of boiling the herbs of a herbal prescription. */
+  /** For a herbal prescription: a code that says how to boil the herbs. */
   decocting?: unknown;
   isEvaluate?: string | number;
   imageFileIsExist?: string | number;

@@ -9,8 +9,8 @@ type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
  * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
  */
 export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
-  // If `sourceModule` is "1", the requesting form is in this app, so send this app's own code as `appName`. Otherwise
-  // send the `appName` launch parameter from the host.
+  // `sourceModule` "1" means that the requesting form is one of this project's screens. Such a form gets the edition's
+  // code (`app`) as `appName`. A form in the host gets the launch parameter `appName`.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
@@ -26,7 +26,7 @@ export function sendSelection({ launch, host }: Service, chosen: readonly Chosen
 
 /**
  * Returns whether a page lets the user select records. `sourceModule` identifies the form that asked for the records.
- * If it is empty or "2", the user can only view them.
+ * An empty `sourceModule` or "2" opens the records for viewing only.
  */
 export const isChoosing = (service: Service, sourceModule = '', page?: string) =>
   !['', '2'].includes(sourceModule) && mayChoose(service, page);

@@ -38,7 +38,8 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    // The user is at an end of the list, or tried to move past a report that hasn't loaded yet.
+    // The move was refused: the list has no report in that direction, the current report hasn't loaded yet, or
+    // `isSingleVisit` disables moving.
     return false;
   };
   return {

@@ -13,8 +13,8 @@ export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(n
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
 
 /**
- * Deletes all saved files; the user can download them again. Removing a family member or a hospital card also deletes
- * all files, because member and card data lack the IDs used in the file names.
+ * Deletes all saved files; the user can download them again. Also called when a family member or a hospital card is
+ * removed, because the app cannot tell which files belong to that member or card.
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 

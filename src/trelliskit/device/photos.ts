@@ -66,8 +66,8 @@ export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/')
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
 /**
- * Deletes the photos that were cached before this call, except those whose file names appear in `notes`. `notes` is the
- * JSON text of the list of pending uploads.
+ * Deletes the photos that were cached before this call, but keeps those that are waiting to be uploaded. `notes` lists
+ * the pending uploads as JSON text.
  */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();

@@ -12,7 +12,7 @@ export interface ChoicesProps<T> {
   choose(value: T): void;
   /** Makes the options taller and stretches them across the full width. */
   wide?: boolean;
-  /** Aligns the options to the right of their row. */
+  /** Right-aligns the options. */
   atEnd?: boolean;
 }
 

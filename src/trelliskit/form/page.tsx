@@ -69,7 +69,7 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
   );
 }
 
-/** The primary button in a form's footer. */
+/** The primary button of a form, usually placed in the footer. */
 export const NextStep = ({ text, press }: { text: string; press(): void }) => (
   <Button text={text} press={press} kind="main" wide />
 );

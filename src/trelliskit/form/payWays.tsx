@@ -55,7 +55,7 @@ function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
   );
 }
 
-/** The status text for an order that the patient may have paid, while the platform hasn't confirmed the payment. */
+/** The status text for an order whose payment may have been made but is not yet confirmed by the platform. */
 export const CONFIRMING = '支付确认中';
 
 /** The notice for an order with the `CONFIRMING` status. It tells the patient not to pay a second time. */

@@ -6,7 +6,7 @@ interface PaymentFootProps {
   bill?: Bill;
   /** True if the order may have been paid and is awaiting confirmation. */
   confirming: boolean;
-  /** True while the host is opening the payment that the user has requested. */
+  /** True while the app waits for the host to open its payment screen. */
   paying: boolean;
   /**
    * True if the app's own payment countdown has ended. The pay button stays enabled, because only the platform knows

@@ -124,10 +124,7 @@ export const FormRow = memoWithLatestCallbacks(({ change, press, ...row }: FormR
   return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
 });
 
-/**
- * A text input's placeholder gets a smaller font if it has more than this many characters, so that it fits beside the
- * label.
- */
+/** A placeholder longer than this many characters gets a smaller font, to fit beside the row's label. */
 const LONG = 12;
 
 function TypedRow({

@@ -75,8 +75,8 @@ export const host = {
     // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
     const heard = (sent?: unknown, from?: unknown) =>
       hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
-    // On iOS, host events arrive through the host's own emitter. That emitter rejects unknown event names, so subscribe
-    // to all other events through `DeviceEventEmitter`.
+    // On iOS, the events in `hostEvents` arrive through the host's own emitter, which rejects any other event name.
+    // Events sent by screens, and all events on Android, arrive through `DeviceEventEmitter`.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
       ? new NativeEventEmitter(source).addListener(event, heard)

@@ -15,9 +15,9 @@ export type MedicalRecordSelection = readonly {
  * The host may open one service on top of another. The service underneath keeps running, but delays its operations
  * until it is in front again. The operations in `quietOps` are never delayed.
  *
- * The service in front is the one most recently started, shown or touched. A service counts as hidden while its root
- * view has no height. If the host preloads a service, the host must therefore keep the view out of the layout
- * (`View.GONE`) or out of the window until the user opens the service.
+ * The service in front is the one most recently started, shown or touched. If the host preloads a service, it must keep
+ * the root view out of the layout (`View.GONE`) or out of the window until the user opens the service. A root view that
+ * has a height counts as shown, so the preloaded service would otherwise be in front.
  */
 interface Running {
   /**
@@ -50,13 +50,13 @@ interface AccountAndMembers {
   /** Reports that the account's phone number has changed. */
   changeMobile: string;
   /**
-   * Signs the user out. The host then closes every service. Services that are still open send no more requests for this
-   * account.
+   * Signs the user out. The host must then close every service. If a service stays open anyway, it sends no more
+   * requests for this account.
    */
   loginOutAction: 'loginOutAction';
   /**
-   * Asks the host to send an SMS verification code. Sent when the platform answers a request for a code with the error
-   * code `HOST_SENDS` (see `form/smsCode.tsx`). The argument is the `data` field of that response.
+   * Asks the host to send an SMS verification code. Sent when the platform refuses to send the SMS itself and responds
+   * with the error `HOST_SENDS` (see `form/smsCode.tsx`). The argument is the `data` field of that response.
    */
   sendMobileMessage: Json;
   /** Opens the host's feedback screen. */
@@ -64,9 +64,10 @@ interface AccountAndMembers {
   /** Reports the member that the user picked from the list. Sent only if the launch parameter `mineBarCode` is "1". */
   selectedOne: Json;
   /**
-   * Reports a change to the member list. The argument is the new member after an addition, "deleteMember" after a
-   * deletion, or "changeMember" after an edit or an unidentified change. The VOMAR edition sends
-   * `{ cardNo, deleteMember: true }` instead of "deleteMember".
+   * Reports a change to the member list. The argument depends on the change:
+   * - An addition: the new member.
+   * - A deletion: "deleteMember". The VOMAR edition sends `{ cardNo, deleteMember: true }` instead.
+   * - An edit, or a change of unknown kind after a request got no response: "changeMember".
    */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
   /** Reports whether the account holder is one of the members: "1" or "0". */
@@ -106,9 +107,10 @@ interface Reports {
   /** Shows how a laboratory report's values have changed over time. */
   IndexTracking: ListedReport;
   /**
-   * Opens the form for rating the doctors of the report or visit in `parmas`. After the user submits a rating, the host
-   * sends the "reportVoteSuccess" event. If `RnPage` is "notEvaluate", the operation opens no form and only reports
-   * that the user declined to rate. `parmas` and `RnPage` are fields of the argument.
+   * Opens the form for rating the doctors of a report or visit. The argument's `parmas` field holds the report or
+   * visit. After the user submits a rating, the host sends the "reportVoteSuccess" event.
+   *
+   * If the argument's `RnPage` field is "notEvaluate", the user has declined to rate, and the host opens no form.
    */
   Evaluate: Json;
   /**
@@ -160,7 +162,7 @@ export interface ConsultRoom {
   userTitle?: string;
   doctorUserUrl?: string;
   dUserId?: string;
-  /** "1" if the order has just been paid. */
+  /** "1" if the order has just been paid, or has just been booked and needs no payment. */
   isPayStatus?: string;
   [more: string]: unknown;
 }

@@ -2,7 +2,8 @@ import { type Ref, useImperativeHandle, useState } from 'react';
 import { type Service, useService } from '../service';
 import { useMount } from '../service/hooks';
 
-// Unlike the loading indicators in this file, the service's `busy(promise)` needs no call to hide its indicator.
+// An alternative to the loading indicators in this file is `service.busy(promise)`, which hides its indicator
+// automatically when the promise settles.
 
 /**
  * The auto-close delay in milliseconds. The delay equals the default request timeout, so an indicator that stays longer

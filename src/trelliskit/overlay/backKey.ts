@@ -25,10 +25,10 @@ export function useBackKey(pressed?: () => unknown) {
  * after such a press.
  */
 export function useLastBackKey(service: Service) {
-  // This handler must run last. React Native calls the oldest handler last, so a layout effect subscribes this handler
-  // before the screens subscribe theirs.
-  // The timeout marks the service only after the key press is over. Marking it at once would let the service underneath
-  // handle the same press.
+  // This handler must run last, and React Native calls the oldest handler last. A layout effect is used because it
+  // subscribes before the screens' effects do.
+  // The timeout delays `markServiceClosing` until the key press is over. Without the delay, the service underneath
+  // would handle the same press.
   useLayoutEffect(() => {
     const hear = () => {
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);

@@ -80,13 +80,14 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
 }
 
 /**
- * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. While another service
- * covers this service, these overlays are out of sight until the user returns.
+ * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. A service's overlays
+ * are hidden while another service is in front.
  */
 export interface Overlay {
   /**
-   * Shows the element that `draw` returns above the service's screens. `draw` receives a `close` function, and the
-   * promise resolves to the value passed to `close`. The back key calls `close(undefined)`, unless `mustAnswer` is set.
+   * Shows an overlay above the service's screens. `draw` receives a `close` function and returns the overlay's content.
+   * The promise resolves to the value passed to `close`. The back key calls `close(undefined)`, unless `mustAnswer` is
+   * set.
    */
   show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
 
@@ -238,7 +239,7 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** The maximum age, in milliseconds, of a toast that stays visible when the user moves to another screen. */
+/** Navigating to another screen hides a toast only if the toast is older than this many milliseconds. */
 const WITH_THE_MOVE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */
@@ -247,7 +248,10 @@ export const hasOverlay = (root: Service) => {
   return [...sheets, ...works].some(({ of }) => of === root);
 };
 
-/** Removes a closed service's dialogs, sheets, loading indicators and toast, without settling their promises. */
+/**
+ * Removes a closed service's dialogs, sheets, loading indicators and toast. The promises of the removed dialogs and
+ * sheets never settle.
+ */
 export const dropLayer = (closed: Service) =>
   setState(({ sheets, works, toast: shown }) => ({
     sheets: sheets.filter(({ of }) => of !== closed),

@@ -53,7 +53,8 @@ export function Wheel({ items, selected, choose }: WheelProps) {
     }
     clearTimeout(settle.current);
     settle.current = setTimeout(() => {
-      // Snap to the row manually: browsers don't snap, and on a busy phone the scroll animation may stall.
+      // Once scrolling stops, snap to the row manually. Browsers don't snap by themselves, and on a busy phone the
+      // scroll animation may stall between two rows.
       const rest = goal.current ?? index;
       const animated = goal.current === undefined;
       goal.current = undefined;

@@ -13,8 +13,8 @@ import { useSubmit } from '../service/hooks';
 export type PhotoSource = 'camera' | 'album';
 
 /**
- * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. The `album`
- * parameter replaces the album option's label and also hides the prompt's title.
+ * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. `album` is a custom
+ * label for the album option. A prompt with a custom label has no title.
  */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
@@ -52,8 +52,8 @@ export async function getPhotos(
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
   /**
-   * The purpose of the photos, which decides whether the host supplies them. "records" (medical records) uses the
-   * host's camera. "feedback" uses the host's camera and album on Android. All other cases use `getPhotos`.
+   * The purpose of the photos. For "records" (medical records), the host provides the camera. For "feedback" on
+   * Android, the host provides both the camera and the album. In all other cases, the photos come from `getPhotos`.
    */
   of?: 'records' | 'feedback';
 }
@@ -106,7 +106,8 @@ export function makeSmaller({ host }: Service, base64Str: string): string {
 }
 
 /**
- * Reads a photo from the host's camera as base64, and scales the photo down because that camera uses full resolution.
+ * Reads a photo taken with the host's camera and returns it as base64. The camera takes full-resolution photos, so the
+ * photo is scaled down.
  */
 const contentByHost = ({ service, host }: Service, record: object) =>
   makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));

@@ -18,7 +18,7 @@ declare module '../screens/navigation' {
 }
 
 /**
- * The route of the full-screen picture viewer. A service registers the viewer by adding
- * `PreviewPicturePage: picturePage` to its `routes`.
+ * The full-screen picture viewer. A service adds the viewer to its `routes` under one or more of the route names above,
+ * for example `PreviewPicturePage: picturePage`.
  */
 export const picturePage = screensOf(() => import('./PicturePage'))('PicturePage');

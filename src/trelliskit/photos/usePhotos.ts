@@ -41,7 +41,7 @@ export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const { toast } = useService();
   const anybodys = useFormOwner(undefined);
   const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
-  /** The photo files to delete on unmount. Includes photos added for a person who was selected earlier. */
+  /** The photo files to delete on unmount. Unlike `photos`, this set covers every person, not just the current one. */
   const held = useRef(new Set<string>());
 
   const add = useAddPhotos(taken => {

@@ -129,8 +129,8 @@ const client = (options: { raw?: boolean }) => ({
 });
 
 /**
- * Runs a request and never rejects. Resolves to the response envelope, or to the error or timeout message if the
- * request fails.
+ * Runs a request and never rejects. Resolves to the response envelope. If the request times out or throws, resolves to
+ * `TIMED_OUT` or the thrown error instead.
  */
 const settled = (work: () => Promise<ApiResponse>): Promise<unknown> =>
   Promise.resolve()

@@ -102,7 +102,8 @@ test('looks up an unverified submission with find before resending, and skips th
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  // The last submission was sent without a third `find` call, because `find` had already found the unanswered one.
+  // `find` ran only twice. Its second call found the lost submission, so the last `submit` had nothing to check and
+  // sent its request directly.
   expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
 });
 

@@ -20,8 +20,8 @@ export interface SendOptions<T> {
    */
   find?(): Promise<Answer<T>>;
   /**
-   * Called when the request succeeds, so that the caller can notify the host. The callback runs immediately, even if
-   * another service is covering the calling service.
+   * Called as soon as the request succeeds or `find` finds the record, even if another service is in front. Use this
+   * callback to notify the host.
    */
   news?(data?: T): void;
 }
@@ -52,8 +52,8 @@ const NOT_THERE = '还没有提交成功，请重新提交';
 const unverifiedSubmissions = new Set<string>();
 
 /**
- * The result of checking whether the platform stored a submission that got no response. `is` is "unknown" if `find`
- * failed or was not supplied.
+ * The result of checking whether the platform stored a submission that got no response. The result is "unknown" if
+ * `find` failed or was not supplied.
  */
 type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
 

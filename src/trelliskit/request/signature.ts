@@ -70,8 +70,8 @@ function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
 const SHA_256 = '3031300d060960864801650304020105000420';
 
 /**
- * Returns the Base64 signature of `text` (RSASSA-PKCS1-v1_5 with SHA-256). `keyBody` is the private key in PEM format,
- * without the BEGIN and END lines.
+ * Returns the Base64 signature of `text` (RSASSA-PKCS1-v1_5 with SHA-256). `keyBody` is a PKCS#1 private key in PEM
+ * format, without the BEGIN and END lines.
  */
 export function rsaSignature(text: string, keyBody: string): string {
   const [, n = 0n, , , p = 0n, q = 0n, dp = 0n, dq = 0n, inverse = 0n] = numbersOf(keyBody);

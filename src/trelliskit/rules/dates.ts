@@ -68,7 +68,7 @@ export function normalizeTimes(sent: unknown): unknown {
  */
 export const dayAsSent = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
 
-/** Returns the date part of a time, normalised for display and comparison. */
+/** Returns the date part of a timestamp, normalised for display and comparison: "2026/3/1 8:05" gives "2026-03-01". */
 export const dayIn = (time: string) => dayAsSent(normalizeTime(time));
 
 export type Moment = readonly [...Day, hour: number, minute: number];

@@ -4,8 +4,9 @@ import { type Fields, isCode, listOf, numberOf, textOf } from './json';
 type Said<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
- * Each source of prescriptions uses different field names. `unit` is the name of the field that holds the dose's unit.
- * `doses` is the name of the field that holds the number of herbal doses when `medicationDays` is empty.
+ * Maps each source of prescriptions to the field names that the source uses.
+ * `unit` names the field that holds the dose's unit.
+ * `doses` names a fallback field for the number of herbal doses, used if `medicationDays` is empty.
  */
 const prescribers = {
   /** Prescriptions from online consultations. */
@@ -81,8 +82,8 @@ const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
 
 /**
- * Returns a truthy value if a herb's instruction is neither empty nor only digits. A patient could mistake a bare
- * number for an amount or a number of doses.
+ * Returns a truthy value if a herb's instruction is worth showing: it is not empty and not a bare number. A bare number
+ * is hidden because a patient could mistake it for an amount.
  */
 const isWorded = (said: string) => said && !bare.test(said);
 
@@ -109,9 +110,9 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Returns whether a prescription is known to be herbal. The `reportClass` text decides if it names the kind of
- * medicine. Otherwise the category code decides. The kind matters because a herb's dose is for a whole day, while other
- * doses are for one intake.
+ * Returns whether a prescription is known to be herbal. Checks the `reportClass` text first, and falls back to the
+ * category code. The distinction matters because a herb's dose is for a whole day, while other doses are for one
+ * intake.
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);

@@ -20,8 +20,10 @@ interface BlocksProps {
 
 /**
  * Renders a page's sections (blocks) from top to bottom. Each block has its own request. If several requests fail, only
- * the first failure is shown. A spinner is shown only while the top block is loading. A later spinner could appear
- * below that block's "no data" message.
+ * the first failure is shown.
+ *
+ * Only the top block gets a spinner while it loads. A spinner for a lower block could appear under the top block's "no
+ * data" message.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);

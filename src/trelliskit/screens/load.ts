@@ -40,8 +40,8 @@ function useSameKey(key: readonly unknown[]) {
 }
 
 /**
- * Calls `load` and returns its result. Requests report failure by returning a value, not by throwing. If `load` throws,
- * this function therefore assumes that the response couldn't be parsed and returns `UNREADABLE`.
+ * Calls `load` and returns its result, or `UNREADABLE` if `load` throws. A failed request doesn't throw, so an
+ * exception is assumed to come from parsing the response.
  */
 async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
@@ -63,8 +63,8 @@ const countOf = (ignoresChanges?: boolean) => (ignoresChanges ? 0 : changes.coun
 
 interface ReloadOptions {
   /**
-   * Skips the automatic reload that follows each write request. Use this option for data that write requests don't
-   * affect, such as the phone's position.
+   * Skips the automatic reload that follows each write request. Use this option for data that is unaffected by writes,
+   * such as the phone's position.
    */
   ignoresChanges?: boolean;
 }
@@ -93,7 +93,7 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
 
 interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
   key: readonly unknown[];
-  /** The value of `changes.count()` when the data was requested. */
+  /** The change count (see `useChangeCount`) when the data was requested. Any later change makes the data stale. */
   since?: number;
 }
 
@@ -108,7 +108,10 @@ export function useLoad<T>(
 ): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
-  /** Tracks the latest request: `run` is its sequence number, and `since` is `changes.count()` at its start. */
+  /**
+   * Tracks the latest request. `run` is the request's sequence number. `since` is the change count (see
+   * `useChangeCount`) when the request started.
+   */
   const line = useRef({ run: 0, since: 0 });
   const current = useSameKey(key);
 
@@ -189,7 +192,9 @@ interface Known<R> {
   rows: R[];
   /** When the first page was received. */
   came?: Date;
-  /** The value of `changes.count()` when the first page was requested. */
+  /**
+   * The change count (see `useChangeCount`) when the first page was requested. Any later change makes the list stale.
+   */
   since: number;
   total?: number;
   /** The next page to request. `undefined` after the last page. */
@@ -305,7 +310,7 @@ export function usePages<R>(
           : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
     }));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the effect must run whenever a new `kept` is rendered
+  // biome-ignore lint/correctness/useExhaustiveDependencies: run the effect whenever the list's state (`kept`) changes
   useLayoutEffect(() => {
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);

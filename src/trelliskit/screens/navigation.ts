@@ -46,7 +46,7 @@ export function useOpen() {
     <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
       const { key: target, routeNames, routes } = navigation.getState();
       if (!routeNames.includes(name)) return toast('该服务暂未开放');
-      hidePassedToast(); // hides any toast left over from the screen that the user is leaving
+      hidePassedToast(); // an old toast must not linger on the next screen
       const given = params as object | undefined;
       const top = routes.at(-1);
       if (instead) {

@@ -80,7 +80,7 @@ export function SearchField({
 interface SearchHeaderProps extends Pick<SearchFieldProps, 'hint' | 'refusal'> {
   /** Called with the untrimmed text when the user submits the search. */
   search?(text: string): void;
-  /** Called with the text on every keystroke, for searches that need no submit button. */
+  /** Called whenever the text changes. Use it for searches that need no submit button. */
   typing?(text: string): void;
   /**
    * Called after the clear button empties the field. The field has a clear button only if `cleared` or `typing` is set.

@@ -47,8 +47,8 @@ interface Definition {
 export interface ServiceRoot {
   (props: { Parmas: LaunchRecord }): ReactNode;
   /**
-   * Resolves when preloading the first screen in `routes` has finished, even if preloading failed. After a failure, the
-   * screen tries to load its code again when it renders.
+   * Resolves once the code of the first screen in `routes` has been preloaded. If preloading fails, the promise still
+   * resolves, and the screen tries to load its code again when it renders.
    */
   firstScreen?: Promise<void>;
 }

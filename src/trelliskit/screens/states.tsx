@@ -92,7 +92,7 @@ interface StaleNoteProps {
   came?: Date;
 }
 
-/** A banner with a retry button, shown above older data when a reload has failed. */
+/** An error banner with a retry button. Use it when a load has failed but the screen still has content to show. */
 export function StaleNote({ failed, retry, loading, came }: StaleNoteProps) {
   const isRoomy = useContext(PaddedContext);
   return (

@@ -122,7 +122,7 @@ export function useFormOwner(who: string | undefined): FormOwner {
 
 /**
  * Works like `useState`, but keeps a separate value for each person selected in a form. Each value begins as `start`.
- * Input entered with no person selected is kept for the first owner (see `useFormOwner`).
+ * Input that has no owner yet stays visible when the user selects a person (see `useFormOwner`).
  */
 export function useStatePerOwner<T>(
   { name, settle }: FormOwner,

@@ -27,7 +27,7 @@ export interface Service extends Overlay {
   /** The service itself, so that it can be destructured with its fields: `const { service, call } = useService()`. */
   readonly service: Service;
   readonly launch: LaunchRecord;
-  /** Returns a launch parameter as a string, or "" if it is missing or can't be read as text. */
+  /** Returns a launch parameter as a string, or "" if the parameter is neither a string nor a finite number. */
   launchText(field: LaunchField): string;
   /** Whether the service runs in one of these editions. */
   is(...editions: readonly Edition[]): boolean;
@@ -55,8 +55,7 @@ export interface Service extends Overlay {
   /** Whether the focused screen has a dark header, which needs light status bar text. */
   isDark?: boolean;
   /**
-   * The route keys of forms that were submitted but got no readable response. The platform may still have received the
-   * data.
+   * The route keys of screens whose write request got no readable response. The platform may still have saved the data.
    */
   readonly unconfirmedScreens: Set<string>;
   /**

@@ -2,14 +2,17 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// The host handles sign-in and normally closes all services on sign-out. If a service stays open or a photo upload is
-// still pending, the account's `Session` blocks their requests.
+// The host handles sign-in and normally closes all services on sign-out. A service or a pending photo upload can still
+// outlive the sign-out, so the account's `Session` blocks any further requests.
 // The host may also open a service for a second account on top of an open service. The first account stays signed in,
 // because the user may return to the first service.
 
 /** The sign-in state of one account, shared by all services that were opened for the account. */
 export interface Session {
-  /** True if the account signed out or the platform rejected its sign-in ticket. `call` then sends no requests. */
+  /**
+   * Whether the session has ended, for example after a sign-out or because the platform rejected the sign-in ticket.
+   * `call` sends no requests for an ended session.
+   */
   hasEnded?: boolean;
   /**
    * True if the account signed out or another account became active. While this flag is set, the host is not told when
@@ -50,9 +53,8 @@ export function markTicketRejected({ session }: Service): boolean {
 }
 
 /**
- * Marks a service's session as the active one. If the platform had rejected the session's sign-in ticket, requests are
- * allowed again, because the user may have signed in again through the host. Does nothing if the session has been
- * discarded, for example after a sign-out.
+ * Makes the service's session the active one. This unblocks requests after a rejected sign-in ticket, because the user
+ * may have signed in again through the host. A session that was discarded, for example by a sign-out, stays ended.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;

@@ -7,7 +7,7 @@ import { JsonStorage } from '.';
 /** Returns the storage key for an account's pending photo uploads. The stored value lists the photos by file name. */
 export const photoNotes = (userId: unknown) => `photos of records: ${textOf(userId)}`;
 
-/** Deletes an account's data from the phone: saved reports, photos, and the list of pending photo uploads. */
+/** Deletes all saved reports and cached photos from the phone, and the account's list of pending photo uploads. */
 export async function forgetAccount(userId: unknown): Promise<void> {
   await Promise.all([forgetFiles(), forgetPhotos(), JsonStorage.delete(photoNotes(userId)).catch(() => {})]);
 }

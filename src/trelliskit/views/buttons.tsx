@@ -10,9 +10,12 @@ interface ButtonProps {
   text: string;
   press(): void;
   /**
-   * The button's style. `main`: filled, for a primary action. `chosen`: outlined in the edition's colour, for a
-   * highlighted action. `danger`: red text, for an action that can't be undone. `quiet`: grey, for an action that is
-   * currently unavailable.
+   * The button's style:
+   * - `main`: filled, for a primary action.
+   * - `chosen`: outlined in the edition's colour, for a highlighted action.
+   * - `plain`: outlined in grey. This is the default.
+   * - `danger`: red text, for an action that can't be undone.
+   * - `quiet`: filled in grey, for an action that is currently unavailable.
    */
   kind?: 'main' | 'chosen' | 'plain' | 'danger' | 'quiet';
   /** Overrides the button's background and border colour. */

@@ -14,8 +14,8 @@ export function timeLeft(seconds: number): string {
 
 interface CountdownProps {
   /**
-   * The number of seconds to count down from, read only on mount. To restart the countdown, change the component's
-   * `key`.
+   * The number of seconds to count down from. Changes after mount are ignored. To restart the countdown, change the
+   * component's `key`.
    */
   seconds: number;
   before?: string;
@@ -43,8 +43,8 @@ export function Countdown({ seconds, before = '', after = '', large, over }: Cou
   useEffect(() => {
     const { started, told } = state.current;
     if (!started || told || left > 0) return;
-    // Delay the call to `over`, because `left` is also 0 on the first render. In that case, the countdown starts during
-    // the delay and the effect's cleanup cancels this timer.
+    // `left` is also 0 on the first render, before the countdown starts. The delay lets the effect's cleanup cancel
+    // that premature call to `over`.
     const timer = setTimeout(() => {
       state.current.told = true;
       state.current.over?.();

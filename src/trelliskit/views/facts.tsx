@@ -9,8 +9,11 @@ interface FactProps {
   /** The value, usually a string. */
   children: ReactNode;
   /**
-   * The layout. `ruled`: a thin divider between label and value. `ends`: the value is right-aligned, as for amounts.
-   * `brief`: a compact single line, for summaries. `close`: less vertical padding.
+   * The layout:
+   * - `ruled` draws a thin divider between the label and the value.
+   * - `ends` aligns the value to the right, which suits amounts of money.
+   * - `brief` uses a compact single line, which suits summaries.
+   * - `close` reduces the vertical padding.
    */
   kind?: 'ruled' | 'ends' | 'brief' | 'close';
 }

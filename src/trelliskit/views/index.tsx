@@ -128,7 +128,7 @@ export function Tag({ text, color = 'grey' }: { text: string; color?: TagColor }
   );
 }
 
-/** A tinted box for information that the user should read before the main content. */
+/** A tinted box that highlights a hint or a status message. */
 export function Notice({ children }: { children: ReactNode }) {
   const { tint } = usePalette();
   return (

@@ -5,7 +5,7 @@ import { colors } from './theme';
 /** The height, in pixels, that the refresh area must reach so that releasing the drag triggers a reload. */
 const ENOUGH = 64;
 
-/** Pull-to-refresh for browsers, which have no built-in equivalent. Works with both touch and mouse drags. */
+/** Pull-to-refresh for the web, where the standard `RefreshControl` does nothing. Supports touch and mouse drags. */
 export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
   const place = useRef<ViewInstance>(null);
   const [pulled, setPulled] = useState(0);

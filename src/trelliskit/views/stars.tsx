@@ -4,7 +4,7 @@ import { Pressable } from './pressable';
 import { colors } from './theme';
 
 const GOLD = '#F5A623';
-/** The fill and outline colours of the large, pressable stars. */
+/** The fill and outline colours of the selected stars when the user is choosing a rating. */
 const [YELLOW, EDGE] = ['#FFD426', '#D9960A'];
 
 interface StarsProps {

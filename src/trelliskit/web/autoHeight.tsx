@@ -17,7 +17,10 @@ window.visualViewport?.addEventListener('resize', tell);`;
 const style = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overflow-wrap:anywhere}
 div{overflow-x:auto}table,img{max-width:100%}div>:first-child{margin-top:0}div>:last-child{margin-bottom:0}`;
 
-/** Returns CSS that clamps the content to `lines` lines. Headings and tables get the same line height as body text. */
+/**
+ * Returns CSS that cuts the content off after `lines` lines. Headings and tables use the body text's size, so that all
+ * lines are equally tall.
+ */
 const cutTo = (lines: number) =>
   `body>div{max-height:${lines * 1.6}em;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:${lines};overflow:hidden}
 div *{margin:0!important;font-size:1em!important;line-height:1.6!important}`;

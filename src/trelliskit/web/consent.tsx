@@ -27,9 +27,9 @@ interface Asking extends Question {
 }
 
 /**
- * Loads the hospital's consent text for `code`, passes it to `consentTo` and returns whether the user agrees. If
- * loading fails, a dialog offers to retry or leave. Returns `undefined` if the user leaves from that dialog, or if
- * `isGone` returns true after loading.
+ * Loads the hospital's consent text for `code` and returns whether the user agrees to the text (see `consentTo`). If
+ * loading fails, a dialog offers to retry. Returns `undefined` if the user declines to retry, or if the caller no
+ * longer needs the result (`isGone`).
  */
 export async function askForConsent(
   { service, ask, busy }: Service,

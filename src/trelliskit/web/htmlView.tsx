@@ -36,8 +36,8 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          // A web view is slow to start, so it stays mounted between pages. If neither `html` nor `url` is set, the web
-          // view shows an empty page.
+          // If neither `html` nor `url` is set, show an empty page. The web view stays mounted because it is slow to
+          // start.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}

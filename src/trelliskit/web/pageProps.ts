@@ -13,7 +13,10 @@ export interface PageSource {
   html?: string;
   /** The URL of the page, as an alternative to `html`. */
   url?: string;
-  /** Enables JavaScript. Don't enable it for HTML supplied by a hospital, because scripts in that HTML must not run. */
+  /**
+   * Enables JavaScript. Scripts in a hospital's HTML must never run, so a page that contains such HTML needs a Content
+   * Security Policy that blocks them.
+   */
   scripts?: boolean;
   /** Disables the page's own scrolling, so that a drag scrolls the surrounding screen. Has no effect in a browser. */
   still?: boolean;

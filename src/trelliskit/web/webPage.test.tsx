@@ -33,7 +33,8 @@ test('hides the previous page until the next page is rendered', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  // A late "drawn" message from page 2 (the empty page) must not hide the loading text while page 3 is loading.
+  // Pages are numbered in order: A is 1, the empty page is 2 and B is 3. A late "drawn" message from the empty page
+  // must not hide the loading text.
   await tell('drawn 2');
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
@@ -80,7 +81,7 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
 
 test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  // On a phone, `canOpenURL` returns false for any URL scheme that the host app has not declared.
+  // Opening an app must not depend on `canOpenURL`, which returns false for URL schemes that the host hasn't declared.
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
   await render(<HtmlView url="https://anybody.example" scripts />, inService);
   const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));

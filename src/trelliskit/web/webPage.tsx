@@ -77,8 +77,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
   /**
-   * Returns whether to block a URL because it belongs to another site. This applies only on Android with scripts
-   * enabled, where any page in the web view can use the app's camera permission.
+   * Returns whether a URL belongs to another site and must not load in the web view. This restriction applies only on
+   * Android with scripts enabled, because any loaded page could use the app's camera permission.
    */
   const isStrange = (url: string) =>
     platform === 'android' &&

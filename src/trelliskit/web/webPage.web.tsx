@@ -5,8 +5,8 @@ import { isFrom, originsOf } from './policy';
 import { phoneZoom } from './viewport';
 
 /**
- * Adds a hidden sandboxed iframe that is never removed. Browsers run sandboxed iframes in a separate process, and end
- * the process when the last one closes. The hidden iframe keeps the process ready for the next page.
+ * Adds a hidden sandboxed iframe that is never removed. Some browsers run sandboxed iframes in a separate process,
+ * which ends when the last such iframe closes. The hidden iframe keeps that process ready for the next page.
  */
 function keepProcess() {
   const id = 'sandbox';

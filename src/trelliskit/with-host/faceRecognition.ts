@@ -14,7 +14,7 @@ export const FaceRecognizeType = {
   OPEN_PRIVITE: 1,
   CLOSEP_PRIVITE: 2,
   AUDIT_AND_OPEN_PRIVITE: 3,
-  /** Renews an expired verification. */
+  /** Renews an earlier verification. */
   RENEW: 4,
 } as const;
 
@@ -40,12 +40,15 @@ const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
 /**
- * The result of a face check. If the requests succeeded, the result holds the platform's token and the host's outcome
- * (`auditState`), even if the face didn't match. Otherwise the result is the failure of the request.
+ * The result of a face check. If a platform request failed, the result is that failure. Otherwise the result holds the
+ * platform's token and the host's outcome (`auditState`), even if the face didn't match.
  */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 
-/** The platform operation to call after a successful face check, for each purpose that changes a setting. */
+/**
+ * Maps a purpose to the platform operation that is called after a successful face check. The two `AUDIT` purposes are
+ * not listed, because they call `Auditnotify` instead.
+ */
 const switches: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
   [FaceRecognizeType.CLOSEP_PRIVITE]: faces.Closeprivacy,
@@ -84,8 +87,7 @@ async function checkFace(
 export const FaceRecognition = {
   /**
    * Verifies a person by face recognition. Returns `undefined` if camera access is denied or the host returns no
-   * outcome. If the person doesn't pass the check, returns the result for the `AUDIT` purpose and `undefined` for other
-   * purposes.
+   * outcome. Also returns `undefined` if the person doesn't pass the check, unless the purpose is `AUDIT`.
    */
   async getAuthorizeToken(
     { service, launch, call, send, busy }: Service,

@@ -21,7 +21,7 @@ export interface Bill {
   state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
   amount?: number;
-  /** The time of the appointment being paid for. The hospital may reschedule it. */
+  /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */
   time?: string;
 }
 
@@ -39,7 +39,7 @@ export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> 
  */
 export interface PendingPayment extends Payment {
   userId: unknown;
-  /** When the payment was passed to the host, or when the host reported it as paid. */
+  /** The time at which the payment was passed to the host. It is reset when the host reports success. */
   since: number;
 }
 
@@ -79,6 +79,7 @@ const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'k
 const without = (handed?: PendingPayment) => getState().all.filter(one => one !== handed);
 
 /**
+ * A payment outcome that the user needs to be told about, if there is one:
  * - "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet.
  * - "tooLate": the order was cancelled, either because it wasn't paid in time or while a payment was pending.
  */
@@ -97,10 +98,9 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Removes an order's pending payment once the bill that it was made for is no longer unpaid. This keeps the payment
- * from being attributed to the order's next bill, such as a surcharge.
- * A cancelled order keeps its pending payment, which `confirmationStatusOf` needs to report "tooLate".
- * `told` is the time at which `bill` was received from the platform.
+ * Removes an order's pending payment once the payment's bill is no longer unpaid. Otherwise the payment could be
+ * attributed to the order's next bill, such as a surcharge. A cancelled order keeps its pending payment, so that
+ * `confirmationStatusOf` can report "tooLate". `told` is the time at which `bill` was received from the platform.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
@@ -114,8 +114,9 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // The host's result doesn't identify the order, so it may belong to another payment. Accept a success if this
-    // payment is recent or the service that started it is frontmost. Accept a failure only if both conditions hold.
+    // The host's result doesn't identify the order, so the result may belong to another payment. Two signs suggest that
+    // it belongs to `handed`: `handed` is recent, and the service that started `handed` is frontmost. A success needs
+    // one of these signs, and a failure needs both.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });

@@ -102,7 +102,8 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   else told = {};
   await pay();
   await screen.findByText(words);
-  expect(changes.count() > before).toBe(!!now); // screens reload unless the order failed to load
+  // Recording a change makes the screens reload. No change is recorded if the order fails to load (`now` is undefined).
+  expect(changes.count() > before).toBe(!!now);
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 

@@ -32,9 +32,9 @@ const LONGEST_WAIT = 60000;
 type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
 
 /**
- * Returns a function that gives a bill's confirmation status. A bill is "confirming" while the user may have paid in
- * the host but the platform hasn't recorded the payment. While any bill is "confirming", the hook reloads the screen's
- * data at growing intervals. The hook also reloads when the app returns to the foreground.
+ * Keeps a screen's bills up to date, and returns a function that gives a bill's confirmation status. The hook polls at
+ * growing intervals while a payment awaits the platform's confirmation. It also reloads the screen's data when the app
+ * returns to the foreground.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
@@ -51,7 +51,7 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
   const learn = useEffectEvent(() => {
     if (came) for (const bill of bills) reconcilePayment(service, bill, came);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each response
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `came` is the response's arrival time, so the effect runs once per response
   useEffect(learn, [came]);
   const look = useEffectEvent(() => void renew());
   useEffect(() => {
@@ -158,8 +158,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   useEffect(end, [isRefused, bill?.state]);
 
   /**
-   * Reloads the bill and returns it if it can still be paid as displayed. Otherwise returns `undefined`, after showing
-   * a message or calling `show`.
+   * Reloads the bill, and returns it if the user can still pay it as displayed. If not, shows a message or calls the
+   * screen's `show` callback, and returns `undefined`.
    */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));

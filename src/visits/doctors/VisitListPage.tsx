@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
-/** The document kind whose button shows a count but no label. The platform sends the kinds in a visit's `icons`. */
+/** A visit's row has a button for each kind of document. The button for this kind shows a count but no label. */
 const UNNAMED = 'tags';
 
 /** Lists a member's visits to one doctor. */

@@ -63,7 +63,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
 interface HospitalCardsProps {
   hospital?: HospitalInfo;
   choose(card: HospitalCardType): void;
-  /** Provided only if the edition has several hospitals. */
+  /** Opens the hospital picker. Omitted unless there are several hospitals to choose from. */
   changeHospital?(): void;
 }
 

@@ -36,7 +36,9 @@ function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
   ];
 }
 
-/** Shows hints on what to check if the hospital can't find the patient's record during card binding. */
+/**
+ * Shows troubleshooting hints on the card binding form. They help when the hospital can't find the patient's record.
+ */
 export function Advice({ card }: { card: HospitalCardType }) {
   const service = useService();
   const open = useOpen();

@@ -57,8 +57,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // Whether the user can choose another ID document. This keeps the initial value of `may.idNo`, because choosing a
-  // read-only document turns `may.idNo` false, and the user must still be able to switch back.
+  // Whether the user can choose another ID document. Only the initial value of `may.idNo` counts. Choosing a read-only
+  // document makes `may.idNo` false, but the user must still be able to switch back.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

@@ -13,7 +13,7 @@ export interface CardValues {
   idNo: string;
   idType: string;
   idTypeName: string;
-  /** True if the ID document's stored number can no longer be changed. Used by `editable` below. */
+  /** True if the platform has marked the ID document's number as unchangeable. */
   locked: boolean;
   cardNo: string;
   /** True if the card number was scanned from a QR code. */

@@ -40,8 +40,8 @@ function phoneIn(data: unknown): string {
 const NO_PHONE = '绑卡需要验证手机号码，未能找到您在我院预留的手机号码，请到医院建卡窗口补充手机号后再试。';
 
 /**
- * Returns a message that explains why the patient can't be verified by phone. Returns `undefined` for any other
- * failure, so that the screen offers a retry.
+ * Returns the message to show if the patient's details don't match, or if the number on file is not a mobile number.
+ * Returns `undefined` for any other failure, so that the screen offers a retry.
  */
 function refusalOf({ code, data }: Failure): string | undefined {
   if (code === NOT_MATCHED) return '您填写的资料无法验证通过，请核实后重试。';

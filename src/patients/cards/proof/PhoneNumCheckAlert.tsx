@@ -8,8 +8,8 @@ import { colors, themedStyles } from '../../../trelliskit/views/theme';
 const WRONG = '手机号错误，请检查后重试。若原预留手机号已停用，请携带证件到挂号室变更预留手机号后绑定。';
 
 /**
- * Asks the user to type in full a phone number that the app has shown partly masked. Calls `close(true)` if the input
- * matches `mobile`.
+ * Asks the user to type the full phone number, after the app has shown it partly masked. Calls `close(true)` if the
+ * input matches `mobile`.
  */
 export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(known?: boolean): void }) {
   const [typed, setTyped] = useState('');

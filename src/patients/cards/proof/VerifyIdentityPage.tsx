@@ -27,7 +27,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const [first, second] = data ?? [];
   if (first && second) {
     const goOn = (questionAnswer: string) => {
-      // The first answer always uses question number "1". `QuestionTwoPage` sends it together with the second answer.
+      // The first question is always sent as number "1". `QuestionTwoPage` submits both answers.
       const answer = { questionNo: '1', questionAnswer };
       open('QuestionTwoPage', {
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },

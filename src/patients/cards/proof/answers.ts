@@ -24,7 +24,7 @@ const alerts: Record<string, string> = {
   '51': '未能获取到完整的就诊信息，请返回后，尝试别的绑卡方式。',
 };
 
-/** Shows the error when binding a card through the identity questions fails. */
+/** Shows an error message after a failed attempt to bind a card by answering identity questions. */
 export async function tellWrongAnswers({ showError, ask, toast }: Service, failed: Failure) {
   const text = alerts[failed.code];
   if (text) await ask({ text, buttons: ['好的'] });

@@ -99,8 +99,8 @@ function isSameNumber(listed: string, number: string) {
 
 /**
  * Returns whether `member` appears to have been created from `draft`. The member must be absent from the earlier member
- * list (`before`) and must have the draft's name and ID number.
- * If the draft has no ID number, the birthdays must match instead, unless the member has no birthday.
+ * list (`before`), and the name and ID number must match.
+ * A draft without an ID number is matched by birthday instead. A member without a birthday passes that check.
  */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&

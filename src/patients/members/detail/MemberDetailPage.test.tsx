@@ -44,7 +44,8 @@ test.each([
   ['删除就诊卡', 'then offline'],
 ])('%s deletes the saved reports from the phone (%s)', async (name, scenario) => {
   await openDetail('VOMAR', 2, scenario);
-  if (scenario === 'then offline') answerWith(''); // all requests fail, so the outcome stays unknown
+  // Make all requests fail, so that the app can't find out whether the deletion succeeded.
+  if (scenario === 'then offline') answerWith('');
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
   await fireEvent.press(await screen.findByText('确定'));
@@ -135,7 +136,8 @@ test('explains how to allow camera access on Android when the permission was per
   await fireEvent.press(screen.getByText('立即认证'));
   await screen.findByText('实人认证介绍');
   await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
-  // On iOS, the host requests camera access itself, so the face check opens instead of the explanation.
+  // Only Android shows the camera permission message. On iOS, the host requests camera access itself, so the face check
+  // opens.
   await screen.findByText(platform === 'android' ? /访问你的相机/ : '通过');
   jest.restoreAllMocks();
 });

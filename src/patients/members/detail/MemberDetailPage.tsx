@@ -72,7 +72,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
       host.send('addOrDeleteCard', card);
     };
     const answer = await clearedUp(service, send(members.DeleteCard, fields, { news }), news);
-    // The card may have been deleted even though no readable response arrived, so delete the saved reports anyway.
+    // Deleting a card also deletes the reports saved on the phone. If the request's outcome is unknown, the card may be
+    // gone, so delete the reports to be safe.
     if (isOutcomeUnknown(answer)) forgetFiles();
     if (!answer.ok) return showError(answer);
     toast('删除成功!');

@@ -23,8 +23,8 @@ export interface Changes {
   birthday: string;
   documents: readonly IdDocument[];
   /**
-   * Whether the user may enter sex and birthday manually when the resident ID number is masked or invalid. For example,
-   * the flag starts as true if the member's birthday is unknown.
+   * Whether the user may enter sex and birthday manually when the resident ID number is masked or invalid (see
+   * `isByHand`).
    */
   takesPerson: boolean;
   health: HealthInfo;

@@ -31,7 +31,7 @@ export function MemberListPage() {
     MemberListSpace.of(service).load();
   });
   const loaded = !!list.data;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: open the screen requested at launch only once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must not open a screen again when the list reloads
   useEffect(() => {
     const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (asked) bindCard(asked);

@@ -18,7 +18,8 @@ const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效
 const readSharing = recordOf({
   authStatus: textOf,
   /**
-   * The hospitals that the user can authorise. Fields not listed here are kept, and the save request sends them back.
+   * The hospitals that the user can authorise. `recordOf` also keeps each hospital's other fields, which the save
+   * request sends back to the platform.
    */
   hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
 });

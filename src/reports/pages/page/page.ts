@@ -93,8 +93,8 @@ export interface Page extends Frame {
    */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /**
-   * The source of the prescription. Sources use different field names for a drug's dose unit and number of doses.
-   * Defaults to 'report', which means a prescription in a hospital's own reports.
+   * Selects which response fields hold a drug's dose unit and number of doses, because the field names vary by
+   * hospital. Defaults to 'report', the usual field names in hospital reports.
    */
   prescriber?: Prescriber;
   /**

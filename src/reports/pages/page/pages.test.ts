@@ -36,8 +36,8 @@ const told = {
 };
 
 /**
- * Exceptions to `told`, by page name. Each of these pages formats one field differently, so the text given here is
- * accepted too.
+ * Exceptions to the expected values in `told` above, by page name. These pages format a value differently, so the test
+ * also accepts the text given here.
  */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
@@ -52,7 +52,7 @@ const otherwise: Record<string, string> = {
   recipe_NEW_DEF: '数量：1/',
 };
 
-// The assertions below check a match or a boolean, so that a failure doesn't print a whole page of HTML.
+// These tests never pass a whole page to `expect`, because a failure would print all of the page's HTML.
 describe.each(Object.keys(pages))('%s', name => {
   test('escapes markup in report fields and never shows undefined, null or NaN', () => {
     const page = drawn(name, 'odd');

@@ -15,8 +15,8 @@ interface TableStyle<T> {
   /** Width of each column in percent. */
   widths?: readonly number[];
   /**
-   * Splits the rows between two side-by-side tables. A number sets the maximum number of rows in the first table.
-   * "half" divides the rows evenly.
+   * Splits the rows between two tables, shown side by side on wide screens. A number sets the maximum number of rows in
+   * the first table. "half" divides the rows evenly.
    */
   split?: number | 'half';
   /** Whether row numbers continue across the report's sheets. */
@@ -123,7 +123,7 @@ export const results = tableOf('inspectItems', 'results', {
   unit: 'unit',
 });
 
-/** Renders the drugs of a prescription as a table, even if they are herbs. */
+/** Renders a prescription's drugs as a table. Unlike `drugs`, this function has no special layout for herbs. */
 export const drugTable = tableOf('drugs', 'drugs', {
   drugName: 'name',
   dose: 'take',
@@ -137,7 +137,7 @@ export const drugTable = tableOf('drugs', 'drugs', {
 export const medicine = (name: Content, amount: Content, take: Content, look = ''): Html =>
   html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span>${markupOf(take) && html`<div class="take">${take}</div>`}</div>`;
 
-/** The instructions for a whole herbal prescription: number of doses, frequency and preparation. */
+/** The instructions for a whole herbal prescription, such as the number of doses and how to prepare them. */
 export const decoction: Part = r => band(decoctionOf(r, r.drugs ?? []).join('，'));
 
 interface HerbStyle {
@@ -181,9 +181,9 @@ export const herbs =
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * Renders the drugs of a prescription as a table. A herbal prescription is rendered as a list instead, because a
- * "single dose" column would be misleading for herbs. Below each herb, the list shows the remaining columns, except for
- * dose, frequency, days and usage.
+ * Renders a prescription's drugs as a table. A herbal prescription becomes a list instead, because a "single dose"
+ * column would be misleading for herbs. Each list entry shows the herb's name and amount, then the values of the other
+ * columns except frequency, days and usage.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

@@ -6,7 +6,8 @@ import type { Field, Report } from './records';
 
 export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
 
-// Helpers that translate codes into words and format values. A page layout shows raw codes unless it calls a helper.
+// The helpers in this file format values and translate codes into words. A report layout must call these helpers
+// itself, because codes are not translated automatically.
 
 function words(all: Record<string, string>) {
   const known = new Map(Object.entries(all));
@@ -26,8 +27,8 @@ export const visitWord = (value: unknown): string => {
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
 
 /**
- * Builds a report field that shows a patient number. The field is blank if the visit type's name matches the pattern
- * `elsewhere`. For example, the "inpatient number" field must not show the number of an outpatient visit.
+ * Builds a report field that shows a number, such as the inpatient number. `elsewhere` matches the names of the visit
+ * types that the number doesn't apply to. The field is blank for those visit types.
  */
 const numberUnless =
   (elsewhere: RegExp) =>
@@ -54,7 +55,7 @@ const arrows = words({
   '↓↓': '↓↓',
 });
 
-/** Returns whether a flag marks a result as high, low, positive, abnormal or critical. */
+/** Returns whether a test result's flag, such as "H" or "↑", means high, low, positive, abnormal or critical. */
 export const isHint = (text: string) =>
   /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
 

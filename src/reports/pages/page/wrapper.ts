@@ -10,8 +10,8 @@ const onPhone = window.parent !== window || devices.some(word => navigator.userA
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
 /**
- * The layout width, in CSS pixels, that makes body text about 14 points high once the page is scaled to fit a phone.
- * The "large" option uses a wider layout, because its body text is 20 pixels high instead of 16.
+ * The page width, in CSS pixels, that should fill the phone's screen. At this zoom level, body text is about 14 points
+ * high. The "large" option needs a greater width, because its font size is 20 pixels instead of 16.
  */
 const readableWidth = fit.includes('large') ? 540 : 430;
 

@@ -70,8 +70,8 @@ const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) =>
 };
 
 /**
- * Returns a report's toolbar buttons, ordered from right to left. Returns an empty list if the toolbar is disabled for
- * the report. Otherwise an unknown report type gives `undefined`.
+ * Returns a report's toolbar buttons, ordered from right to left. An empty list means that no button applies.
+ * `undefined` means that the report's type is unknown.
  */
 export function buttonsOf(service: Service, shown: ShownReport): ToolBarButton[] | undefined {
   if (offersNothing(service) || shown.sourceModule || isCode(shown.record.dataResource, '2')) return [];

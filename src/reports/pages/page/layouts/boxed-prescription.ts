@@ -30,8 +30,8 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 const spread = { look: 'spread' };
 
 /**
- * Renders the instructions for boiling and taking herbs on the KAPEL and POLEV forms. `drugDose` can be a herb's weight
- * or the volume to drink each time. The instructions include it only if it appears to be a volume.
+ * Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescription forms. `drugDose` holds
+ * either a herb's weight or the volume to drink each time. The instructions show a volume but omit a weight.
  */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;

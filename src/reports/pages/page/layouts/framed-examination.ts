@@ -118,8 +118,8 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
 /**
- * Builds the pathology page for the hospitals MEKAL and NOPIM. The footer tells readers to contact the department with
- * any questions. `question` is the phone number text to append to the footer, or an empty string.
+ * Builds the pathology page for the hospitals MEKAL and NOPIM. `question` is the phone number text to append to the
+ * footer's "contact us with any questions" note. Pass an empty string for no phone number.
  */
 const pathology = (question: string): Page => ({
   ...framed(

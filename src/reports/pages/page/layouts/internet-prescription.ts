@@ -73,8 +73,8 @@ const prescription = (
 const RILOM = '731904';
 
 /**
- * RILOM's prescription form, which is also the default form. If the prescription names a different hospital, the title
- * shows that hospital's name instead of RILOM's.
+ * The prescription form of the RILOM hospital, also used as the default form. If the prescription names a different
+ * hospital, the title shows that hospital's name instead.
  */
 export const getRILOMPreTemplate = prescription(r =>
   r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',

@@ -1,6 +1,9 @@
 import { note, type Page, signature } from '../kit';
 
-/** The POLEV hospital's laboratory report, which arrives as one image. `signature` renders any base64 image. */
+/**
+ * The POLEV hospital's laboratory report, which arrives as one image. Despite its name, `signature` can render any
+ * base64 image.
+ */
 export const examinePOLEV: Page = {
   kind: 'laboratory',
   height: 1.41,

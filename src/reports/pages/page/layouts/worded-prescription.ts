@@ -39,10 +39,9 @@ export const getROVAMPreTemplate: Page = {
     heading('Rp：'),
     inWords(drug => {
       // If `drugDose` is empty, the ROVAM hospital normally sends the dose in `drugQuantityBaseunit` and the package
-      // unit in `baseunit`. Two exceptions are handled here:
-      // - `isBareUnit`: `drugQuantityBaseunit` is a unit without a number, such as "支" (vial), so it isn't a dose.
-      // - `isPackage`: that bare unit is the package unit, because `baseunit` is empty or a dose unit such as "mg".
+      // unit in `baseunit`. But `drugQuantityBaseunit` may be a bare unit, such as "支" (vial), which is not a dose.
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
+      // Treat the bare unit as the package unit if `baseunit` is empty or holds a dose unit, such as "mg".
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       const [amount, dose] =
         textOf(drug.drugDose) || isPackage

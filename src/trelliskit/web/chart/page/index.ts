@@ -39,8 +39,8 @@ use([
 ]);
 
 /**
- * Parses the JSON of a command from the screen. JSON can't carry callbacks, so each object with a `pageFunction` name
- * is replaced by a callback. The factory of that name in `functions` creates the callback.
+ * Parses a JSON command from the screen. JSON can't carry callbacks, so the screen sends a `{ pageFunction, given }`
+ * object in place of each one. `functions[pageFunction](given)` creates the real callback.
  */
 const read = (text: string): ChartOrder =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
@@ -73,8 +73,8 @@ const obey = ({ turn = shown, option, notMerge, lazyUpdate, clear, picture }: Ch
   if (picture) tell('GET_IMAGE', chart.getDataURL());
 };
 
-// Report a click to the screen without `event`. That browser event references the whole DOM tree, and the screen
-// doesn't need it.
+// Report each click to the screen. Omit the browser's `event` object, which references the whole DOM tree and which the
+// screen doesn't need.
 chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
 addEventListener('message', ({ data }) => obey(read(data)));
 // In an iframe, the chart's container may get its size only after this script has run. The window fires no resize event
