@@ -19,7 +19,7 @@ async function pressFoot(page: Page, text: string) {
 
 /**
  * Advances to the registration step titled `to`: the personal details (首诊建档) or the hospital's form (首诊建档登记表). To reach
- * the form, the user must also press 提交 (submit) to confirm the personal details.
+ * the form, this function also presses 提交 (submit) to confirm the personal details.
  */
 async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await pressFoot(page, '下一步');

@@ -19,7 +19,7 @@ const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻
 
 /**
  * Field values that can make `choosePage` select a different page for the same hospital and report type. `reportClass`
- * is set twice: some hospitals read it from the record, others from the response (`_reportData`).
+ * is set twice: depending on the hospital, `choosePage` reads it from the record or from the response (`_reportData`).
  */
 const variants: DrawnRecord[] = [
   {},
@@ -83,8 +83,8 @@ function recordFor(name: string): DrawnRecord {
 }
 
 /**
- * Returns the name of the hospital that a page belongs to, or "internet" for the medical record pages of online visits.
- * sent.ts uses this name to choose the fields of the page's sample data.
+ * Returns the key of a hospital that uses the named page, or "internet" for the medical record pages of online visits.
+ * sent.ts uses this key to choose the fields of the page's sample data.
  */
 export function senderTo(name: string): string {
   if (pages[name]?.takes === 'recordItems') return 'internet';

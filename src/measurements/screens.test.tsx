@@ -34,7 +34,8 @@ test('shows a chart with an accessible summary for each measured kind, or an emp
   await screen.findByLabelText(/^近期血压，最新.* 07:45：138\/86 mmHg$/);
   await screen.findByLabelText(/^近期血糖，最新.* 午餐后：8.9 mmol\/L，正常$/);
   await screen.findByLabelText(/^近期体温，最新.* 08:05：36.6 ℃，正常$/);
-  // "偏高" (high) appears in the legends of the blood sugar and temperature charts. Blood pressure is not rated.
+  // "偏高" (high) appears in the legends of the blood sugar and temperature charts. The blood pressure chart has no
+  // legend.
   expect(screen.getAllByText('偏高')).toHaveLength(2);
   await press('林小满');
   await screen.findByText('暂无数据');

@@ -105,6 +105,6 @@ export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
 
 /**
  * Returns the end date for a date range filter. The range ends tomorrow instead of today, because a relative may record
- * measurements in a time zone that is a day ahead.
+ * measurements in a time zone where it is already tomorrow.
  */
 export const lastDay = () => dayText(dayOf(new Date(Date.now() + DAY * 60000)));

@@ -35,7 +35,8 @@ import { findUnderWay } from './stored';
 
 /**
  * The timeout, in milliseconds, of the search for an existing registration. After a timeout, the member is treated as
- * not registered, so that a slow search doesn't block the user.
+ * not registered, so that a slow search doesn't block the user. This is safe because a later step
+ * (`BaseInformationPage`) checks for duplicates.
  */
 const LONGEST_LOOK = 3000;
 

@@ -5,7 +5,7 @@ const query = '?plat=RN&partner=qv100000&format=json';
 const newerLists = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
 const newerReports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
 
-/** Endpoints for reports and related data. The services that show reports share this table. */
+/** Endpoints for reports and related data. A service that shows reports must list this table in its `endpoints`. */
 export const reportEndpoints = endpoints({
   server: fetchServer,
   rows: {

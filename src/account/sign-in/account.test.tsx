@@ -152,7 +152,7 @@ test.each(changes)(
     await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
     // An attempt to close the account (账号) deletes the saved files immediately, because the user may never sign in
-    // again. An attempt to change the phone number or password keeps the files.
+    // again. An attempt to change the phone number or password keeps the files until the user signs out.
     expect(await fileExists('reports/1.pdf')).toBe(what !== '账号');
     await press('重新登录');
     await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));

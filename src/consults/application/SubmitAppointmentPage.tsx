@@ -38,8 +38,8 @@ import { RelatedRecords } from './RelatedRecords';
 import { usePurposes } from './usePurposes';
 
 /**
- * The code of the nucleic acid testing department. For this department, the form's titles say "visit" (就诊) instead of
- * "follow-up visit" (复诊).
+ * The code of the nucleic acid testing department. A test is not a follow-up visit, so for this department the form's
+ * titles say "visit" (就诊) instead of "follow-up visit" (复诊).
  */
 const TEST_DEPARTMENT = '100076';
 

@@ -175,8 +175,9 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // A search overwrites the doctor list that the platform caches for the user. If a doctor list screen opened this
-  // search, make that screen reload (`changes.note`) when the search closes. Otherwise, clear the cache on closing.
+  // The platform caches one doctor list per user for paging, and a search overwrites that cache. If a doctor list
+  // screen opened this search, make that screen reload (`changes.note`) when the search closes. Otherwise, clear the
+  // cache on closing.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

@@ -31,8 +31,8 @@ export function ScanQueryCodePage() {
 const showsPages = platform !== 'android';
 
 /**
- * Shows a scan result: a web address in a web view, and any other content as text. Android uses no web view. It shows a
- * web address as text, with a button that opens the browser.
+ * Shows a scan result: a web address in a web view, and any other content as text. On Android, a web address is also
+ * shown as text, with a button that opens the browser.
  */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const service = useService();

@@ -12,6 +12,6 @@ interface BillPortal {
 
 export const invoiceSettings: {
   portal?: BillPortal;
-  /** The hospital's WeChat service account for invoices. `receiptQrCode` is the account's QR code, as a base64 JPEG. */
+  /** PELOV's WeChat service account for invoices. `receiptQrCode` is the account's QR code, as a base64 JPEG. */
   serviceAccount: { receiptId: string; receiptQrCode: string };
 } = { serviceAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

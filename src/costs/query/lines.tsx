@@ -15,8 +15,8 @@ import { type ChargeLine, type CostHandOver, costsOf, readLine } from './records
 const PAGE = 20;
 
 /**
- * Returns the request fields for one page of a visit's charges or receipts. `settled` is the settlement date to send,
- * and defaults to the visit's date.
+ * Returns the request fields for one page of a visit's charges or receipts. `settled` is the settlement date, exactly
+ * as the platform sent it. The default is the visit's date.
  */
 export function askAbout(
   { launch }: Service,

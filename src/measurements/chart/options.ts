@@ -160,8 +160,8 @@ export function pressureMarked(kind: Kind, list: readonly Measurement[], marked:
 }
 
 /**
- * Returns the series options for the systolic or diastolic points. The points have a fixed colour, because blood
- * pressure is not rated as low, normal or high.
+ * Returns the series options for the systolic or diastolic points. The points have a fixed colour, because the chart
+ * doesn't rate blood pressure as low, normal or high.
  */
 const points = (color: string, position: string) => ({
   type: 'scatter',

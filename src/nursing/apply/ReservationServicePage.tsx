@@ -86,8 +86,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder as the patient, unless the user has already entered a condition or photos (`isTold`).
-  // That input could be about another member.
+  // Preselect the account holder as the patient, unless the user has already described the patient's condition or added
+  // photos (`isTold`). That input could be about another member.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);

@@ -115,8 +115,9 @@ const RILOM: Hospital = {
 };
 
 /**
- * Detects a herbal prescription from MEKAL or NOPIM. These hospitals put the number of doses in the unit field of
- * a herbal prescription's first drug. The classes 西药 (Western medicine) and 成药 (ready-made medicine) are never herbal.
+ * Detects a herbal prescription from MEKAL or NOPIM. The report's class alone isn't reliable, so this function checks
+ * the first drug's unit field, where a herbal prescription holds the number of doses.
+ * The classes 西药 (Western medicine) and 成药 (ready-made medicine) are never herbal.
  */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&

@@ -38,15 +38,15 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    // The move was refused: the list has no report in that direction, the current report hasn't loaded yet, or
-    // `isSingleVisit` disables moving.
+    // The move was refused: the list has no report in that direction, `isSingleVisit` disables moving, or the user
+    // moved forward again before the next page of the list had loaded.
     return false;
   };
   return {
     records,
     index,
     total,
-    /** The current report, or `undefined` if the report hasn't been loaded or the list is empty. */
+    /** The current report's list entry, or `undefined` if that page of the list hasn't loaded or the list is empty. */
     record: records[index] as ReportRecord | undefined,
     /** The failure, if a page of the list couldn't be loaded. */
     failed,

@@ -80,8 +80,8 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
 }
 
 /**
- * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. A service's overlays
- * are hidden while another service is in front.
+ * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. If another service
+ * covers this service, the user sees these overlays only after returning to this service.
  */
 export interface Overlay {
   /**

@@ -27,9 +27,9 @@ export interface SendOptions<T> {
 }
 
 /**
- * Sends a write request to the platform, for example `send(orders.Cancelorder, { orderId })`. A progress indicator
- * blocks the UI until the request ends. Whatever the outcome, `send` then tells the screens that their data may be
- * stale.
+ * Sends a write request to the platform, for example `send(orders.Cancelorder, { orderId })`. Use `send` rather than
+ * `call` for write requests. A progress indicator blocks the UI until the request ends. Whatever the outcome, `send`
+ * then tells the screens that their data may be stale.
  */
 export type Send = {
   <T>(operation: Operation, fields: Fields, options: ReadOptions<T> & SendOptions<T>): Promise<Answer<T>>;

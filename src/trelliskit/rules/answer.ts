@@ -1,6 +1,8 @@
 export interface Failure {
   ok: false;
-  /** The platform's error code, or a code set by the app. Empty in `NO_RESPONSE` and `SILENT_FAILURE`. */
+  /**
+   * The platform's error code, or a code set by the app. Empty if no usable response arrived, and in `SILENT_FAILURE`.
+   */
   code: string;
   message: string;
   data?: unknown;

@@ -75,8 +75,8 @@ interface MyWebViewProps extends Pick<ViewProps, 'style'> {
 }
 
 /**
- * A compatibility wrapper around `HtmlView` for code that uses the name `MyWebView`. The wrapper accepts the viewport
- * and zoom props of `MyWebViewProps` but ignores them.
+ * A compatibility wrapper around `HtmlView` for hosts and older code that use the name `MyWebView`. The wrapper accepts
+ * the viewport and zoom props of `MyWebViewProps` but ignores them.
  */
 export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
   <HtmlView html={dataString} url={url} scripts={js} style={style} />

@@ -32,9 +32,9 @@ const LONGEST_WAIT = 60000;
 type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
 
 /**
- * Keeps a screen's bills up to date, and returns a function that gives a bill's confirmation status. The hook polls at
- * growing intervals while a payment awaits the platform's confirmation. It also reloads the screen's data when the app
- * returns to the foreground.
+ * Keeps a screen's bills up to date, and returns a function that gives a bill's confirmation status. The host reports a
+ * payment before the platform records it, so the hook polls at growing intervals while any bill is "confirming". The
+ * hook also reloads the screen's data when the app returns to the foreground.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
@@ -51,7 +51,7 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
   const learn = useEffectEvent(() => {
     if (came) for (const bill of bills) reconcilePayment(service, bill, came);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `came` is the response's arrival time, so the effect runs once per response
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per response (`came` is its arrival time)
   useEffect(learn, [came]);
   const look = useEffectEvent(() => void renew());
   useEffect(() => {

@@ -96,7 +96,7 @@ export const takenAlike =
 
 /**
  * Renders the instructions that all herbs share. The prescription's own fields, such as the boiling instructions, are
- * not included.
+ * not included, because the calling forms show those fields separately.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 

@@ -28,7 +28,8 @@ export const visitKind = (value: unknown): string => (value === '' ? '门诊' : 
 
 /**
  * Builds a report field that shows a number, such as the inpatient number. `elsewhere` matches the names of the visit
- * types that the number doesn't apply to. The field is blank for those visit types.
+ * types that the number doesn't apply to. The field is blank for those visit types. This prevents, for example, an
+ * outpatient number from appearing under the label "inpatient number".
  */
 const numberUnless =
   (elsewhere: RegExp) =>
