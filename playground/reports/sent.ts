@@ -6,7 +6,10 @@ import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 
 type Table = Record<string, string>;
 
-/** Laboratory report fields by hospital. A key can name several hospitals; "others" covers those not listed. */
+/**
+ * The laboratory report fields that each hospital sends in addition to the common fields. A key can name several
+ * hospitals; "others" covers the hospitals that are not listed.
+ */
 const laboratory: Table = {
   'VOMAR KILEP LOPAN':
     'visitNo phoneNumberHome dateOfBirth bedLabel orderingDept reqDept requestDoctor sampDateTime kdsj clinicDiagnosis ' +
@@ -189,8 +192,8 @@ const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields =
 });
 
 /**
- * Converters, by hospital, that move a drug's values to the alternative fields that the hospital may use. `sentBy`
- * converts only every second drug, so the samples cover both the usual and the alternative fields.
+ * Some hospitals send a drug's values under other field names. Each function converts a sample drug to one hospital's
+ * format. `sentBy` converts every second drug, so the samples cover both formats.
  */
 const drugOf: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),

@@ -302,7 +302,8 @@ test('accepts only one or two ticked visits, and ignores visits ticked on anothe
   await book();
   await fillIn('胃痛三天了');
   await press('请选择');
-  // Tapping four checkboxes ticks only three visits, because the third visit is a physical exam and cannot be ticked.
+  // Select three visits, one more than the limit. This takes four taps, because the third row is a physical exam and
+  // cannot be selected.
   for (const box of (await screen.findAllByRole('checkbox')).slice(0, 4)) await fireEvent.press(box);
   await press('确定');
   await screen.findByText('最多只能选择2条就诊记录');

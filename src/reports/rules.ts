@@ -13,8 +13,8 @@ import type { ReportRecord } from './viewer/record';
 export const asksDoctorPlatform = inEditions('TEPOM');
 
 /**
- * Whether reports are loaded from the staff endpoints instead of the patient endpoints. True for two doctor editions,
- * and for TEPOM (`asksDoctorPlatform`) unless the running service is the consultation record browser.
+ * Whether hospital reports are loaded from the staff endpoints. Always true in RILOM_DOCTOR and MEKAL_DOCTOR. Also true
+ * in TEPOM, except in the `PatientCounseling_MedicalBrowse` service.
  */
 export const asksForStaff = ({ service, launchText, is }: Service) =>
   is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||

@@ -137,7 +137,10 @@ const types = [
   ['住院', '1'],
 ] as const;
 
-/** Shows all visits in a single list. Some editions add a second view that groups the documents by report type. */
+/**
+ * Shows the visits, with a filter by visit type. The host's "视图类型" (view type) event can switch the list to report
+ * categories. Some editions add a second tab that groups the documents by report type.
+ */
 function RecordBrowser(shown: Shown) {
   const service = useService();
   const [view, setView] = useState(0);

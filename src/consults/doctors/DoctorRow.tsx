@@ -20,7 +20,10 @@ interface DoctorRowProps {
   kind?: BookingKind;
 }
 
-/** A doctor's card in a list, with profile and prices. If `kind` is given, also shows the next available date. */
+/**
+ * A doctor's card with profile and prices. Booking lists pass `kind`. The card then shows only that list's services and
+ * prices, and the next available date.
+ */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   const open = useOpen();
   const {

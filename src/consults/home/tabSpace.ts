@@ -27,8 +27,8 @@ const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
 export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
 
 /**
- * Calls `reload` whenever the user presses the consultation rooms tab or the visits tab. Each such press increments
- * `turn`.
+ * Calls `reload` whenever the user presses the Rooms tab or the Visits tab. The hook detects a press through the
+ * counter `TabSpace.turn`.
  */
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();

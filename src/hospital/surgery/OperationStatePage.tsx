@@ -60,7 +60,10 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   return answerWith(answer.ok ? { surgery: answer.data, at, next: SOON } : { at, next: LATER });
 }
 
-/** Shows the status of a member's surgery today, and polls for updates. */
+/**
+ * Shows the status of a member's surgery today, and polls until the surgery ends. If the member has no hospital card,
+ * shows a prompt to bind a card instead.
+ */
 export function OperationStatePage() {
   const { service, launchText } = useService();
   useHeader({ title: '手术查询' });

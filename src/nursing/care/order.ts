@@ -177,12 +177,12 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
       );
   const submitted = submittedSums.of(service);
   if (source && hasSum(source)) {
-    // A newer amount is known, so discard the total saved at submission. A later call must not fall back to that
-    // outdated total.
+    // The platform has reported a newer amount. Discard the total that was saved when the order was submitted, so that
+    // `dueCost` never falls back to that total.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // If `source` came from the order list and its status differs from `detail`, ignore its cost. An outdated list row
-    // could still hold the price of the visit instead of the surcharge that is now due.
+    // Use the cost only if the statuses match. An outdated list row may still hold the original price when a surcharge
+    // is now due.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;

@@ -43,8 +43,8 @@ interface Hospital {
    */
   payload?: Shape;
   /**
-   * The page layouts for records from the hospital's online service (the "internet hospital"). If `false`, those
-   * records use the layouts in `orders` or `pages` instead.
+   * The page layouts for records from the hospital's online service (the "internet hospital"). If `false`, online
+   * orders use `orders`, and other online records use `pages`.
    */
   internet?: ByType<string> | false;
   /**
@@ -115,9 +115,9 @@ const RILOM: Hospital = {
 };
 
 /**
- * Detects a herbal prescription from MEKAL or NOPIM. The report's class alone isn't reliable, so this function checks
- * the first drug's unit field, where a herbal prescription holds the number of doses.
- * The classes 西药 (Western medicine) and 成药 (ready-made medicine) are never herbal.
+ * Detects a herbal prescription from MEKAL or NOPIM, whose `reportClass` is unreliable. For herbs, these hospitals put
+ * the number of doses in the unit field, so a numeric unit on the first drug means herbal. The classes 西药 (Western
+ * medicine) and 成药 (ready-made medicine) are never herbal.
  */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&

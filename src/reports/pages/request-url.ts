@@ -49,8 +49,8 @@ interface ReportRequest {
 }
 
 /**
- * Returns the URL and headers for requesting a report's data. If the report's type has no endpoint, the result is
- * either '' or an object with an empty URL.
+ * Returns the URL and headers for requesting a report's data. Returns '' if the report type has no endpoint key. If the
+ * key has no entry in `addresses`, the URL is empty.
  */
 export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];

@@ -34,8 +34,8 @@ export interface TaveloApp {
   /** Notifies the host that the account's password has changed, passing the new password's MD5 digest. */
   updatePassword?(digest: string): void;
   /**
-   * Returns a photo from the host's camera as base64 text. The host lists its photos in the "sendImgsToRN" event, and
-   * `picture` is one entry of that list, encoded as JSON.
+   * Returns the base64 content of a photo that the host has already taken. `picture` is one entry of the "sendImgsToRN"
+   * event's list, encoded as JSON.
    */
   operateImgAsBase64Img?(operation: 'transformBase64Img', picture: string): string;
   /**

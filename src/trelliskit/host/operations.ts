@@ -152,7 +152,10 @@ export interface NursePayRequest {
   serviceCode: '10185';
 }
 
-/** The consultation order that is passed to the host's chat room. It may include order fields not listed here. */
+/**
+ * The data for opening a consultation's chat room in the host: the order, plus details of the doctor. Other fields of
+ * the order may be passed too.
+ */
 export interface ConsultRoom {
   /** The order ID. */
   consultBillId: string;

@@ -118,8 +118,8 @@ interface LoadedProps<T> {
 }
 
 /**
- * Shows a spinner, an error with a retry button, or the content, depending on the state of `load`. If a reload fails,
- * the earlier content stays visible below an error banner.
+ * Shows a spinner, an error with a retry button, an empty view or the content, depending on the state of `load`. If a
+ * reload fails, the earlier content stays visible below an error banner.
  */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;
@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
   },
   apart: { marginTop: 12, marginHorizontal: 16 },
   stateIcon: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
-  // Long words wrap only if the text has a `maxWidth`.
+  // `maxWidth` makes a long word wrap instead of overflowing the card.
   stateTitle: {
     maxWidth: '100%',
     marginTop: 16,

@@ -141,7 +141,8 @@ export function Notice({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   scrollPage: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
   inBand: { paddingTop: 4 },
-  // The band extends far above the page, so that no gap appears when the page is pulled down.
+  // The coloured background behind the top of the page. It extends far upwards, so that no gap appears when the page is
+  // pulled down.
   band: {
     position: 'absolute',
     top: -600,

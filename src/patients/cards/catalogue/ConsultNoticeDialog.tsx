@@ -7,7 +7,8 @@ import { asksForConsent } from '../../rules';
 
 /**
  * Prompts the user to accept the hospital's consultation notice, in editions that require consent. Waits until the
- * calling screen is focused, and prompts again when the hospital changes. Declining closes the service.
+ * calling screen is focused, and prompts again when the hospital changes. Closes the service if the user declines, or
+ * gives up after the notice fails to load.
  */
 export function useConsent(hospitalNo?: string) {
   const service = useService();

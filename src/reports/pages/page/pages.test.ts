@@ -13,7 +13,10 @@ const pages = Object.assign(
   ...readdirSync(directory).map(file => require(join(directory, file))),
 ) as Record<string, Page>;
 
-/** Returns the page's HTML and watermark settings as one string, so that two renderings can be compared. */
+/**
+ * Renders a page to one string, so that two renderings can be compared. The string holds the HTML, plus the watermark
+ * settings if those depend on the report.
+ */
 const look = (page: Page, payload: unknown) => {
   const [report = {}] = reportsOf(page, payload);
   return sheetsOf(page, payload) + JSON.stringify(typeof page.mark === 'function' && page.mark(report));
