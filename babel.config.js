@@ -6,7 +6,8 @@ module.exports = {
   presets: [[preset, options]],
   overrides: [
     {
-      // Libraries contain much code that no screen needs, so their modules are evaluated only on first use.
+      // Libraries contain much code that no screen needs. Make their imports lazy, so that each imported module is
+      // evaluated only on first use.
       test: /node_modules/,
       presets: [[preset, { ...options, lazyImportExportTransform: () => true }]],
     },

@@ -10,8 +10,8 @@ const rulesOf = (platform, testMatch) => ({
   moduleNameMapper: {
     '^(\\..*/nativeModules)$': '$1.web', // replaces the native modules with the stand-in host
     '/async-storage$': '@react-native-async-storage/async-storage/jest',
-    // Tests use the source files of these libraries, as the app does. The compiled files lack the native view
-    // definitions.
+    // Load these two libraries from their source files, as the app does, because their compiled files lack the
+    // definitions of the native views.
     '^react-native-(camera-kit|webview)$': 'react-native-$1/src',
   },
   transform: { '^.+\\.m?[jt]sx?$': 'babel-jest' },

@@ -42,13 +42,13 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });
-  // An `undefined` reply means "drop the connection". Send the first byte before dropping it, because a browser retries
-  // a request that received nothing.
+  // The stand-in platform returns `undefined` to simulate a dropped connection. Send one byte before closing the
+  // socket, because a browser retries a request if it has received nothing.
   if (sent === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
   else
     response
       .setHeader('Content-Type', 'application/json')
-      // Sample data links to a placeholder origin. Point those links at this server's stand-in platform.
+      // Links in the sample data use a placeholder origin. Replace that origin with the stand-in platform's address.
       .end(sent.replaceAll('https://questions.example', `http://${request.headers.host}/platform`));
 }
 
@@ -124,7 +124,7 @@ export default defineConfig(({ command }) => ({
       // Start-up code is split into several chunks so that they load in parallel.
       // - The `frame` chunk holds the parts of `trelliskit` that all services use.
       // - The `shared` chunk holds code that many screens import. This avoids dozens of small chunks.
-      // `strictExecutionOrder` keeps each module in a chunk from running until the module is imported.
+      // With `strictExecutionOrder`, a module runs only when it is imported, not as soon as its chunk loads.
       output: {
         strictExecutionOrder: true,
         codeSplitting: {

@@ -1,5 +1,5 @@
-// Counts the components that React renders in two cases where little changes on screen: when the user goes back to a
-// full list, and when a new row scrolls into view.
+// Counts how many components React renders for a small change on screen. Two cases are measured: going back to a screen
+// with a long list, and scrolling a new row into view.
 
 /** Counts rendered components in the same way as React DevTools. */
 function countDrawn() {
@@ -47,7 +47,8 @@ export async function bench(browser, { url }) {
   await page.goto(`${url}?moduleName=Mine_MyDoctor`);
   const doctor = page.getByText('沈怀瑾').first();
   await doctor.waitFor();
-  // Let the list finish rendering, so that its initial renders aren't counted when the benchmark returns to it.
+  // Wait for the doctor list to finish rendering before leaving it. Otherwise, its remaining renders would be counted
+  // as part of going back to the list.
   await calm();
   await doctor.click();
   const rows = page.getByText(/^\d{4}\.\d{2}\.\d{2}/);

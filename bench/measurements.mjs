@@ -2,7 +2,10 @@
 // same charts on an empty page. Also checks whether a long list keeps up with fast scrolling.
 import { limited, median } from './figures.mjs';
 
-/** Runs in each chart's iframe. Once the chart is painted, posts the chart's JSON input to the parent page. */
+/**
+ * Runs in each chart's iframe and tells the parent page when the chart has been painted. The message contains the JSON
+ * from which the chart was drawn.
+ */
 function tellDrawn() {
   if (window === parent) return;
   const look = order => {

@@ -31,8 +31,9 @@ const inPassing =
     begin(...given).unref();
 
 /**
- * Returns an object that provides a stand-in for any native module name. Methods not defined in `known` do nothing,
- * except `getConstants`, which returns an empty object.
+ * Returns stand-ins for all native modules, as an object keyed by module name. The `known` object below implements the
+ * methods that the benchmark needs. By default, `getConstants` returns an empty object and any other method does
+ * nothing.
  */
 function nativeModules(emit) {
   const answers = new Map();
@@ -71,7 +72,10 @@ function nativeModules(emit) {
   return new Proxy({}, { get: (_, name) => new Proxy(known[name] ?? {}, doNothing) });
 }
 
-/** Returns a UI manager that keeps views as plain objects. `shown` receives the screen's text after each commit. */
+/**
+ * Returns a stand-in for React Native's UI manager. The stand-in stores views as plain objects. Each time React updates
+ * the screen, the `shown` callback receives all the text on the screen.
+ */
 const viewManager = shown => {
   const textOf = ({ props, children }) => (props?.text ?? '') + children.map(textOf).join('');
   const changed = (view, children, props) => ({ ...view, children, props: { ...view.props, ...props } });
@@ -121,8 +125,8 @@ function modulesUntilContent(moduleName) {
       },
       nativeModuleProxy: nativeModules((event, news) => callable.RCTDeviceEventEmitter().emit(event, news)),
       nativeFabricUIManager: viewManager(shown),
-      // The bundle defines each module by calling `__d` with a factory, which runs on the module's first use. Wrap each
-      // factory to count the evaluated modules.
+      // Count the modules that are evaluated. The bundle registers each module by passing a factory function to the
+      // global `__d`. A factory runs when its module is first used, so this getter wraps each factory in a counter.
       get __d() {
         return (factory, ...rest) =>
           define(

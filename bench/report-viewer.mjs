@@ -13,7 +13,8 @@ async function turn(label) {
       refusals.disconnect();
       done();
     };
-    // The frame loads a blank page between two reports. Only a frame with `srcdoc` content shows a report.
+    // Reports are shown in an iframe, which loads a blank page between two reports. Checking `srcdoc` ignores the load
+    // event of that blank page.
     const hear = ({ target }) => target.srcdoc && end();
     const refusals = new MutationObserver(changes => {
       const came = changes.flatMap(({ addedNodes }) => [...addedNodes]);

@@ -2,7 +2,7 @@
 import { build, preview } from 'vite';
 
 export async function startSite() {
-  const modules = {}; // the source modules in each output file
+  const modules = {}; // maps each output file's name to the source modules bundled into that file
   const remember = {
     name: 'remember-modules',
     generateBundle(_, files) {

@@ -16,7 +16,7 @@ const watch = text => {
   observer.observe(document, { childList: true, subtree: true, characterData: true });
 };
 
-/** Returns the milliseconds from opening the page until `text` is painted, and the files loaded meanwhile. */
+/** Opens the page and waits until `text` is painted. Returns the time taken, in milliseconds, and the loaded files. */
 async function timeUntil(browser, url, text) {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
   const loaded = [];

@@ -7,8 +7,8 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
-  // The form's first row appears where the button was. An immediate tap on that row would be ignored as a double tap,
-  // so wait first.
+  // Wait so that the next tap is not ignored as the second tap of a double tap. The next tap is on the form's first
+  // row, which appears where the pressed button was.
   await page.waitForTimeout(600);
   for (const [row, value] of [
     ['收缩压', '124'],
@@ -21,8 +21,8 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByText('保存').click();
   await page.getByTitle(/124\/64 mmHg$/).waitFor();
 
-  // A point in the chart's second column, away from the plotted line. The pixel is opaque only if the column is
-  // highlighted.
+  // To detect whether the chart's second column is highlighted, read one pixel in that column, away from the plotted
+  // line. The pixel is opaque only if the column is highlighted.
   const second = { x: 112, y: 60 };
   const isMarked = () =>
     chart

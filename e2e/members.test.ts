@@ -35,7 +35,7 @@ test('keeps a locked ID document read-only, and keeps the typed input when a cha
   await page.getByText('查看/修改').click();
   await page.getByText('更多证件类型').click();
   await page.getByText('110023871').waitFor();
-  // The locked document's number (above) is plain text, so this label matches only the editable document's input.
+  // Find the editable document's number input. The locked document (110023871) has no input, so it does not match.
   const number = page.getByLabel('证件号码');
   await number.fill('R110482015');
   const save = async () => {

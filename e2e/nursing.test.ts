@@ -44,7 +44,8 @@ test.each(['Asia/Tokyo', 'America/New_York'])(
     const page = await openService('NurseService', { app: 'PAVEK' }, { timezoneId });
     await press(page, '同意以上内容');
     await press(page, '服务记录');
-    await page.getByText('待支付').nth(1).click(); // opens the second unpaid order, because the first is past its payment deadline
+    // Open the second unpaid order, because the first is past its payment deadline.
+    await page.getByText('待支付').nth(1).click();
     await press(page, '立即支付');
     await page.getByText(/^请于(29|30)分钟内完成支付/).waitFor();
     await press(page, '立即支付');

@@ -1,7 +1,8 @@
 import { openService } from './browser';
 import { faultsOf } from './faults';
 
-// Four editions with a light main colour, where contrast is most at risk, and one with a dark colour (VOMAR).
+// The first four editions have a light main colour, so they are the most likely to have poor contrast. VOMAR has a dark
+// main colour.
 test.each(['RILOM', 'NAPEL', 'LOPAN', 'VEKOR', 'VOMAR'])(
   'the member list and form have no accessibility violations in %s',
   async app => {

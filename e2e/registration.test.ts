@@ -18,8 +18,8 @@ async function pressFoot(page: Page, text: string) {
 }
 
 /**
- * Advances to the registration step titled `to`: the personal details (首诊建档) or the hospital's form (首诊建档登记表). To reach
- * the form, this function also presses 提交 (submit) to confirm the personal details.
+ * Advances to the next registration step and waits for its title, `to`. The title is 首诊建档 (personal details) or 首诊建档登记表
+ * (the hospital's form). The form opens only after the personal details are confirmed with 提交 (submit).
  */
 async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await pressFoot(page, '下一步');

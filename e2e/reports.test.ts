@@ -14,7 +14,8 @@ test.each(['examineDEF', 'getTIGAMPreTemplate', 'getMedicalTmplate', 'getRUVEMMe
   async name => {
     const report = await openReport(name, 'odd');
     await report.getByText('云溪').first().waitFor();
-    // The sample contains markup that wipes the page if it runs. Give that markup time to run.
+    // The "odd" sample record contains a script that would erase the page. Wait long enough for that script to run, in
+    // case it wasn't blocked.
     await report.waitForTimeout(300);
     expect(await report.evaluate(() => document.body.textContent)).toContain('云溪');
   },
@@ -57,8 +58,9 @@ test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
 );
 
 /**
- * Measures the text height of the patient's name (`print`) and the page's scrollable width (`reach`). Both are relative
- * to the viewport width.
+ * Returns two sizes, each divided by the viewport width:
+ * - `print` is the height of the text that shows the patient's name.
+ * - `reach` is the page's scrollable width.
  */
 const sizes = () => {
   const { clientWidth, scrollWidth } = document.documentElement;

@@ -9,7 +9,10 @@ export function add<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
-/** Adds a link for each choice and marks the current one. `fieldsFor` returns the URL query for a choice's value. */
+/**
+ * Adds a link for each choice. The link whose value equals `now` is marked as current. `fieldsFor` converts a choice's
+ * value to the link's query parameters.
+ */
 export function addLinks(
   to: Element,
   choices: Record<string, string>,

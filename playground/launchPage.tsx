@@ -20,7 +20,7 @@ type ServiceWindow = Window & {
   hostEmit?(event: string, payload?: unknown): void;
 };
 
-/** Instructions for triggering uncommon outcomes, by service. */
+/** For each service, instructions that tell a tester how to trigger its uncommon outcomes. */
 const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
   bindCard: [...cardCases, ...memberCases, ...registrationCases],

@@ -3,7 +3,10 @@ import { launchParameters as given } from './launch';
 
 const services: Record<string, Parameters> = launchParameters;
 
-/** Lists the launch parameters of the service at the given URL, and the other parameters that a host could pass. */
+/**
+ * Lists the launch parameters that the URL `address` gives to a service. Also lists the other parameters that a host
+ * could pass to that service.
+ */
 export function LaunchParameters({ address }: { address: string }) {
   const record = given(new URL(address, location.href));
   const { needs, instead, takes } = services[String(record.moduleName)] ?? {};

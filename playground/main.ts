@@ -3,8 +3,8 @@ import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
 import { isPhone, showOnPhone } from './phone';
 
-// Don't await this function at the top level, because that would deadlock. The chunks that the function loads import
-// this module, so the module and the chunks would wait for each other.
+// Don't `await` this function at the top level. The function dynamically imports bundle chunks, and those chunks import
+// this module. With a top-level `await`, the module and the chunks would wait for each other forever.
 async function show(address: URL, rootTag: HTMLElement) {
   const pages = `${address.origin}/platform`;
   medicineSettings.map = { host: pages, key: 'demo' };

@@ -71,8 +71,8 @@ export const firstTexts: Readonly<Record<string, string>> = Object.fromEntries(
 );
 
 /**
- * Returns whether the playground lists a service for an edition. The only service that can be left out is the hospital
- * introduction, which needs an entry in `introductions`.
+ * Returns whether the playground lists a service for an edition. The hospital introduction is listed only if the
+ * edition has an entry in `introductions`. All other services are always listed.
  */
 export const isOffered = (moduleName: string, edition: string) =>
   moduleName !== 'HospitalIntroduce' || edition in introductions;

@@ -19,7 +19,7 @@ if (import.meta.url === pathToFileURL(process.argv[1]).href && !(chromium() && h
   try {
     execSync('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk', { stdio: 'inherit' });
   } catch {
-    // a missing browser is reported below
+    // Ignore a failed installation here. The check below reports an error if Chromium is still missing.
   }
   if (!chromium()) {
     console.error(

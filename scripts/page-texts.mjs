@@ -1,5 +1,6 @@
-// Bundles the scripts that run in web views into string constants. Each `src/**/page/index.ts` is bundled into a
-// `page.generated.ts` next to the `page` folder. Code that all report pages share (`page/kit.ts`) is bundled only once.
+// Bundles the scripts that run in web views, and writes each bundle as a string constant.
+// Each `src/**/page/index.ts` produces a `page.generated.ts` file next to its `page` folder.
+// The report pages produce `pages.generated.ts`, which holds one copy of their shared code (`page/kit.ts`).
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
@@ -15,8 +16,8 @@ async function textOf(entry, options) {
     format: 'iife',
     charset: 'utf8',
     target: ['chrome69', 'safari12'], // the oldest web views on supported phones
-    // Tell esbuild that these web views support destructuring. Without this setting, esbuild rejects the syntax because
-    // one edge case is unsupported.
+    // These web views support destructuring, apart from one edge case. Because of that edge case, esbuild rejects all
+    // destructuring unless `supported` allows the syntax.
     supported: { destructuring: true },
     legalComments: 'none',
     ...options,
@@ -30,7 +31,8 @@ function write(file, text) {
 }
 
 for (const entry of globSync('src/**/page/index.ts')) {
-  // Escape non-ASCII characters, because even one would double the string's size in bytecode and in memory.
+  // `charset: 'ascii'` escapes non-ASCII characters. A single unescaped character would double the size of the whole
+  // string, both in the app's bytecode and in memory.
   const text = await textOf(entry, { charset: 'ascii' });
   write(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
 }
@@ -38,8 +40,8 @@ for (const entry of globSync('src/**/page/index.ts')) {
 const reports = 'src/reports/pages';
 
 /**
- * An esbuild plugin that resolves imports of `kit.ts` to the global variable `kit`. Without the plugin, each report
- * layout would bundle its own copy of that module.
+ * An esbuild plugin that keeps the report pages' shared code (`kit.ts`) out of each report layout's bundle. The plugin
+ * replaces imports of `kit.ts` with the global variable `kit`.
  */
 const sharedKit = {
   name: 'shared-kit',
@@ -56,7 +58,7 @@ for (const entry of globSync(`${reports}/page/layouts/*.ts`)) {
   const layout = basename(entry, '.ts');
   const code = await textOf(entry, { globalName: 'pages', plugins: [sharedKit] });
   layouts[layout] = `${code}kit.showPage(pages)`;
-  // Evaluates the layout to read each page's metadata, such as its title and viewport.
+  // Run the layout's code to read the metadata of each page that it defines, such as the title and viewport.
   for (const [name, page] of Object.entries(runInNewContext(`${kit}${code}pages`))) {
     if (pages[name])
       throw new Error(`Two layouts define the page ${name}: ${pages[name].layout} and ${layout}`);

@@ -1,4 +1,5 @@
-// Starts every service from the Android bundle on a stand-in phone, since a bundle that builds can still fail to run.
+// Checks that every service starts, by running the Android bundle on a stand-in phone. A successful build does not
+// prove that the bundle runs.
 import { modulesOfAll } from '../bench/phone.mjs';
 
 const counts = await modulesOfAll();

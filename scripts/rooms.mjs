@@ -1,7 +1,9 @@
 // Checks the import rules:
-// - Feature modules import each other only through index.ts, and without cycles.
+// - Feature modules import each other only through index.ts, and without cycles. src/shell may bypass index.ts.
 // - The shared library (src/trelliskit) imports no feature module.
 // - No layer of the shared library imports from a higher layer, except for types.
+// - Feature modules import neither the global `host` nor `trelliskit/service/front`. src/shell may import both.
+// Also checks that playground/twins.ts lists every .web file that has a native counterpart.
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
@@ -13,14 +15,14 @@ const rooms =
 
 const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
 /**
- * Matches imports of the kit's global `host` or of `trelliskit/service/front`. Feature modules must not import either
- * one. They get their own service's `host` from `useService()`.
+ * Matches two imports that feature modules must not use: the global `host` from `trelliskit/host`, and anything from
+ * `trelliskit/service/front`. A feature module must get the `host` of its own service from `useService()`.
  */
 const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
 const faults = [];
 /**
- * Records the imports between modules. `known[a][b]` is a file in module `a` that imports module `b`. Error messages
- * name that file.
+ * Records which modules import which. If module `a` imports module `b`, `known[a][b]` is the path of one file that
+ * contains such an import. The error message for an import cycle shows this path.
  */
 const known = {};
 for (const file of globSync('src/**/*.{ts,tsx}')) {

@@ -17,7 +17,8 @@ const info = {
 };
 
 /**
- * Shows buttons that open the variants of first-visit registration that can't be reached from the card binding screen.
+ * Shows a button for each of three variants of first-visit registration. The gallery offers these variants because the
+ * card binding screen doesn't open them.
  */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();

@@ -43,8 +43,8 @@ const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份
 const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
 
 /**
- * Sample arguments for the rules. Each key is the name of one rule, or of a feature module whose rules share the
- * samples.
+ * Sample arguments for the rules. A key is either a rule's name or a feature module's name. A rule that has no entry of
+ * its own uses its module's samples.
  */
 const cases: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,
@@ -71,15 +71,15 @@ function saidOf(value: unknown, service: Service): string {
 }
 
 /**
- * Runs a rule for one edition, once for each sample argument in `about`. Returns a single result as text if all samples
- * give the same result. Otherwise returns one line of text per sample.
+ * Returns a rule's result for one edition, as text. The rule runs once for each sample argument in `about`. If the
+ * samples give different results, the text has one line per sample.
  */
 function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
   const { hospitalNo } = service.launch;
   const said = Object.entries(about).map(([name, one]) => {
     const given = typeof one === 'object' ? { ...one, hospitalNo } : one;
-    // Most rules take the service first and the sample second, but some take the sample first. To suit both kinds, the
-    // first argument combines the fields of the service and the sample.
+    // Most rules expect the service as their first argument, but some expect the sample. Pass an object with the fields
+    // of both, so that the same call works for every rule.
     return [name, saidOf(rule({ ...service, ...Object(given) }, given), service)] as const;
   });
   if (new Set(said.map(([, words]) => words)).size === 1) return said[0]?.[1] ?? '';
@@ -87,9 +87,9 @@ function decided(rule: Rule, service: Service, about: Record<string, unknown> = 
 }
 
 /**
- * Returns whether the page lists a rule. `said` holds the rule's result for each edition, and the rule is listed if
- * these results differ. A rule without parameters is always listed, because it is a setting that a new hospital may
- * want to change.
+ * Returns whether the page should list a rule. A rule is listed if its results (`said`, one per edition) are not all
+ * the same. A rule without parameters is always listed, because such a rule is a setting that a new hospital may want
+ * to change.
  */
 const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
 

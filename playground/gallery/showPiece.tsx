@@ -48,6 +48,6 @@ export function showPiece(name: string, app: string, element: HTMLElement) {
       <Service Parmas={parameters} />
     </ServiceProvider>
   ));
-  // In a browser, the root tag is the DOM element.
+  // In a browser, `rootTag` takes the DOM element to render into, so the type needs a cast.
   AppRegistry.runApplication('piece', { initialProps: {}, rootTag: element as unknown as RootTag });
 }

@@ -17,8 +17,8 @@ const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(ev
 const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
 
 /**
- * Simulates a payment with a dialog in which the tester chooses the outcome. One choice simulates a late confirmation:
- * the app gets the result at once, and the platform gets it 4 seconds later.
+ * Simulates a payment with a dialog in which the tester chooses the outcome. The fourth button simulates a late
+ * confirmation: the app learns of the payment at once, but the platform learns of it 4 seconds later.
  */
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';

@@ -5,9 +5,9 @@ import { tellPlatform } from './tellPlatform';
 const ids = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
 
 /**
- * Simulates a change made on another phone or at the hospital, for example `elsewhere('paid')`. The change applies to
- * the order that the app most recently named in a request. The events are:
- * - "paid", "cancelled", "ranOut" (expired) and "costs" (`more` is the new amount)
+ * Simulates someone changing an order on another phone or at the hospital, for example `elsewhere('paid')`. The change
+ * applies to the order whose ID the app most recently sent in a request. The values of `what` are:
+ * - for any order: "paid", "cancelled", "ranOut" (expired) and "costs" (`more` is the new amount)
  * - for a consultation: "moved" (rescheduled)
  * - for a prescription: "reopened" (the order is unpaid again)
  * - for home nursing: "left" (the nurse has set off) and "owes" (`more` is the surcharge)

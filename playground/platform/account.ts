@@ -17,9 +17,10 @@ export interface Account {
    */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /**
-   * Events that happened outside the app, such as "paid <order ID>" or "evaluated <order ID>".
-   * The event "paid <order ID> 2" is the payment of a nursing order's surcharge.
-   * `newsOf` in elsewhere.ts describes the general format.
+   * Simulated events from outside the app, such as a payment made in the host. Examples:
+   * - "paid <order ID>": the user paid for the order.
+   * - "paid <order ID> 2": the user paid the surcharge of a nursing order.
+   * - "evaluated <order ID>": the user rated the order.
    */
   doneByHost: Set<string>;
   /** The password's MD5 digest. */

@@ -16,8 +16,8 @@ const listed = (names: string[], parent: string) =>
   names.map((areaName, i) => ({ areaCode: `${parent}${10 + i}`, areaName }));
 
 /**
- * The area lookup operations. An area's code has two digits per level: province, city, district. Each pair of digits is
- * 10 plus a list index, so "1110" is the first city of the second province.
+ * The area lookup operations. An area code has two digits each for the province, the city and the district. Each level
+ * is numbered from 10, so "1110" means the second province (11) and its first city (10).
  */
 export const areaAnswers: Answers = {
   endpoints: areaEndpoints,

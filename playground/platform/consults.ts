@@ -168,7 +168,10 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
   ...fields,
 });
-/** Returns an order's doctor fields. `index` selects one of the doctors in `names`, wrapping around at the end. */
+/**
+ * Returns the doctor fields of an order. `index` selects one of the first six sample doctors: 6 selects the first
+ * doctor again.
+ */
 const seenBy = (index: number): Fields => {
   const { realName, userTitle, deptName, headIcon, dUserId } = doctors[index % names.length] ?? {};
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
@@ -209,8 +212,8 @@ const news: News = {
 };
 
 /**
- * Updates a stored order and returns it. Applies simulated events, such as a payment, a rating or a price change.
- * Cancels an unpaid order if its payment deadline has passed.
+ * Brings a stored order up to date and returns the order. Simulated events, such as a payment, a rating or a price
+ * change, are applied to the order. An unpaid order is cancelled once its payment deadline has passed.
  */
 function current(account: Account, kept: Fields): Fields {
   const { doneByHost } = account;
@@ -286,7 +289,8 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
       source,
       serviceCode: '10049',
       sourceTypeStr: '专科复诊',
-      // The real platform may omit `reserveId`. To exercise both cases, only morning slots include the field.
+      // The real platform may omit `reserveId`. To imitate this, morning slots include `reserveId` and afternoon slots
+      // omit it.
       ...(mornings.includes(time) && { reserveId: reserveId ?? '' }),
     };
   });
@@ -309,7 +313,8 @@ const visits = (kind: string) =>
     visitDept: departments[index % 5]?.deptName,
     diagnosis: index % 5 === 3 ? '' : ['慢性非萎缩性胃炎', '上消化道出血', '高血压病2级'][index % 3],
     icons: 'examine:2,recipe:1',
-    // Some hospitals list documents instead of visits. The three fields below let this visit also serve as a document.
+    // Some hospitals list documents instead of visits. The same sample data is used for both kinds of list, so each
+    // visit also has the three document fields below.
     reportType: '6',
     reportName: ['门诊病历', '出院小结'][index % 2],
     visitDateTime: `${dayIn(-index * 20 - 3)} 09:00:00`,
@@ -361,8 +366,9 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // A request with `reportTypes` asks for documents, which open in the report viewer. The viewer doesn't know the
-    // made-up hospital numbers in `campuses`, so each document gets the request's hospital number instead.
+    // A request with `reportTypes` asks for documents, which open in the report viewer. The viewer's behaviour depends
+    // on a document's `hospitalNo`, but the viewer doesn't recognise the sample values "H1" and "H2". Replace these
+    // values with the request's `hospitalNo`.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };

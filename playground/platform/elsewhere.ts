@@ -2,15 +2,16 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 
 /**
- * Handlers for simulated events from outside the app, keyed by event name. Each handler takes the event's argument and
- * returns the order's changed fields. For example, `{ costs: payAmount => ({ payAmount }) }` handles a price change.
+ * Maps an event name to its handler. An event simulates an action outside the app, such as a change to an order's
+ * price. A handler receives the event's argument and returns the order fields to update.
+ * Example: `{ costs: payAmount => ({ payAmount }) }`.
  */
 export type News = Record<string, (more: string) => Fields>;
 
 /**
- * Consumes the pending events of order `id` and returns the order fields that they change. An event simulates an action
- * outside the app, and is stored in `doneByHost` as "<name> <order ID> <argument>". Events without a handler in `news`
- * stay pending.
+ * Returns the fields of order `id` that were changed by simulated events from outside the app.
+ * `doneByHost` stores each event as "<name> <order ID> <argument>". If `news` has a handler for an event of this order,
+ * the handler runs and the event is removed. All other events stay in `doneByHost`.
  */
 export function newsOf({ doneByHost }: Account, id: unknown, news: News): Fields {
   const told: Fields = {};

@@ -103,8 +103,8 @@ export const expertAnswers: Answers = {
 };
 
 /**
- * Counts each account's requests for the surgery status. The surgery advances one stage after every two requests, until
- * it is finished.
+ * The number of times that each account has requested the surgery status. To simulate progress, the surgery advances
+ * one stage after every two requests, until the surgery is finished.
  */
 const asked = new WeakMap<object, number>();
 export const surgeryAnswers: Answers = {

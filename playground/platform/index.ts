@@ -61,8 +61,9 @@ const services: readonly Answers[] = [
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];
 
 /**
- * Matches the operations that change data. In the "lost" scenario, these operations take effect but their response is
- * lost. Despite its name, "GetReport" changes data: it checks a patient in for a visit.
+ * Matches the names of the operations that change data. "GetReport" is included because it checks a patient in for a
+ * visit.
+ * In the "lost" scenario, the stand-in platform carries out these operations but returns an empty response.
  */
 const CHANGES =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
@@ -95,7 +96,8 @@ const versionsOf = (path: string, app: string) =>
       .filter(key => pathOf(endpoints, key) === path)
       .flatMap(key => [
         endpointVersion(endpoints, key, { app }),
-        // This function doesn't know which hospital the request is for, so it accepts every hospital's version.
+        // An API version can also depend on the hospital number. This function isn't given the hospital number, so it
+        // accepts the versions of all hospitals.
         ...Object.values(endpoints.hospitals ?? {}).flatMap(versions => versions[key] ?? []),
         ...[olderVersions?.[key] ?? []].flat(),
       ]),
@@ -119,7 +121,10 @@ interface PlatformRequest {
   body?: Fields;
 }
 
-/** Returns the response body for a request, or `undefined` in the "offline" scenario. */
+/**
+ * Returns the response body for a request. In the "offline" scenario, returns `undefined`. In the "silent" scenario,
+ * the promise never settles.
+ */
 export async function reply({ path, version = '', body = {} }: PlatformRequest): Promise<string | undefined> {
   const [place = '', query] = path.split('?');
   const [, app = '', userId = '', scenario = '', ...rest] = place.split('/');
@@ -131,7 +136,8 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const operation = `/${rest.join('/')}`;
   const asked = Object.fromEntries(new URLSearchParams(query));
   const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
-  // Return an empty body to simulate a lost response. Dropping the connection would make the browser retry the request.
+  // Simulate a lost response by returning an empty body. The connection is not dropped, because the browser would then
+  // retry the request.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal
@@ -163,7 +169,7 @@ function answer(
   const versions = versionsOf(path, app);
   if (!versions.includes(version))
     return misdirected(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
-  // A request without a body has no signature, and its fields come from the URL query.
+  // A request's fields are normally in its signed body. If the body is empty, use the URL query, which is not signed.
   const fields = Object.keys(body).length ? opened(body) : query;
   if (!fields) return misdirected(`${path} 的签名无效`, '401');
   const { plat, ticket } = { ...query, ...fields };

@@ -7,7 +7,8 @@ import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 /**
- * Manual test cases for the launch page. `title` names an outcome, and `how` says which member or input produces it.
+ * Manual test cases that the playground's launch page lists. `title` describes the case. `how` says which member to
+ * select or which input to give.
  */
 export const measurementCases: readonly { title: string; how: string }[] = [
   { title: '三年每天的记录', how: '林知夏' },
@@ -31,8 +32,8 @@ const timeOf = (record: Stored) => String(record.measuringTime ?? record.measure
 
 let made = 0;
 /**
- * Returns a timestamp for sample data. `daysAgo` counts back from yesterday (0 is yesterday), so that a measurement
- * entered today is newer than all samples.
+ * Returns the date and time of a sample measurement. All samples are dated before today, so that a measurement entered
+ * today is the newest. A `daysAgo` of 0 therefore means yesterday.
  */
 const timeAt = (daysAgo: number, clock: string) => `${dayIn(-daysAgo - 1)} ${clock}`;
 
@@ -64,7 +65,10 @@ const temperatureAt = (daysAgo: number, value: string): Stored => ({
   measureTime: timeAt(daysAgo, daysAgo % 2 ? '18:20' : '08:05'),
 });
 
-/** Returns a value between `from` and `to` that rises and falls over the weeks. */
+/**
+ * Returns a value between `from` and `to`. The value varies from day to day, and also follows a slower cycle of about
+ * eight weeks.
+ */
 const wave = (day: number, from: number, to: number) =>
   from + ((to - from) * (2 + Math.sin(day / 9) + Math.sin(day * 1.7))) / 4;
 const daysAgo = (count: number) => Array.from({ length: count }, (_, index) => count - 1 - index);
@@ -143,8 +147,7 @@ const latest =
     keptOf(account, pid)[kind].slice(-365);
 
 /**
- * Returns the latest 365 blood pressure readings, reduced to the time and the systolic and diastolic values. The `page`
- * operation below returns complete records.
+ * Returns the latest 365 blood pressure readings. Each reading has only its time and its systolic and diastolic values.
  */
 const latestPressures: Operation = ({ pid }, account) =>
   keptOf(account, pid)
@@ -187,8 +190,8 @@ const add =
   };
 
 /**
- * Creates an operation that finds a record by the ID in the request. The operation calls `work` with the list that
- * contains the record, the record's index and the request's fields.
+ * Creates an operation that updates or deletes the record whose ID is in the request. `work` makes the change. The
+ * operation refuses the request if `isWrong` rejects a value or if the record does not exist.
  */
 const withRecord =
   (kind: Kind, work: (records: Stored[], at: number, fields: object) => unknown): Operation =>

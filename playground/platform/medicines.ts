@@ -41,8 +41,8 @@ const capsules = [0, 1, 2, 3, 4, 5, 6, 7]
   .join('');
 const blister = `<g transform="rotate(-8 274 88)"><rect x="212" y="50" width="124" height="76" rx="8" fill="#f3f6fb" stroke="#b9c9e4"/>${capsules}</g>`;
 /**
- * Pictures of a medicine's packaging. `usages` below sets `firstShow` to 1 on the second picture, so the app shows that
- * picture first.
+ * Pictures of a medicine's packaging. The app shows the second picture first, because `usages` below marks that picture
+ * with `firstShow: 1`.
  */
 const packages = [
   `${table}<g transform="translate(75 0)">${box}</g>`,

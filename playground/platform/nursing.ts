@@ -240,7 +240,8 @@ export const nursingAnswers: Answers = {
         clearMind: fields.clearMind,
         accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
-        // Override the sample attachments and records in `order`. Each uploaded picture is shown as a placeholder.
+        // `order()` supplies sample attachments and records by default. Replace them with the submitted ones, using a
+        // placeholder image for each uploaded picture.
         attaches: listOf(fields.attachIds).map(() => paper('#DCE6EF', '#6E8BA5')),
         questionAttachVos: fields.questionAttachDtos,
         records: fields.visits,

@@ -214,8 +214,8 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
     item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
     item('N末端B型钠尿肽前体测定', '180', '血清'),
     item('肝功能、血脂联合检测', '144', '血清'),
-    // This item has no price while the order is unpaid. The missing price forces the app to take the order's total from
-    // the order list instead of adding up the items.
+    // The next item has no price while the order is unpaid. This checks that the app shows the total given in the order
+    // list, and does not add up the item prices.
     item('尿微量白蛋白', orderStatus === '1' ? '' : '36', '尿液', '2'),
   ],
   applGuidanceList: [
@@ -268,8 +268,9 @@ interface State {
   addresses: Fields[];
 }
 /**
- * Stores each account's orders and delivery addresses. The ID counter `made` restarts for each account, so that a
- * launch parameter can refer to a sample order by a fixed ID such as "recipe-1".
+ * Stores each account's orders and delivery addresses. Order IDs are numbered with the counter `made`, which restarts
+ * for each account. A sample order therefore always has the same ID, such as "recipe-1", and a launch parameter can
+ * refer to that ID.
  */
 const keptFor = perAccount(({ members }): State => {
   made = 0;
@@ -363,15 +364,15 @@ export const orderAnswers: Answers = {
     Getunaccomplished: prescriptionsOf(false),
     Getcomplished: prescriptionsOf(true),
     Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
-    // The report viewer requests orders that aren't stored here, so an unknown ID returns a sample order. The special
-    // ID "none" returns a "not found" error.
+    // The report viewer requests orders that aren't stored here, so this handler returns a sample order for an unknown
+    // ID. To get a "not found" error, request the ID "none".
     GetPatrecipeorderdetail({ recipeOrderId }, account) {
       const kept = found(account, recipeOrderId);
       if (kept) return inTime(kept);
       return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
     },
     Getdrugstores(fields, account) {
-      // The search for nearby pharmacies also calls this endpoint, but without `supportGetSelf`.
+      // A request without `supportGetSelf` comes from the search for nearby pharmacies, which has its own handler.
       if (!fields.supportGetSelf) return medicineAnswers.operations.getdrugstores?.(fields, account);
       return fields.latitude ? drugstores : refuse('缺少位置');
     },

@@ -52,7 +52,7 @@ ${writing('#c4b28f', [
 ])}</g>`,
 );
 
-/** The feedback questions that a new account starts with, unless the account is created empty. */
+/** Sample feedback questions. Every new account starts with these questions, except in the "empty" scenario. */
 export const questions: Question[] = [
   {
     questionId: 'q-3',

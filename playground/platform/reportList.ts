@@ -34,7 +34,10 @@ const kinds: readonly ReportRecord[] = [
 
 const checks = ['血常规', '肝功能', '肾功能', '血脂四项', '甲状腺功能', '尿常规'];
 
-/** Returns the date `days` days before the latest report, formatted like "2026-12-20". */
+/**
+ * Returns the date that is the given number of days before 2026-12-20, the date of the latest sample report. The format
+ * is YYYY-MM-DD.
+ */
 export const dayBefore = (days: number) =>
   new Date(Date.UTC(2026, 11, 20) - days * 86400000).toISOString().slice(0, 10);
 
@@ -55,7 +58,8 @@ export const reportsOf = (hospitalNo: unknown): ReportRecord[] =>
   });
 
 /**
- * Returns the report viewer's launch parameters: the first page of the list, and the query for loading further pages.
+ * Returns the launch parameters for the report viewer. They contain the first page of the report list and the query
+ * that loads further pages.
  */
 export function reportLaunch(hospitalNo: string): Record<string, unknown> {
   const records = reportsOf(hospitalNo);

@@ -32,8 +32,8 @@ const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fi
 const images = { imageType: '1', imageUrl: 'https://example.com/images' };
 
 /**
- * Returns the fields that add medication guidance to a prescription. `specialDrugs` lists the medicines that have a
- * guide.
+ * Returns the response fields that give a prescription its medication guides. `specialDrugs` lists the medicines that
+ * have a guide.
  */
 const guidedBy = (specialDrugs: readonly object[]) => ({
   specialDrugCount: specialDrugs.length,
@@ -52,7 +52,10 @@ const kinds: Record<string, Kind> = {
 const keyOf = (hospitalNo: unknown) =>
   Object.entries(HospitalNo).find(([, number]) => number === hospitalNo)?.[0] ?? '';
 
-/** Builds an operation that responds with a report's data. The report's name and number match its list entry. */
+/**
+ * Builds an operation that responds with one report's data. The report has the same name and number as in the report
+ * list.
+ */
 const report =
   (type: string): Operation =>
   ({ hospitalNo, reportNo }) => {

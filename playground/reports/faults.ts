@@ -28,7 +28,7 @@ function linesOf(sheet: Element): Line[] {
   return lines.sort((a, b) => a.at.top - b.at.top);
 }
 
-/** Returns whether two lines of text overlap. A vertical overlap of up to half a line's height doesn't count. */
+/** Returns whether two lines of text overlap by more than half the height of the smaller line. */
 function cover({ at: a }: Line, { at: b }: Line): boolean {
   const across = Math.min(a.right, b.right) - Math.max(a.left, b.left);
   const down = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);

@@ -18,8 +18,10 @@ import { sentBy } from './sent';
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
 /**
- * Field values that can make `choosePage` select a different page for the same hospital and report type. `reportClass`
- * is set twice: depending on the hospital, `choosePage` reads it from the record or from the response (`_reportData`).
+ * One hospital can have several pages for one report type. These are the field values that `choosePage` uses to choose
+ * between those pages.
+ * `reportClass` is set in two places, because some hospitals have it in the record and others have it in the response
+ * (`_reportData`).
  */
 const variants: DrawnRecord[] = [
   {},
@@ -50,8 +52,8 @@ const recordNamed = new Map(
 );
 
 /**
- * Labels that distinguish pages of the same kind. If a page's name matches a pattern, the pattern's label is added to
- * the page's title.
+ * Maps a label to a pattern for page names. If a page's name matches the pattern, the label is added to the page's
+ * title. This distinguishes pages that would otherwise have the same title.
  */
 const sorts: Readonly<Record<string, RegExp>> = {
   中药: /Chinese|Zhong|Caoyao|CM$|_Z/,
@@ -71,8 +73,9 @@ const titleOf = (name: string): string => {
 };
 
 /**
- * Returns a report record for which `choosePage` selects the named page. If no hospital uses the page, returns the
- * record for a similar page (one with the same `kind` and `takes`), or `{}` if there is none.
+ * Returns a report record that is displayed with the page called `name`.
+ * Some pages are not used by any hospital. For such a page, returns the record of another page that shows the same kind
+ * of report and takes the same data format. Returns `{}` if there is no such record.
  */
 function recordFor(name: string): DrawnRecord {
   const { kind, takes } = pages[name] ?? {};
@@ -83,8 +86,9 @@ function recordFor(name: string): DrawnRecord {
 }
 
 /**
- * Returns the key of a hospital that uses the named page, or "internet" for the medical record pages of online visits.
- * sent.ts uses this key to choose the fields of the page's sample data.
+ * Returns the name of a hospital that uses the page called `name`. The hospital decides which fields the page's sample
+ * data has. If no hospital uses the page, looks for a hospital's name in `name` instead.
+ * Returns "internet" if the page shows the medical record of an online consultation.
  */
 export function senderTo(name: string): string {
   if (pages[name]?.takes === 'recordItems') return 'internet';

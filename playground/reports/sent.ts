@@ -209,7 +209,7 @@ const drugOf: Record<string, (drug: Fields) => Fields> = {
 const only = (from: Fields, names: string): Fields =>
   Object.fromEntries(names.split(' ').flatMap(name => (name in from ? [[name, from[name]]] : [])));
 
-/** Returns the names of the fields that a hospital's platform sends in addition to the common ones. */
+/** Returns the extra fields that this hospital sends for a report kind, as space-separated field names. */
 export function ownFields(kind: Kind, hospital: string): string {
   const table = sent[kind]?.[1] ?? {};
   const names = Object.keys(table).find(key => key.split(' ').includes(hospital)) ?? 'others';

@@ -20,8 +20,8 @@ configure({ asyncUtilTimeout: 10000 });
 
 afterEach(hideToast);
 
-// Turn off React's act() warnings. In these tests, as on a phone, responses, images and timers can update state at any
-// time.
+// Turn off React's warnings about state updates outside act(). Such updates are normal in these tests, because
+// responses arrive, images load and timers fire at any time.
 beforeAll(() => {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
 });
@@ -29,8 +29,8 @@ beforeAll(() => {
 const { setTimeout } = globalThis; // the real timer, which still works while a test uses fake timers
 const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
 
-// Make every `fireEvent.press` wait one tick. If the press closes a dialog, the dialog's promise needs that tick to
-// resolve before the test continues.
+// Make every `fireEvent.press` wait one tick afterwards. If the press closes a dialog, this wait lets the dialog's
+// promise resolve before the test continues.
 const pressElement = fireEvent.press;
 fireEvent.press = async (...given) => {
   await pressElement(...given);
@@ -143,8 +143,8 @@ export function holdBack(end: string) {
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
- * Finds the last call to the host operation `op` whose argument contains `field`, and returns that argument. By
- * default, this finds an API request, because the app passes a request's fields to `signParams` for signing.
+ * Returns the fields of the last API request that contains `field`. The request is found among the calls to the host,
+ * because the host signs requests (`signParams`). Pass `op` to search the calls to another host operation.
  */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);

@@ -22,7 +22,10 @@ globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => 
   return { json: async () => JSON.parse(sent) };
 }) as unknown as typeof fetch;
 
-/** Mocks the native web view. If a page's HTML contains "setHeight", the mock reports a page height of 300. */
+/**
+ * Mocks the native web view. Some HTML pages report their height to the app in a "setHeight" message. The mock doesn't
+ * run scripts, so it sends this message for such pages, with a height of 300.
+ */
 jest.mock('react-native-webview/src/RNCWebViewNativeComponent', () => {
   const { createElement, useEffect } = jest.requireActual('react');
   const { default: WebView, ...others } = jest.requireActual(

@@ -3,8 +3,9 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 
 /**
- * Whether the running service is the feedback service. The card binding and member management services reuse the
- * feedback screens. Those two services show no frequently asked questions and cannot enlarge pictures.
+ * Whether the running service is the feedback service. The feedback screens also appear in two other services: card
+ * binding and member management. In those two services, the screens show no frequently asked questions, and the user
+ * cannot enlarge pictures.
  */
 export const isFeedbackService = ({ launchText }: Service) => launchText('moduleName') === 'MyFeedBack';
 /** Whether the host requested the feedback form as the first screen, instead of the feedback start page. */

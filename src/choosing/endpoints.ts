@@ -22,8 +22,9 @@ const ofRILOM = {
 } as const;
 
 /**
- * Endpoints for browsing earlier visits and their documents. Services don't list this table in their `endpoints`,
- * because some operation names also occur in other tables. Look up an operation with `browse` (see operations.ts).
+ * Endpoints for browsing earlier visits and their documents. To get an operation's URL and version, call `browse` in
+ * operations.ts. This table is not added to any service's `endpoints` list, because other tables use some of the same
+ * operation names.
  */
 export const browseEndpoints = endpoints({
   rows: {

@@ -14,13 +14,14 @@ export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/r
 export { loadToken } from './token';
 
 /**
- * Route parameters of the screens that list medical records. `sourceModule` and `pid` default to the launch parameters
- * of the same names. `visit` defaults to the launch parameter `rowData`.
+ * Route parameters of the screens that list medical records. The interfaces below add `visit` and `pid`. An omitted
+ * parameter is read from the launch parameters: `sourceModule` and `pid` under the same names, and `visit` from
+ * `rowData`.
  */
 interface RecordsAsked {
   /**
-   * A code that identifies which feature asked the user to select records. If the code is empty or "2", the user can
-   * only view the records.
+   * A code that identifies the feature that needs the records. If the code is empty or "2", the user can only view the
+   * records. With any other code, the function `isChoosing` decides whether the user can select records.
    */
   sourceModule?: string;
 }
@@ -33,8 +34,8 @@ interface VisitsAsked extends RecordsAsked {
   pid?: string;
   acidAssay?: string;
   /**
-   * Receives the records that the user selected. It is called after the record list and any screens above the list have
-   * closed.
+   * Receives the records that the user selected. Before the call, the record list closes, together with any screens
+   * opened from the list.
    */
   callBack?(selection: MedicalRecordSelection): void;
 }
@@ -42,8 +43,8 @@ interface VisitsAsked extends RecordsAsked {
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /**
-     * `callBack` receives the selected member. It receives `undefined` after the user edits a member, so that the
-     * caller can discard its earlier selection.
+     * `callBack` receives the selected member. If the user edits a member on this screen, `callBack` is also called
+     * with no argument. The caller can then discard its selected member, whose details may be out of date.
      */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
     CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;
@@ -62,7 +63,10 @@ declare module '../trelliskit/screens/navigation' {
     Questionnaire: {
       title: string;
       address: string;
-      /** True if the answers are already saved, so leaving the page loses no input. */
+      /**
+       * True if the questionnaire has already been filled in. The user can then leave without a warning about lost
+       * input.
+       */
       filled: boolean;
       /** Patient details, for questionnaire pages that need them. */
       patientInfo?: Fields;

@@ -9,8 +9,8 @@ export const isConsulting = ({ launchText }: Service) => launchText('moduleName'
 const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
 /**
- * Editions whose member picker puts the add button above the list. Their picker also uses red text for the "no card"
- * label and for key words in the instructions.
+ * Editions with a different layout for the member picker. The button that adds a member is above the list. The "no
+ * card" label and the important words of the instructions are red.
  */
 export const explainsMembers = inEditions('RILOM');
 
@@ -43,8 +43,8 @@ export const recordTabs = (service: Service) =>
   keepsDocuments(service) ? tabsOfDocuments : tabsOfEdition(service);
 
 /**
- * Returns the order that the doctor is viewing in the host app, or an empty object if there is none. The order's fields
- * identify the patient.
+ * Returns the order that a doctor has open in the host app. The record picker uses the order to identify the patient.
+ * Returns an empty object if the host passed no order.
  */
 export const orderOf = ({ launch }: Service) => fieldsOf(readJson(launch.orderInfoJsonStr));
 export const isOfOrder = (service: Service) =>

@@ -35,8 +35,8 @@ async function openHospital(fields: Record<string, string> = {}) {
 }
 
 /**
- * Opens the application form for the first doctor's 09:00 slot. If `hours` starts with "下午" (afternoon), opens the form
- * for the free-of-charge 14:00 slot instead.
+ * Opens the application form for one of the first doctor's slots. The default is the 09:00 slot. If `hours` starts with
+ * "下午" (afternoon), the free-of-charge 14:00 slot is used.
  */
 async function book(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
   await openHospital(fields);
@@ -71,7 +71,7 @@ test('does not ask the same account for consent again, but asks a different acco
   await openHospital({ userId: 'one' });
   await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
   await screen.findByText('陈思远');
-  // Wait longer than the consent dialog's opening delay.
+  // The consent dialog opens after a delay. Wait longer than this delay before checking that the dialog is absent.
   await act(() => new Promise<void>(done => setTimeout(done, 500)));
   expect(screen.queryByText('同意以上内容')).toBeNull();
   await openHospital({ userId: 'another' });
@@ -81,7 +81,7 @@ test('submits the patient, slot and records shown in the form, then starts the p
   await book();
   await isAllergic('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
-  await fillIn(''); // `fillIn` also changes the allergy answer back to no
+  await fillIn(''); // `fillIn` also resets the allergy answer to "否" (no)
   await press('请选择');
   await press('选择复诊相关就诊记录');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
@@ -93,7 +93,8 @@ test('submits the patient, slot and records shown in the form, then starts the p
   );
   await press('自费支付');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
-  // The order detail lacks the slot's end time and the patient's sex, so the screen takes both from the submitted form.
+  // The platform's order details lack the slot's end time and the patient's sex. The payment screen takes these two
+  // values from the submitted form.
   await screen.findByText('(今天)上午09:00-09:30');
   screen.getByText('林知夏  女');
   expect(asked('illnessDesc')).toMatchObject({
@@ -248,7 +249,8 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  // A resident ID number encodes birthday and sex. This member has no such number, so PAVEK sends both fields.
+  // This member has only a passport. Unlike a resident ID number, a passport number does not encode birthday and sex,
+  // so the PAVEK edition must send `birthday` and `sex`.
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
 ])('editing a member keeps the details stored on the platform (%s)', async (app, sent) => {
   await book(undefined, { app });
@@ -369,7 +371,8 @@ test('an abandoned payment can be completed from the visit list, and only then o
   await press('自费支付');
   await press('确定并支付');
   await press('未支付');
-  // The service was launched on the doctor list (`targetPage`). Returning to the home screen must not reopen that list.
+  // This test launched the service on the doctor list. Check that the list does not open again when the user goes to
+  // the home screen.
   await press('预约复诊');
   await screen.findByText('互联网医院');
   await aMoment();
@@ -458,7 +461,8 @@ test.each([
     await openService('InternetHospital', { app });
     const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
     expect(Object.fromEntries(told)).toEqual(versions);
-    // `orderEndpoints` overrides the version in `reportEndpoints`.
+    // Two endpoint tables define this operation. The service lists the table for orders after the table for reports, so
+    // the version comes from the table for orders.
     expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0');
     expect(front().addresses.GetBindcardConfig?.url).toMatch(
       /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
@@ -615,7 +619,8 @@ test('submits a free-of-charge slot without payment, even when the reservation i
   await book('下午14:00-14:30');
   await screen.findByText('提交');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await press('介绍评价'); // switching tabs must not lose the reserved slot's price
+  // Switch to another tab and back, to check that the doctor's screen remembers the reserved slot's price.
+  await press('介绍评价');
   await press('出诊信息');
   await press('继续提交');
   await fillIn('慢性胃炎三年，想续开一个月的药');
@@ -640,7 +645,8 @@ test.each([
     await fillIn('慢性胃炎三年，想续开一个月的药');
     await press('自费支付');
     await screen.findByText(amount);
-    await screen.findByText('确定并支付'); // the pay button is shown, so the order is not treated as expired
+    // Check that the screen does not treat the order as expired: the pay button must still be shown.
+    await screen.findByText('确定并支付');
   },
 );
 

@@ -4,8 +4,8 @@ import { byEdition, exceptIn, isHospital } from '../trelliskit/service/editions'
 export const offersInpatientCosts = exceptIn('DORAV');
 
 /**
- * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital says "ledger" for inpatient stays
- * (`visitType` "1").
+ * Whether the screens use the word "ledger" (流水) instead of "receipt". The VOMAR hospital uses "ledger" when
+ * `visitType` is "1", which means an inpatient stay.
  */
 export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
   visitType === '1' && isHospital(launch.hospitalNo, 'VOMAR');
@@ -13,8 +13,11 @@ export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
 /** The title of the price list screen: "Service notice" in the RUVEM edition, and "Price enquiry" elsewhere. */
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 
-/** Whether a price item's detail screen shows extra fields and keeps empty ones. The QUNOR hospital requires this. */
+/**
+ * Whether the detail screen of a price list item shows the full list of fields, including fields with an empty value.
+ * The QUNOR hospital requires the full list.
+ */
 export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
-/** Whether invoices are listed in the app. PELOV shows the QR code of its WeChat service account instead. */
+/** Whether the app lists invoices. The PELOV edition shows a QR code for the hospital's WeChat account instead. */
 export const hasInvoiceList = exceptIn('PELOV');

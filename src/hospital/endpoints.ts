@@ -28,8 +28,8 @@ export const qunorScheduleEndpoints = endpoints({
 export const dischargeEndpoints = endpoints({
   rows: {
     /**
-     * The discharge service loads members with API version 2.0.0 in every edition. Other services may use another
-     * version.
+     * Other services also define this operation, and some editions change its API version there. The discharge service
+     * uses version 2.0.0 in every edition.
      */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],

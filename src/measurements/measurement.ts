@@ -7,8 +7,8 @@ export interface Measurement {
   /** The measurement's ID on the platform, or `undefined` for a new measurement. */
   id?: unknown;
   /**
-   * The time of the measurement, e.g. "2026-12-20 08:05". A time received from the platform is not reformatted, so the
-   * time stays unchanged when the user edits only the values.
+   * The time of the measurement, e.g. "2026-12-20 08:05". A time from the platform keeps its original format, so that
+   * editing only the values does not alter the time.
    */
   time: string;
   /** The measured values. Blood pressure has three: systolic, diastolic and pulse. The other kinds have one. */

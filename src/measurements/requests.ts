@@ -21,8 +21,9 @@ interface Requests {
   /** Loads one page of a member's measurements. Without `filter`, the request does not filter by date or source. */
   page(service: Service, pid: string, page: number, filter?: Filter): Promise<Answer<Page<Measurement>>>;
   /**
-   * Adds a measurement, or updates it if it has an `id`. `look` is a callback that opens the measurement list. If a
-   * request to add gets no response, the user can check in that list whether the measurement was saved.
+   * Adds a measurement, or updates the measurement if it has an `id`.
+   * The `look` callback must open the measurement list. If adding gets no response, the user can check in that list
+   * whether the measurement was saved.
    */
   save(
     service: Service,

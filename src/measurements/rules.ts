@@ -20,7 +20,9 @@ export const hasCloudMeters = () => false;
 export const hasMeter = (service: Service, kind: KindName) =>
   connectsMeter(service, kind) || (kind === 'pressure' && hasCloudMeters());
 
-/** Whether the user can send health records. Doctors and nurses can only view them. */
+/**
+ * Whether the user can send health records to doctors and nurses. In a staff app, the user can only view the records.
+ */
 export const sendsHealthRecords = (service: Service) => !isStaffApp(service);
 
 /** Whether staff see a notice that the patient's measurements are for reference only. */

@@ -175,7 +175,8 @@ test('saves meter readings automatically, and lets the user save a rejected read
   answerAsAlways();
   await press('保存');
   await screen.findByText(/^已保存 150\/65 mmHg，.*12-20 08:00$/);
-  // The form returns to the rejected first reading (151/91). Editing the second reading did not change the first.
+  // After saving the second reading, the form shows the first reading, which the platform rejected. The first reading
+  // must still be 151/91, because only the second reading was edited.
   await screen.findByText('91');
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);

@@ -3,8 +3,8 @@ export const medicineSettings = {
   /** The base URL and API key of the map website that is used to find nearby pharmacies. */
   map: { host: '', key: '' },
   /**
-   * Pairs of an environment name and the base URL of that environment's medicine video page. The app uses the last pair
-   * whose name appears in the platform's URL (`msaHost`).
+   * The base URL of the medicine video page in each server environment, as [environment name, base URL]. The app uses
+   * the entry whose name appears in the platform's URL (`msaHost`). If several entries match, the last one is used.
    */
   videoHosts: [
     ['dev-msa', ''],

@@ -13,8 +13,9 @@ export const nursingEndpoints = endpoints({
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     /**
-     * Loads the assessment list when the user is viewing assessments rather than choosing one. Unlike
-     * `Queryassesslistbypatinet`, which has the same path, this endpoint uses version 2.0.0 in every edition.
+     * Loads the list of assessments for viewing. When the user has to choose an assessment, the list is loaded with
+     * `Queryassesslistbypatinet` instead. Both endpoints have the same path, but `NurseList` uses version 2.0.0 in
+     * every edition.
      */
     NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],
@@ -27,8 +28,8 @@ export const nursingEndpoints = endpoints({
     NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
     QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
     /**
-     * The next two endpoints are also in `memberEndpoints`. They are repeated here because home nursing uses different
-     * API versions in some editions.
+     * `AddPatient` and `GetCredentials` are also defined in `patients/endpoints.ts`. Home nursing has its own copies
+     * because, in some editions, it uses different API versions of these endpoints.
      */
     AddPatient: ['/patientuser/patient/addpatient', '2.0.0'],
     GetCredentials: ['/patientuser/patient/getCredentials', '2.0.0'],

@@ -669,7 +669,8 @@ test('lets the host open the record picker directly', async () => {
   await screen.findByText('全部院区');
   await press('确定');
   await screen.findByText('请选择一个或多个就诊记录');
-  // The record picker loads no consent notice, because only the main nursing screen requires that notice.
+  // Check that no consent notice was requested. The main nursing screen needs that notice, but the record picker
+  // doesn't.
   expect(asked('templateCode')).toBeUndefined();
 });
 

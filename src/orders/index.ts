@@ -13,8 +13,8 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens {
     InternetPrescriptionPage: undefined;
     /**
-     * Shows the prescription order `item`, or the orders of the consultation `visitItem`. If both are omitted, the
-     * launch parameters identify the order.
+     * Shows prescription orders. Pass `item` to show one order, or `visitItem` to show a consultation's orders. If both
+     * are omitted, the launch parameters identify the order.
      */
     PrescriptionDetailPage: { visitItem?: Fields; item?: Fields } | undefined;
     PayPrescriptionPage: {
@@ -41,10 +41,11 @@ declare module '../trelliskit/screens/navigation' {
       /** The previously selected address, if the caller stores one. */
       chosen?: ReceiveAddress;
       /**
-       * Receives the address that the user selects. If the user leaves without selecting, the callback reports changes
-       * to `chosen`:
-       * - The edited address, if its location is unchanged.
-       * - `undefined`, if the address was deleted, its location has changed, or the list is out of date.
+       * Receives the address that the user selects.
+       *
+       * The user can also edit or delete the `chosen` address and then leave without selecting one. The callback then
+       * receives the edited address. It receives `undefined` instead if the address was deleted, if its location has
+       * changed, or if the address list is out of date.
        */
       callBack(address?: ReceiveAddress): void;
     };
@@ -52,8 +53,8 @@ declare module '../trelliskit/screens/navigation' {
       titleName?: AddressKind;
       params?: ReceiveAddress;
       /**
-       * If saving a new address gets no response, the form offers to open the address list. This callback receives the
-       * address that the user selects in that list.
+       * Receives an address selected from the address list. The form offers to open that list when the request to save
+       * a new address gets no response.
        */
       callBack(address: ReceiveAddress): void;
     };

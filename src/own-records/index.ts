@@ -11,8 +11,9 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens {
     SelfCreateMedRecordPage: undefined;
     /**
-     * Edits `record`, or creates a new record. `older` holds the IDs of records that are known to exist already. If the
-     * screen has to search the platform for the new record, it skips these IDs.
+     * Edits `record`, or creates a record if `record` is omitted. If a create request gets no answer, the screen
+     * searches the platform for the new record. `older` holds the IDs of the existing records, so that the search can
+     * skip them.
      */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
     /**

@@ -13,8 +13,8 @@ export function loadRecords({ launch, call }: Service, pid: string, pageNo: numb
 }
 
 /**
- * Searches a member's records page by page for the first record that matches `isOne`. If no record matches, returns a
- * successful `Answer` without data.
+ * Searches a member's records page by page, and returns the first record for which `isOne` returns true. Finding no
+ * record is not an error: the result then has `ok: true` and no data.
  */
 export async function findRecord(
   service: Service,
@@ -45,8 +45,9 @@ const told = [
 ] as const;
 
 /**
- * Finds a newly created record whose ID is unknown. The record must match one of the drafts in `written`, and its ID
- * must not be in `older`. The record must also have no documents, because a new record has none yet.
+ * Finds a new record when the request that created it got no response, so the record's ID is unknown. `written` holds
+ * the drafts that the user tried to save. `older` holds the IDs of records that existed before, which are skipped.
+ * Records with documents are also skipped, because a new record has no documents yet.
  */
 export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
   findRecord(service, pid, record => {

@@ -95,8 +95,9 @@ interface Group {
 }
 
 /**
- * Removes duplicates from a record's document groups. The platform sends one group per document type, but its first
- * group also repeats the documents of all other groups. The first group is dropped if it holds nothing else.
+ * The platform groups a record's documents by type, but the first group also repeats the documents of all other groups.
+ * This function removes the repeated documents from the first group. If the first group is then empty, the function
+ * removes that group too.
  */
 export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
   if (!all) return [];

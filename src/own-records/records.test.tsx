@@ -22,7 +22,10 @@ import { findNew } from './listed';
 import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
 import { useUploads } from './uploads';
 
-/** Returns the fields of each signed request that contains `field`. */
+/**
+ * Returns the fields of each request that contains `field`. The host signs requests, so the fields are read from the
+ * calls to the host.
+ */
 const asked = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
 
@@ -64,7 +67,7 @@ test('saves a record and its classified photos for the member whose tab was open
     { doc: sent('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
   ]);
   await waitFor(() => expect(screen.queryByText('上传中...')).toBeNull());
-  // The record's row counts its photos by type. 检查 (examination) is the type of the first photo.
+  // The record's row in the list shows a photo count for each type. The first photo's type is 检查 (examination).
   await screen.findByText(/^检查/);
 });
 
@@ -272,8 +275,9 @@ test('keeps a photo pending when the request for the document count returns no r
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // The uploader requests the record's details to count the record's documents. Make the first details request return
-  // no record. From then on, let details requests succeed and make photo uploads fail.
+  // The uploader counts a record's documents by requesting the record's details. Make only the first of these requests
+  // return no record. Also make the photo upload fail, so that an uploader that wrongly counted zero documents would
+  // mistake the existing photo for the new one.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
     answerWith('uploaddoc');
@@ -532,7 +536,7 @@ test('sends the whole edited record and the changed document classes', async () 
   await press('更多');
   await press('编辑');
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '胃炎');
-  // The form shows the documents of all types, not just the first type.
+  // Open the fourth document, to check that the form lists the documents of every type, not only of the first type.
   await fireEvent.press(screen.getByLabelText('图片4 尿液'));
   await press('分类');
   await press('检验');

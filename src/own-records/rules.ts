@@ -6,6 +6,9 @@ import type { EmrRecord } from './record';
 /** Whether the edition lets the patient allow or deny doctors' access to each record. */
 export const asksForAuthorisation = inEditions('VOMAR');
 
-/** Whether a record can be edited. The RILOM edition locks a record once a hospital uses it. */
+/**
+ * Whether the user can edit a record. In the RILOM edition, a record is editable only while no hospital has used the
+ * record (`isAssociated` is "0").
+ */
 export const mayEdit = ({ is }: Service, { isAssociated }: EmrRecord) =>
   !is('RILOM') || isCode(isAssociated, '0');

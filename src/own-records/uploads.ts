@@ -13,8 +13,8 @@ import { documentsOf, type NewPhoto, readDetail } from './record';
 
 interface Upload extends NewPhoto {
   /**
-   * The record's document count just before this photo was sent. If the upload gets no response, the documents are
-   * counted again. A higher count means that the photo arrived.
+   * The number of documents that the record had just before this photo was sent. Used to check an upload that got no
+   * response: if the record now has more documents, the photo arrived.
    */
   had?: number;
 }
@@ -24,9 +24,15 @@ export interface Waiting {
   left: readonly Upload[];
   /** The total number of photos, including those already uploaded. */
   all: number;
-  /** True while the upload is queued or in progress. False or missing if it has stopped with photos still in `left`. */
+  /**
+   * True while the upload is queued or in progress. Otherwise, the upload has stopped and `left` holds the unsent
+   * photos.
+   */
   sending?: boolean;
-  /** The member's ID, set only if the record is new. The member's "new record" button is disabled during the upload. */
+  /**
+   * For a new record, the ID of the member that the record belongs to. Used to disable that member's "new record"
+   * button during the upload.
+   */
   newFor?: string;
 }
 
@@ -61,15 +67,15 @@ const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，
 
 /**
  * Uploads a record's pending photos one by one, so that only one photo is in memory. If the platform rejects a photo,
- * that photo stays pending and the next one is sent. Returns a failure if the upload had to stop early or if a photo's
- * file is missing.
+ * that photo stays pending and the upload continues with the next photo.
+ * Returns a failure if the upload had to stop early or if a photo's file is missing.
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
     const answer = await call(records.DetailEmr, { visitId }, { read });
-    // Treat a response without the record as a failure, not as zero documents. After a false count of zero, the next
-    // count would mistake the record's existing documents for newly uploaded photos.
+    // A rise in the document count is taken as proof that a photo arrived, so a false count of zero could make a lost
+    // photo look uploaded. If the response contains no record, return a failure instead of zero.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
   };
   const put = (photo: string, ...now: Upload[]) =>
@@ -107,8 +113,8 @@ async function sendAll({ service, call }: Service, visitId: string) {
 }
 
 /**
- * Uploads a record's pending photos in the background. Offers a retry for any photos that remain pending, unless the
- * session has expired.
+ * Uploads a record's pending photos in the background. Afterwards, offers a retry for any photos that are still
+ * pending. No retry is offered if the platform responds that the session has expired.
  */
 async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });
@@ -144,8 +150,8 @@ export const RecordUploads = {
   },
 
   /**
-   * Prompts the user to retry or discard a record's failed uploads. Also called when the record is opened, in case an
-   * earlier prompt went unanswered.
+   * Asks the user whether to retry or discard a record's failed uploads. The record's page also calls this method on
+   * opening, in case the user did not answer the first time.
    */
   async offer({ service, ask }: Service, visitId: string) {
     const { left = [], sending } = getState()[visitId] ?? {};

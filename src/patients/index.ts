@@ -48,21 +48,21 @@ declare module '../trelliskit/screens/navigation' {
       item: MemberInfo;
       detail: DetailRecord;
       /**
-       * True when the member is edited for a consultation. The form then omits the health fields and the choice of
-       * document type.
+       * True if the form was opened while choosing a member for a consultation. The form then hides the health fields
+       * and does not let the user change the type of identity document.
        */
       forConsultation?: boolean;
       /**
-       * Called when an edit request succeeds. Also called when the outcome is unknown, because the member may have
-       * changed.
+       * Called after an edit request succeeds. Also called if the request gets no readable response, because the
+       * platform may still have saved the edit.
        */
       changed?(): void;
     };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;
     /**
-     * The parameter is the member whose records are shared. It is `undefined` if the host supplies the member at
-     * launch.
+     * The route parameter is the member whose medical records are to be shared. It is `undefined` if the host passes
+     * the member in the launch parameters instead.
      */
     MRAuthorizationPage: MemberInfo | undefined;
     MRAuthoInformedConsentPage: undefined;

@@ -34,8 +34,8 @@ export const sharesRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
 /**
- * Whether a deletion sends extra details. If true, deleting a member or a card also sends the member's `pid` to the
- * platform and the card number to the host.
+ * Whether extra details are sent when a member or a card is deleted. If true, the platform also receives the member's
+ * `pid`, and the host also receives the card number.
  */
 export const namesWhatIsDeleted = inEditions('VOMAR');
 export const showsWholeCardNumbers = inEditions('PAVEK');
@@ -46,14 +46,14 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 export const showsInsuranceVoucher = () => false;
 
 /**
- * Whether the user can pick a new member's sex and birthday. RILOM always allows this. Other editions allow it only
- * while no resident ID number is entered.
+ * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both, so the user can't pick
+ * them once such a number is entered. The RILOM edition is an exception and always lets the user pick them.
  */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
 /**
- * Whether the edit form always sends the member's sex and birthday. If false, the form sends them only when the user
- * can pick them by hand. The shorter edit form for consultations ignores this rule.
+ * Whether the form for editing a member always sends the sex and birthday. If false, the form sends them only when the
+ * user can edit them. This rule does not apply when a member is edited for a consultation.
  */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
@@ -66,8 +66,9 @@ export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'P
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
- * If the user saves a member without changing any ID document, the request resends an existing document. This rule
- * decides whether that document can be of any type (true) or must be a resident ID (false).
+ * Whether an ID document of any type can be resent. If false, only a resident ID can be resent.
+ * An existing document is resent when the user saves a member without changing any document. This rule does not apply
+ * when a member is edited for a consultation.
  */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
@@ -99,13 +100,15 @@ export const encryptsBinding = ({ is }: Service, card: Pick<HospitalCardType, 'c
   is('RILOM') || (isOrdinary(card) && is('VOMAR'));
 
 const certificateEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
-/** Whether the binding form lets the user choose the type of ID document on file at the hospital. */
+/**
+ * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital.
+ */
 export const cardChoosesIdType = ({ is }: Service, card: HospitalCardType) =>
   isOrdinary(card) && is(...certificateEditions);
 
 /**
- * The conditions under which a row of the tables below applies. An omitted condition matches everything. The first
- * matching row is used.
+ * The conditions of one row in the rule tables below. Each table uses its first row whose conditions all match. An
+ * omitted condition always matches.
  */
 interface For {
   cards?: readonly string[];

@@ -49,15 +49,15 @@ const nameOf = (config: RegistrationConfig, type?: string) => certificateName(co
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
 /**
- * The maximum length of a typed name. Chinese names and names on ID cards are limited to 10 characters instead, unless
- * they contain a separating dot ("阿卜杜拉·买买提").
+ * The maximum length of a typed name. For Chinese names and names on ID cards, the maximum is only 10 characters. That
+ * stricter maximum doesn't apply to a name that contains a separating dot ("阿卜杜拉·买买提").
  */
 const LONGEST = 20;
 const PARTED = /[·•・]/;
 
 /**
- * Returns the form's initial values. The values come from the saved draft, if there is one. Without a draft, they come
- * from the text recognised in the ID photo, and the family member's details fill any gaps.
+ * Returns the form's initial values. If there is a saved draft, the values come from the draft. Otherwise, each value
+ * comes from the text recognised in the ID photo or, failing that, from the family member's details.
  */
 function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
   const { config, patient } = registration;
@@ -100,8 +100,8 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
   /**
-   * The patient's names that are already known: the form's initial name and the family member's name. These names are
-   * exempt from the length limit, even if the user retypes one.
+   * Two names are exempt from the length limit: the name that the form starts with, and the family member's name. The
+   * exemption also applies if the user retypes one of these names.
    */
   const givenNames = [known.patientName, registration.patient?.name ?? ''];
   const certificate = nameOf(config, filled.certificateType);
@@ -109,8 +109,9 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const isChild = type === RegistrationPeopleType.Child;
   const isPhotographed = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
   const isFixed = !!draft || isPhotographed;
-  // Whether the number field expects a resident ID number. This is true for an ID card. It is also true for a child's
-  // photographed document, unless that document is a passport or travel permit.
+  // The document number is treated as a resident ID number in two cases:
+  // - The document is an ID card.
+  // - The patient is a child, and the document was photographed and is not a passport or travel permit.
   const isIdNumber =
     certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
   /** The sex and birthday derived from a valid resident ID number. */

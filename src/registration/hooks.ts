@@ -5,8 +5,8 @@ import { useMount } from '../trelliskit/service/hooks';
 import type { Registration } from './registration';
 
 /**
- * Returns the header button that opens the registration history, or `undefined` if `isBeginning` is false.
- * `isBeginning` marks the screen on which the registration starts.
+ * Returns the header button that opens the registration history. Only the first screen of a registration
+ * (`isBeginning`) has this button. Other screens get `undefined`.
  */
 export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
   const open = useOpen();

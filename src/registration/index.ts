@@ -55,8 +55,9 @@ interface Steps {
   };
   RegistrationForm_VEKOR: FormAsked;
   /**
-   * The screen that shows a registration's result. `isFromHistory` is true if the user came from the registration
-   * history or a push message. Going back then returns to the previous screen, or closes the service if there is none.
+   * The screen that shows a registration's result. `isFromHistory` is true if the screen was opened from the
+   * registration history or from a push message. In that case, the back button returns to the previous screen. If there
+   * is no previous screen, the back button closes the service.
    */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
@@ -67,7 +68,10 @@ interface Steps {
 
 type OlderName<S> = S extends `${infer Name}_VEKOR` ? Name : never;
 type ByOlderName = { [S in keyof Steps as OlderName<S>]: Steps[S] };
-/** The props of a step's screen, under either of its route names (with or without `_VEKOR`). */
+/**
+ * The props of a registration step's screen. Each step has two route names, one with the `_VEKOR` suffix and one
+ * without. This type covers both.
+ */
 export type StepProps<S extends keyof Steps> = ScreenProps<S | OlderName<S>>;
 
 declare module '../trelliskit/screens/navigation' {
@@ -117,8 +121,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The feedback screens open the picture viewer through the next two routes. The routes can be listed here because
-  // both services that use `registrationRoutes` also contain the feedback screens.
+  // The next two routes open the picture viewer for the feedback screens, not for registration. They can be listed here
+  // because every service that includes `registrationRoutes` also includes the feedback screens.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

@@ -238,7 +238,8 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   await press('提交');
   await press('确定'); // dismiss the notice that the patient already has a card
   expect(asked('patientName')).toMatchObject({ identityCard: '110101195807110025' });
-  // The hospital has configured no terms, so the app sends no consent to the platform or to analytics.
+  // The terms accepted above are the app's default terms, because the hospital has configured none. The app therefore
+  // reports no consent to the platform or to analytics.
   expect(asked('templateId')).toBeUndefined();
   expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
     current_page: 'RN_PatientCounseling_Agree',
@@ -350,7 +351,7 @@ test('leaves the name and ID number empty when recognition returns no data', asy
   await photograph('VEKOR', 'p-1004');
   const name = await screen.findByLabelText('患者姓名');
   expect(name.props.value).toBe('');
-  // The name field's length limit is raised to fit the long name of member p-1004.
+  // The field's `maxLength` is raised so that the selected member's long name fits.
   expect(name.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
@@ -364,7 +365,7 @@ test('deletes the ID document photos when the user leaves the registration', asy
   await press('确定');
   await goBack();
   await press('确定');
-  // The user added two photos, and the ID card recognition returned a third.
+  // Three photos are deleted: the two that the user added, and one that the ID card recognition returned.
   await waitFor(() => expect(forget).toHaveBeenCalledTimes(3));
 });
 
@@ -415,7 +416,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   await press('暂存');
   await screen.findByText('林小满');
   await goBack();
-  // Reopen the child's draft from the start page. The draft's patient type (child) must override the default (adult).
+  // Reopen the draft from the start page. The form is for an adult by default, but this draft must reopen as a child's.
   await press('填报记录');
   await press('林小满');
   await screen.findByDisplayValue(number);
@@ -431,7 +432,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
     phoneNumberOne: '13800001234',
     firstVisitId: expect.stringContaining('first-visit'),
   });
-  // Go back to the history screen. It must no longer list the draft, or the user could submit the draft again.
+  // Check that the history screen no longer lists the draft. A listed draft could be submitted a second time.
   await goBack();
   await goBack();
   await screen.findByText('待审核');
@@ -472,7 +473,8 @@ test("shows the resident ID number when resuming a child's draft that has a docu
   await begin('1', { app: 'PELOV' });
   for (const text of ['同意', '填报记录', '林小满']) await press(text);
   expect((await screen.findByLabelText('身份证号')).props.value).toBe(identityCard);
-  expect(screen.getByText('女')).toBeTruthy(); // the ID number encodes female (女), which overrides the draft's `sex`
+  // The draft's `sex` is male ('1'), but the ID number belongs to a female (女). The ID number takes priority.
+  expect(screen.getByText('女')).toBeTruthy();
 });
 
 test("resumes a foreign child's draft with the passport number and the full name", async () => {

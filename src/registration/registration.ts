@@ -88,11 +88,14 @@ export interface Registration {
   config: RegistrationConfig;
 }
 
-/** Returns `title`, or "就诊基本信息" (basic visit details) if the registration was opened for a breast consultation. */
+/**
+ * Returns the title of a registration step. If the registration was opened for a breast consultation, the title is
+ * "就诊基本信息" (basic visit details) instead of `title`.
+ */
 export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
-/** Returns whether the registration was opened from the host's own breast consultation feature. */
+/** Returns whether the registration was opened from the breast clinic consultation, which is a feature of the host. */
 export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
 const entryOf = ({ config, type }: Registration) =>
@@ -120,8 +123,8 @@ export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registrat
 
 interface Terms {
   /**
-   * Returns true if the caller no longer needs the user's decision. `showTerms` checks this after requesting the terms,
-   * and doesn't show the terms if the result is true.
+   * Returns true if the caller no longer needs the user's decision. `showTerms` calls this function after requesting
+   * the terms. If the result is true, the terms are not shown.
    */
   isGone?(): boolean;
   /**
@@ -133,7 +136,8 @@ interface Terms {
 
 /**
  * Shows the hospital's registration terms. Returns whether the user accepted, or `undefined` if the terms were not
- * shown. Declining closes the service, unless the user cancels at the optional `loses` warning.
+ * shown.
+ * If the user declines, the service closes. If `loses` is set, the user must first confirm a warning with that text.
  */
 export async function showTerms(
   service: Service,
@@ -151,8 +155,8 @@ export async function showTerms(
 }
 
 /**
- * Asks the user to confirm, then deletes or cancels a registration. Returns true if the request succeeded or its
- * outcome is unknown.
+ * Asks the user to confirm, then deletes or cancels a registration. Returns true if the request succeeded. Also returns
+ * true if the request may have succeeded, for example when no response arrived.
  */
 async function end(
   { send, showError, ask }: Service,
@@ -187,7 +191,10 @@ export const cancelRegistration = (service: Service, firstVisitId: string) =>
 
 const LIMIT_REACHED = '3504';
 
-/** Returns whether the account may register another patient, and shows the reason if not. */
+/**
+ * Asks the platform whether the account may register another patient. If the platform refuses or the request fails,
+ * shows the reason and returns false.
+ */
 export async function mayRegister(
   { service, call, showError, ask, busy }: Service,
   registration: Registration,
@@ -242,7 +249,10 @@ export async function recognise(
   return call(registrations.idcardocr, fields, { read: readRecognised, upload: true });
 }
 
-/** If the check for an existing registration or card fails with one of these codes, a dialog shows the error. */
+/**
+ * Error codes whose message is shown in a dialog that the user must dismiss. The codes come from the request that
+ * checks whether the patient already has a registration or a hospital card.
+ */
 const MUST_BE_READ = ['3528', '3529'];
 export const mustBeRead = ({ code }: Failure) => MUST_BE_READ.includes(code);
 

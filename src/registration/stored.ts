@@ -113,7 +113,7 @@ export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos 
   const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const own = useOwnPhotos();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs each time the registration is loaded
+  // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos again only when `stored` changes
   useEffect(() => {
     let gone = false;
     const load = async (pictureUrl: string, slot: number) => {

@@ -59,9 +59,9 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Returns a route's page name for usage analytics. This is the route's name, except for the report viewer
- * (`Scanreport`). The viewer's page name is `viewerName` if given, or else
- * `Scanreport_<type of the first report shown>`.
+ * Returns the page name that usage analytics records for a route. Most routes use their own name. The report viewer
+ * (`Scanreport`) uses `viewerName`. Without a `viewerName`, the viewer uses "Scanreport_" followed by the type of the
+ * report that it opens on.
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

@@ -36,8 +36,8 @@ export function documentPictures(
 }
 
 /**
- * Returns the hospital-specific path segment for follow-up consultation URLs. Two staff editions have a fixed segment.
- * Other editions use the launch parameter `serviceUrl`, which may be empty.
+ * Some hospitals have their own path segment in the URLs of the follow-up consultation API. Returns that segment. Two
+ * staff editions have a fixed segment. Other editions use the launch parameter `serviceUrl`, which may be empty.
  */
 export function ownConsultPath({ launchText, is }: Service): string {
   if (is('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
@@ -61,8 +61,9 @@ export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
 };
 
 /**
- * Whether the viewer stays on one report, so that the user can't move to the previous or next one. `first` is the first
- * record in the viewer's list. `molevmedical` is "1" for an on-site visit and "2" for an online visit.
+ * Whether the report viewer blocks moving to the previous or next report. This rule applies only on Android, at three
+ * hospitals. The first record in the viewer's list (`first`) must also be marked as an on-site visit ("1") or an online
+ * visit ("2").
  */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&
@@ -70,7 +71,7 @@ export const isSingleVisit = (first: ReportRecord = {}) =>
   isCode(first.molevmedical, '1', '2');
 
 /**
- * Whether the edition detects herbal prescriptions from the `recipeType` in the platform's response. A herbal
+ * Whether the edition uses the `recipeType` field of a loaded report to recognise herbal prescriptions. A herbal
  * prescription has its own page layout and medication guide.
  */
 export const tellsHerbs = inEditions('TIGAM');
@@ -93,19 +94,23 @@ export const isCopied = (first: ReportRecord = {}) =>
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * The editions that can't select records on a given page. The editions in `staffApps` can't select records on any page.
- * `mayChoose` has a default list for the pages that are missing here.
+ * For each page, the editions that can only view records there, in addition to `staffApps`. A page without an entry
+ * uses the default list in `mayChoose` below.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
   InternetSelectReport: [],
 };
-/** Whether the user can select records for a consultation. Most staff apps can only view records. */
+/**
+ * Whether the user can select records for a consultation. In most editions for staff, the user can only view records.
+ */
 export const mayChoose = ({ launchText, is }: Service, page = '') =>
   launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
 export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
-/** Whether all toolbar buttons are hidden because the launch parameter `app` is "2" (the TEPOM edition) or "3". */
+/**
+ * Whether the report toolbar hides all its buttons. The value "2" of the launch parameter `app` is the TEPOM edition.
+ */
 export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 
 /** The actions that the report toolbar can offer. */
@@ -159,15 +164,15 @@ export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the colour PDF button is shown as large text without an icon. */
 export const spellsOutPdf = inEditions('VOMAR');
 /**
- * Whether the viewer takes the `pdfFileIsExist` flag from the report list instead of from the loaded report. The flag
- * says that the report has a colour PDF.
+ * A report's `pdfFileIsExist` flag says that the report has a colour PDF. In these editions, the viewer reads the flag
+ * from the report list. In other editions, the viewer reads the flag from the loaded report.
  */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
- * The sources that must all say that a report has images before the images button appears. `list` is the report list,
- * and `answer` is the loaded report. An empty array skips the check.
+ * Where the edition checks whether a report has images: in the report list (`list`), in the loaded report (`answer`) or
+ * in both. The images button appears only if every check finds images. An empty array means no check.
  */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },

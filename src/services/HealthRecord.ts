@@ -5,7 +5,10 @@ import type { Service } from '../trelliskit/service';
 
 const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
-/** For usage statistics, the names of these screens get a suffix: `_0` when adding a record, `_1` when editing one. */
+/**
+ * Screens that can either add or edit a record. Usage statistics distinguish the two uses by a suffix on the screen's
+ * name: `_0` for adding and `_1` for editing.
+ */
 const told = ['AddBloodPressurePage', 'AddBloodSugarPage'];
 
 export default defineService({

@@ -5,7 +5,7 @@ export default defineService({
   features: 'HospitalIntroduce',
   ready: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
-    // Send a usage report for `Root`, the service's only screen. The `firstReport` below is sent as well.
+    // This service sends two usage reports when it starts: `firstReport` (below) and this report for its `Root` screen.
     host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,

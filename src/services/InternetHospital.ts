@@ -23,7 +23,8 @@ const starts = [
 
 export default defineService({
   features,
-  // Order matters: `orderEndpoints` and `reportEndpoints` share some operation names, and the later table wins.
+  // Keep `orderEndpoints` after `reportEndpoints`. Both define some of the same operation names, and the later
+  // definition is used.
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
   start({ launch }): RouteTarget | undefined {

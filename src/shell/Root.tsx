@@ -65,8 +65,8 @@ function useAccount(service: Service) {
 }
 
 /**
- * Registers the service as open while `Root` is mounted. Registration runs in an effect, because React may discard a
- * render without committing it.
+ * Registers the service as open while `Root` is mounted. This is done in an effect and not during rendering, because
+ * React may discard a render, and the service of a discarded render must not be registered.
  */
 function useOpening(service: Service) {
   const open = useRef<Service>(undefined);
@@ -97,7 +97,8 @@ export function ServiceProvider({ service, children }: { service: Service; child
             onStartShouldSetResponderCapture={touched}
             onClickCapture={() => bringToFront(service)}
           >
-            {/* Block touches while a dialog or other overlay is open. A double tap could otherwise hit the screen. */}
+            {/* Block touches on the screen while a dialog or other overlay is open. Otherwise, the second tap of a
+                double tap could reach the screen behind the overlay. */}
             <View style={styles.root} onStartShouldSetResponderCapture={() => hasOverlay(service)}>
               {children}
             </View>
@@ -110,8 +111,8 @@ export function ServiceProvider({ service, children }: { service: Service; child
 }
 
 /**
- * On Android, raises the bottom safe area inset to at least `height`. `height` is the height of the system navigation
- * bar, as reported by the host. Some phones leave that bar out of their insets.
+ * Keeps content clear of Android's system navigation bar. Some phones leave that bar out of their safe area insets. The
+ * host reports the bar's `height`, and this component raises the bottom inset to at least that value.
  */
 function RoomForButtons({ height, children }: { height: unknown; children: ReactNode }) {
   const insets = useSafeAreaInsets();

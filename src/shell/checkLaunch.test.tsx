@@ -9,7 +9,7 @@ import { Root } from './Root';
 
 const services = Object.entries<Parameters>(launchParameters);
 
-/** Returns only the required launch parameters of a service, as a minimal host would pass them. */
+/** Returns launch parameters for a service, with the required parameters only and no optional ones. */
 function needed(moduleName: string, needs: Parameters['needs']) {
   const all = given(new URL(`http://host/?moduleName=${moduleName}&userId=needs`));
   return Object.fromEntries(Object.keys({ ...everyService.needs, ...needs }).map(name => [name, all[name]]));
@@ -20,7 +20,8 @@ afterEach(jest.restoreAllMocks);
 test.each(services)(
   '%s shows its content when given only its required launch parameters',
   async (moduleName, { needs }) => {
-    const missed = jest.spyOn(console, 'error').mockReturnValue(); // the stand-in platform logs bad requests
+    // Detect malformed requests, which the stand-in platform reports with `console.error`.
+    const missed = jest.spyOn(console, 'error').mockReturnValue();
     const launch = needed(moduleName, needs);
     expect(faultsOf(launch)).toEqual([]);
     await render(<Root {...launch} />);

@@ -6,8 +6,9 @@ import * as kit from '../trelliskit/service/kitEndpoints';
 const digest = (told: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(told)))).slice(0, 8);
 
 /**
- * Checksums of the app codes, the hospital codes and the endpoint tables. The stand-in platform reads the same tables
- * as the app, so an accidental edit could otherwise go unnoticed. After a deliberate change, update the checksum here.
+ * Detects accidental edits to the app codes, the hospital codes and the endpoint tables. Other tests may miss such an
+ * edit, because the app and the stand-in platform read the same tables. After a deliberate change, update the checksum
+ * below.
  */
 test.each([
   ['codes', '3344a59e'],

@@ -84,7 +84,7 @@ test('a submission completes while its service is covered, and the follow-up dia
   await answer();
   await screen.findByText('稍后');
   expect(askedOfHost('changeMemberInfoList').at(-1)).toMatch('林小雨');
-  await act(async () => hostEmit('hardwareBackPress')); // the back key must not close the dialog of the service below
+  await act(async () => hostEmit('hardwareBackPress')); // The back key must not close the covered service's dialog.
   await rerender(<View>{[below]}</View>);
   await press('稍后');
   await waitFor(() => expect(screen.queryByText('稍后')).toBeNull());
@@ -108,7 +108,8 @@ test("the back key on a service's first screen goes to the host and does not nav
   await act(async () => hostEmit('hardwareBackPress'));
   expect(screen.getByLabelText('姓名')).toBeTruthy();
   expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
-  // On Android, the first press started closing the top service, so a second press goes to the service below.
+  // Press the back key again. On Android, the top service is already closing after the first press, so the service
+  // below receives this press and closes its form.
   await aMoment();
   await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();

@@ -37,7 +37,10 @@ export function newService(parameters: LaunchRecord): Service {
   return Object.assign(service, parts);
 }
 
-/** Creates and registers a service without a `Root` component. The playground and the tests use this function. */
+/**
+ * Creates a service and registers it as running, without rendering the app's `Root` component. The playground and the
+ * tests use this function.
+ */
 export function startService(parameters: LaunchRecord): Service {
   const service = newService(parameters);
   registerService(service);

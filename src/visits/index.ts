@@ -8,8 +8,8 @@ export { colorOfVisit, documentKinds, readVisit, type VisitSummary } from './vis
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /**
-     * `visit` holds the visit's unparsed fields. If `invites` is true, the screen can invite the user to rate the visit
-     * and to fill in the inpatient follow-up form.
+     * `visit` is the visit's data, not yet parsed. `invites` allows the screen to show two prompts: one to rate the
+     * visit, and one to fill in the inpatient follow-up form.
      */
     VisitRecord: { visit: Fields; invites?: boolean };
     MyDoctorPage: undefined;
@@ -21,8 +21,8 @@ const visit = screensOf(() => import('./detail/screens'));
 const doctor = screensOf(() => import('./doctors/screens'));
 
 /**
- * The route for a visit's details. A service must also include the report routes so that the user can open the visit's
- * documents.
+ * The route of the visit details screen. That screen opens the visit's documents in the report viewer, so a service
+ * that uses `visitRoutes` also needs `reportRoutes`.
  */
 export const visitRoutes = { VisitRecord: visit('VisitRecordPage') } satisfies Routes;
 

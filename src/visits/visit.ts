@@ -42,7 +42,7 @@ export const colorOfVisit = (type: string): TagColor => typeColors[type] ?? 'blu
 interface DocumentKind {
   kind: string;
   label: string;
-  /** The report type code, or `undefined` for an unrecognised kind. */
+  /** The report type code for this kind of document, or `undefined` if the kind is not recognised. */
   type?: string;
   count: string;
 }

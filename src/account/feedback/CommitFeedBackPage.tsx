@@ -23,8 +23,9 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  // If leaving this screen would close the service, ignore the back arrow and back key for the first second. Otherwise
-  // a press meant for the form could dismiss the confirmation before the user sees it.
+  // A back press meant for the form could arrive just after this confirmation opens. If the service started with the
+  // form, that press would close the service before the user sees the confirmation. In that case, ignore the back arrow
+  // and back key for the first second.
   const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (

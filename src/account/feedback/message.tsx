@@ -55,7 +55,8 @@ interface Message {
   fields: Fields;
   photos: readonly string[];
   /**
-   * Opens a screen that shows whether the message was saved. Offered to the user if the request's outcome is unknown.
+   * Opens a screen where the user can check whether the message was saved. The user is offered this action if the
+   * outcome of the request is unknown.
    */
   look(): void;
   /** The question that this message replies to. Omitted for a new question. */

@@ -28,8 +28,8 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
     const answer = withData(await send(feedback.QuestionCommitAss, fields));
-    // Also close the sheet if the outcome is unknown: the screen underneath reloads and shows whether the rating was
-    // saved.
+    // If the request got no readable response, the rating may still have been saved. Close the sheet in that case too,
+    // because the screen underneath reloads and shows whether the rating was saved.
     if (answer.ok || isOutcomeUnknown(answer)) close();
     if (!answer.ok) showError(answer);
   });

@@ -70,7 +70,7 @@ export function ModifyPasswordPage() {
           fault={faults.at('password')}
         />
       </FormGroup>
-      {/* Hide the explanation when the validation error has the same text. */}
+      {/* Explain the password rules, unless the validation error already shows the same text. */}
       {faults.at('password')?.text !== explanation.join('') && (
         <Text style={styles.hint}>
           {explanation[0]}

@@ -91,7 +91,7 @@ test('extracts the code from a pasted SMS and accepts a phone number with a coun
 });
 
 test("the password page explains that no code can be sent when the account's phone number is missing", async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // silences the warning meant for the host's developer
+  jest.spyOn(console, 'warn').mockReturnValue(); // Silence the warning about the missing launch parameter `mobile`.
   await open({ mobile: '' });
   await press('修改密码');
   await press('获取验证码');
@@ -151,8 +151,8 @@ test.each(changes)(
     await change(...form);
     await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
-    // An attempt to close the account (账号) deletes the saved files immediately, because the user may never sign in
-    // again. An attempt to change the phone number or password keeps the files until the user signs out.
+    // Only an attempt to close the account (账号) deletes the saved files immediately, because the user may never sign in
+    // again. After an attempt to change the phone number or password, the files stay until the user signs out.
     expect(await fileExists('reports/1.pdf')).toBe(what !== '账号');
     await press('重新登录');
     await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));

@@ -11,8 +11,8 @@ export function signOut({ launch, call, host }: Service) {
 }
 
 /**
- * Offers to sign the user out. Called when an account change gets no response: by signing in again, the user can find
- * out whether the change took effect.
+ * Asks whether the user wants to sign out and sign in again. Used when an account change, such as a new password, gets
+ * no readable response. Signing in again shows whether the change took effect.
  */
 export async function offerSignIn({ service, ask }: Service, text: string) {
   const question = { title: '没有收到结果', text, buttons: ['留在本页', '重新登录'] };

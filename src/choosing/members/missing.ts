@@ -13,8 +13,8 @@ export async function tellMissing({ service, ask }: Service, { age, sex }: Membe
 
 /**
  * Returns a function that checks a member before a booking is submitted. If the member's age or sex is missing, the
- * function shows a dialog and returns true to stop the submission. If the user then tries again with that member, the
- * function returns false and lets the booking through.
+ * function shows a dialog and returns true, which means "do not submit". The check stops only the first attempt: if the
+ * user retries with the same member, the function returns false.
  */
 export function useMissing() {
   const service = useService();

@@ -14,7 +14,7 @@ interface CategoryListProps {
   sourceModule: string;
 }
 
-/** Lists a patient's documents by report type and by class (a subdivision of a report type). */
+/** Lists a patient's documents. The user selects a report type, and can then filter by a subcategory of that type. */
 export function CategoryList({ title, ...shown }: CategoryListProps) {
   const service = useService();
   useHeader({ title });

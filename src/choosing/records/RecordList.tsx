@@ -17,12 +17,16 @@ import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {
   /**
-   * The screen title. `RecordList` sets the header itself, because the header's confirm button needs the ticked visits.
+   * The screen title. It is passed in because `RecordList` sets the header itself: the header's confirm button sends
+   * the ticked visits, which only `RecordList` knows.
    */
   title: string;
   tab: RecordTab;
   pid: string;
-  /** Identifies the form that asked the user to choose records. If it is empty or "2", the list is view-only. */
+  /**
+   * Identifies the form that asked the user to choose records. An empty string or the special value "2" means that the
+   * user can only view the records.
+   */
   sourceModule: string;
   filter?: RecordFilter;
   head?: ReactElement;

@@ -24,7 +24,7 @@ interface ReportCategoryListProps {
   head: ReactElement;
 }
 
-/** Shows how many documents a patient has of each report type and of each class (a subcategory of a type). */
+/** Lists a patient's report types and their subcategories, with the number of documents in each. */
 export function ReportCategoryList({ title, visitType, head, ...asked }: ReportCategoryListProps) {
   const service = useService();
   useHeader({ title });
@@ -62,8 +62,8 @@ interface TypeCardProps {
 }
 
 /**
- * A card for one report type, with a collapsible list of the type's classes (subcategories). If the type has no
- * classes, tapping the card opens the type's documents.
+ * A card for one report type. If the type has subcategories (`reportClasses`), a tap shows or hides them. Otherwise, a
+ * tap opens the type's documents.
  */
 function TypeCard({ group, read }: TypeCardProps) {
   const { reportTypeName, reportTypeCount, reportClasses } = group;

@@ -46,7 +46,7 @@ export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitReco
 interface PickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<Shown>;
-  /** True if the host passed a medical order that identifies the patient, so no member ID (`pid`) is needed. */
+  /** True if the host passed a medical order. The order identifies the patient, so no member ID (`pid`) is needed. */
   isNamed?: boolean;
 }
 
@@ -59,8 +59,8 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     callBack,
   } = route.params ?? {};
   const leave = useLeave();
-  // The event '接收病历' ("receive records") delivers the records that the user has selected, either on this screen or on a
-  // screen opened from this one.
+  // The user can select records on this screen or on a screen opened from this one. In both cases, the selection
+  // arrives in the '接收病历' ("receive records") event.
   useHostEvent('接收病历', selection => {
     if (callBack && leave(route.name)) callBack(selection);
   });
@@ -83,8 +83,8 @@ function NoRecords({ title }: { title: string }) {
 }
 
 /**
- * Tracks the selected tab. `turn` counts the tab presses and serves as the list's `key`, so pressing the current tab
- * reloads the list.
+ * Tracks the selected tab. `turn` increases on every tab press. Callers use `turn` as the `key` of their record list,
+ * so that pressing the current tab also reloads the list.
  */
 function useTab() {
   const [{ tab, turn }, set] = useState({ tab: 0, turn: 0 });
@@ -138,8 +138,9 @@ const types = [
 ] as const;
 
 /**
- * Shows the visits, with a filter by visit type. The host's "视图类型" (view type) event can switch the list to report
- * categories. Some editions add a second tab that groups the documents by report type.
+ * Shows a list of visits, with a filter by visit type. The host can replace the visits with a list of report types by
+ * sending the "视图类型" (view type) event.
+ * Some editions also have a second tab, where the user browses the documents by report type.
  */
 function RecordBrowser(shown: Shown) {
   const service = useService();

@@ -9,7 +9,7 @@ import { INTERNET } from './tabs';
 
 /** A visit in the shape that is passed to forms and to the host. */
 export interface RecordChoice extends VisitSummary {
-  /** The visit's origin: "1" hospital, "2" internet hospital, "3" entered by the patient. */
+  /** Where the visit comes from: "1" a hospital visit, "2" an online visit, "3" a visit entered by the patient. */
   treatmentPlat: string;
   visiteTypeName: string;
   /** Short labels with the visit's document counts, such as "检验 2" (2 lab tests). */
@@ -20,8 +20,8 @@ export interface RecordChoice extends VisitSummary {
 export const EXAM = '体检';
 
 /**
- * Blocks a physical exam report in editions that don't support such reports. Shows a toast and returns true if the
- * report is blocked.
+ * Returns true if a report must not be opened, and tells the user with a toast. This happens when the report is a
+ * physical exam report and the edition doesn't support such reports.
  */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);
@@ -32,8 +32,9 @@ export function refusesExam({ service, toast }: Service, isExam: boolean): boole
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
 /**
- * Returns a label with the name and count of each document type in a visit. The counts come from the visit's `icons`
- * field. For a patient-created visit without `icons`, the counts come from `listReport`.
+ * Returns one label for each document type in a visit, such as "检验 2" (2 lab tests). The platform normally sends the
+ * document counts in the `icons` field. If `icons` is empty and the patient entered the visit, `listReport` is used
+ * instead.
  */
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
@@ -66,7 +67,7 @@ const readInternetVisit = recordOf({
   checkNo: textOf,
 });
 
-/** Converts an internet hospital visit to the same shape as other visits. */
+/** Converts an online visit to the same shape as other visits. */
 export function internetChoice(sent: unknown): RecordChoice {
   const visit = readInternetVisit(sent);
   const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;

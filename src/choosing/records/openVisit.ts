@@ -8,7 +8,10 @@ import type { VisitAsked } from './visitReports';
 interface Asked {
   /** ID of the member whose visits are opened. */
   pid: string;
-  /** Identifies the form that asked for the records. If the value is empty or "2", the records are view-only. */
+  /**
+   * A code for the form that asked the user to select records. If the code is empty or "2", the user can view the
+   * records but not select them.
+   */
   sourceModule: string;
 }
 

@@ -97,8 +97,8 @@ function questionOf(
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
-  // `treatmentPlat` is a visit's origin, such as hospital or online. The `allVisits` tab mixes origins, so read the
-  // value from each visit. In other tabs, the tab determines the origin.
+  // A visit's origin says where the visit took place, such as at the hospital or online. The `allVisits` tab mixes
+  // origins, so read each visit's `treatmentPlat` field. In every other tab, all visits have the tab's origin.
   const originOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
   if (tab.kind !== 'internet')

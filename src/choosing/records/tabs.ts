@@ -9,7 +9,9 @@ type RecordKind =
   | 'own'
   | 'documents'
   | 'prescriptions'
-  /** A patient's documents, shown to a doctor. The launch parameters contain an order that identifies the patient. */
+  /**
+   * A patient's documents, shown to a doctor who is viewing that patient's order. The host passes the order at launch.
+   */
   | 'ordered';
 
 export interface RecordTab {
@@ -17,7 +19,7 @@ export interface RecordTab {
   kind: RecordKind;
   /** If set, the tab lists only reports of this type. */
   reportType?: number;
-  /** Tells the user how to select a record when the tab's rows have no tick box. */
+  /** A notice for a tab whose rows have no checkboxes. The notice tells the user how to select a record instead. */
   hint?: string;
   /** Whether rows show the number of documents of each type. */
   labelled?: boolean;
@@ -29,10 +31,7 @@ export const HOSPITAL = '1';
 export const INTERNET = '2';
 export const OWN = '3';
 
-/**
- * Returns the `treatmentPlat` code for a tab's records. The code gives a record's source: `HOSPITAL`, `INTERNET` or
- * `OWN`.
- */
+/** Returns the source of a tab's records, as a code for the platform's `treatmentPlat` field. */
 export const platformOf = ({ kind }: RecordTab) =>
   kind === 'own' || kind === 'prescriptions' ? OWN : kind === 'internet' ? INTERNET : HOSPITAL;
 

@@ -70,8 +70,8 @@ const readOwnVisit = (service: Service) => (sent: unknown) => {
 };
 
 /**
- * The document lists in an online visit's response. Each entry holds the name of the list's field, the documents'
- * report type, and the name of each document's ID field.
+ * The response for an online visit has a separate list for each type of document. Each row below describes one list:
+ * [the field that holds the list, the documents' report type, the field that holds a document's ID].
  */
 const internetLists = [
   ['medicalRecordList', '6', 'medicalRecordId'],

@@ -73,6 +73,6 @@ export function PurposeQuestion({
 
 const styles = StyleSheet.create({
   purposes: { flexDirection: 'row', paddingBottom: 4 },
-  waiting: { height: 56 }, // same height as the row of purposes
+  waiting: { height: 56 }, // the spinner is as tall as the row of options that replaces it
   note: { marginTop: 8, marginHorizontal: -16, marginBottom: 12 },
 });

@@ -13,7 +13,10 @@ interface QuestionnaireRowProps {
   press(): void;
 }
 
-/** A row that opens the questionnaire for the visit's purpose and shows whether it has been filled in. */
+/**
+ * A row that opens a questionnaire and shows whether the user has filled it in. The purpose of the visit decides which
+ * questionnaire is used.
+ */
 export function QuestionnaireRow({ name, status, star, press }: QuestionnaireRowProps) {
   const { ink } = usePalette();
   return (

@@ -38,8 +38,8 @@ import { RelatedRecords } from './RelatedRecords';
 import { usePurposes } from './usePurposes';
 
 /**
- * The code of the nucleic acid testing department. A test is not a follow-up visit, so for this department the form's
- * titles say "visit" (就诊) instead of "follow-up visit" (复诊).
+ * The code of the department for nucleic acid tests. The form's titles normally say "follow-up visit" (复诊). A test is
+ * not a follow-up visit, so for this department the titles say "visit" (就诊).
  */
 const TEST_DEPARTMENT = '100076';
 
@@ -63,7 +63,7 @@ const NOTHING: Said = {
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
   const { service, send, showError, busy } = useService();
   const { docDetailInfo, visitInfo, price } = route.params;
-  const doctor = { ...docDetailInfo, price }; // each appointment slot has its own price
+  const doctor = { ...docDetailInfo, price }; // the price comes from the selected appointment slot
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
   const open = useOpen();
   const showVisits = useShowVisits();
@@ -72,8 +72,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // `changed` holds the user's edits. Unedited fields come from the selected member's draft, even if the user started
-  // typing before selecting the member.
+  // `changed` holds only the fields that the user has edited. All other fields come from the selected member's draft. A
+  // draft can therefore fill those fields even if the user starts typing before selecting the member.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -135,8 +135,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    // Copy all form values into `changed` to keep them on screen. Values that came from the draft would otherwise
-    // disappear when `keep` (below) marks the draft as ordered.
+    // Keep the form's values on screen by copying them all into `changed`. Once `keep` (below) stores an order ID in
+    // the draft, the draft no longer fills the form.
     change(said);
     const keep = (made?: string) =>
       drafts
@@ -241,7 +241,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
 
 const nobodyIn = ({ member }: ApplicationForm) => ['member', !member, '请选择咨询人'] as const;
 
-/** Returns the form's validation checks as [field, is invalid, message]. */
+/**
+ * Returns the form's validation checks. Each check holds a field name, whether the check failed, and an error message.
+ */
 function checksOf(form: ApplicationForm) {
   const { purpose, questionnaire } = form;
   const isAllergic = form.isAllergies === '1';

@@ -11,8 +11,8 @@ import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 
 /**
- * The family member for whom the consultation is requested. Editing the member's details clears `member`, so the user
- * must select the member again. The member's ID, `pid`, stays set so that the form keeps its input.
+ * The family member for whom the consultation is requested. If the user edits the member's details, `member` is cleared
+ * and must be selected again. `pid` (the member's ID) is not cleared, so the form keeps what the user has entered.
  */
 export interface Patient {
   pid?: string;
@@ -31,8 +31,8 @@ export interface HealthAnswers {
 export interface Said extends HealthAnswers {
   records: readonly RelatedRecord[];
   /**
-   * The illness description that was last generated from `records`. If `illnessDesc` holds a different text, the user
-   * wrote that text, and selecting other records must not overwrite it.
+   * The illness description that the app last generated from `records`. It is kept to detect edits: if `illnessDesc`
+   * differs from it, the user has edited the description. Selecting other records must not overwrite such an edit.
    */
   suggested: string;
   agreed: boolean;
@@ -47,7 +47,10 @@ export interface ApplicationForm extends HealthAnswers {
   questionnaire?: QuestionnaireResult;
 }
 
-/** Builds the application data for the host's chat room. `orderOf` reuses some of these fields to create the order. */
+/**
+ * Builds the details of a consultation request, which the host's chat room needs. Some of these fields are also sent to
+ * the platform to create the order (see `orderOf` below).
+ */
 export function consultApplication(
   { launch }: Service,
   form: ApplicationForm,

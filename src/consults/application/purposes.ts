@@ -12,8 +12,8 @@ export const readPurposes = eachOf(
     questionName: textOf,
     questionUrl: textOf,
     /**
-     * If "2", the app passes the patient's details to the questionnaire's web page and sends the questionnaire's
-     * answers with the order.
+     * The questionnaire's type. For type "2", the app passes the patient's details to the questionnaire's web page. The
+     * app then sends the answers with the consultation order.
      */
     type: textOf,
   }),

@@ -42,7 +42,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
   };
   const [chosen, choose] = useStatePerOwner(whose, before);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
-  /** Identifies this consultation request in the questionnaire's URL. */
+  /** A timestamp that is added to the questionnaire's URL to identify this consultation request. */
   const [cacheQuestionId] = useState(timeStamp);
   const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === chosen) ?? load.data?.[0];
   const questionnaire = purpose && answers[purpose.visitPurpose];

@@ -14,7 +14,7 @@ const longDay = (days: number) => {
 };
 
 interface RangeProps {
-  /** The calendar's first day, in days from today. */
+  /** The number of days from today to the calendar's first day. */
   from: number;
   move(days: number): void;
 }
@@ -59,11 +59,12 @@ const weekdayOf = (date: string) => weekdays[readTime(date)?.getDay() ?? -1];
 const NO_HOURS = '没有排班';
 
 interface CalendarProps {
-  /** The calendar's first day, in days from today. */
+  /** The number of days from today to the calendar's first day. */
   from: number;
   days: readonly ScheduleDay[];
   /**
-   * The status of each date whose appointment slots have been loaded. These statuses override the statuses in `days`.
+   * Updated statuses, keyed by date. A date gets an entry when its appointment slots have been loaded. The entry
+   * overrides that date's status in `days`.
    */
   states: Readonly<Record<string, string>>;
   chosen: ScheduleDay;
@@ -73,7 +74,8 @@ interface CalendarProps {
 /** Shows two weeks of a doctor's schedule with each day's availability. */
 export function Calendar({ from, days, states, chosen, choose }: CalendarProps) {
   const themed = useCalendarStyles();
-  // A day that the platform omits still gets a cell, otherwise later days would appear under the wrong weekdays.
+  // Create a cell for every date, even if the platform sent no schedule for that date. A missing cell would shift the
+  // later dates under the wrong weekday headings.
   const shown = Array.from({ length: RANGE }, (_, index) => {
     const date = dayText(dateIn(from + index));
     const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));

@@ -10,7 +10,10 @@ import type { Department, DepartmentGroup } from './departments';
 
 interface DepartmentColumnsProps {
   groups: readonly DepartmentGroup[];
-  /** The selected department. If omitted, the departments are shown as links instead of radio buttons. */
+  /**
+   * The selected department. If given, the departments are radio buttons. If omitted, they are plain buttons with an
+   * arrow.
+   */
   chosen?: Department;
   choose(department: Department): void;
 }

@@ -45,16 +45,17 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
-  // If the user came from the department list, the header's back arrow closes both that list and this screen. Android's
-  // back key closes only this screen.
+  // If the user came from the department list, the header's back arrow calls `leaveBooking`, which closes this screen
+  // and the department list. Android's back key closes only this screen.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // Show a spinner while the departments load. Filtering by the route's department (`item`) requires the departments,
-  // so show a retry screen if `item` is set and the request got no usable response.
+  // Show a spinner while the departments load. Show a retry screen if the request got no readable response and the
+  // route names a department (`item`), because the doctors can't be filtered by that department without the department
+  // list.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -69,8 +70,8 @@ const useDoctorRow = (kind?: BookingKind) =>
 interface DoctorsProps {
   groups: readonly DepartmentGroup[];
   /**
-   * The error banner for a failed department request. The banner is hidden until the doctors have loaded, so that two
-   * errors do not appear if both requests fail.
+   * The error banner shown if the departments fail to load. It appears only after the doctors have loaded, so that the
+   * user never sees this banner together with the doctor list's own error screen.
    */
   note?: ReactNode;
   /** The initially selected department. */
@@ -133,7 +134,10 @@ const NoDoctors = ({ reload }: { reload(): void }) => (
   />
 );
 
-/** A search query. Each search creates a new object, so repeating the same text sends a new request. */
+/**
+ * A search query. The text is wrapped in an object so that searching for the same text again still changes the state
+ * and sends a new request.
+ */
 interface Words {
   searchName: string;
 }
@@ -156,8 +160,7 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
 interface FoundDoctorsProps {
   words: Words;
   /**
-   * The booking kind (usual or famous doctors) of the doctor list that opened this search. `undefined` if the search
-   * was not opened from a doctor list.
+   * Which doctors to search: ordinary doctors or famous doctors. Set only if the search was opened from a doctor list.
    */
   among?: BookingKind;
 }
@@ -175,9 +178,10 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // The platform caches one doctor list per user for paging, and a search overwrites that cache. If a doctor list
-  // screen opened this search, make that screen reload (`changes.note`) when the search closes. Otherwise, clear the
-  // cache on closing.
+  // The platform caches one doctor list per user for paging, and a search overwrites that cache. So, when the search
+  // closes:
+  // - If it was opened from a doctor list, `changes.note` makes that list reload.
+  // - Otherwise, `forgetDoctors` clears the cache.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

@@ -14,15 +14,15 @@ import { FullHeart } from './FullHeart';
 interface DoctorRowProps {
   doctor: DoctorSummary;
   /**
-   * Whether the list books regular or famous doctors. Omitted in the "My doctors" list, where the row shows all of the
-   * doctor's services.
+   * The type of booking that the list offers: with a regular doctor or with a famous doctor. The "My doctors" list
+   * omits this prop, so its cards show all of a doctor's services.
    */
   kind?: BookingKind;
 }
 
 /**
- * A doctor's card with profile and prices. Booking lists pass `kind`. The card then shows only that list's services and
- * prices, and the next available date.
+ * A card with a doctor's profile and prices. In a list for booking appointments (`kind` is set), the card shows only
+ * the services that can be booked there. It also shows the next available date.
  */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   const open = useOpen();
@@ -97,7 +97,8 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = dayIn(recentlyScheduleTime.trim());
-  // `kind` is set in booking lists. These lists hide the second entry of `services`, which can't be booked there.
+  // A list for booking appointments (`kind` is set) hides the doctor's second service, because that service can't be
+  // booked from such a list.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.services}>

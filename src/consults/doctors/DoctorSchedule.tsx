@@ -34,8 +34,9 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
   const hours = slots.data;
   /**
-   * When a day's slots load, the day's availability is recalculated from the slots and stored in `states` by date.
-   * `states` overrides the availability in `calendar` until the calendar reloads.
+   * A day's slots show its availability more accurately than the calendar response does. The effect below therefore
+   * calculates the availability from the loaded slots, and stores it in `states` by date. `states` overrides the
+   * availability in `calendar` until the calendar reloads.
    */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
   const states = told && told.since === calendar ? told.states : {};

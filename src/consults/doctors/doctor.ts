@@ -10,7 +10,10 @@ export const USUAL: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';
 export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
 
-/** The `serviceCode` of a follow-up consultation (复诊). The doctor list labels any other code as advice (咨询). */
+/**
+ * The `serviceCode` of a follow-up consultation (复诊). In the doctor list, a consultation with any other code is
+ * labelled 咨询 (advice).
+ */
 export const REVISIT = '10049';
 
 const isTrue = (sent: unknown) => ['true', '1'].includes(String(sent));
@@ -27,7 +30,9 @@ const person = {
   headIcon: textOf,
   goodField: textOf,
   receptionCount: numberOf,
-  /** True if the doctor is one of the user's favourites. `collectId` is the ID of that favourite. */
+  /**
+   * True if the user has added the doctor to their favourites. `collectId` then identifies the entry in the favourites.
+   */
   collectFlag: isTrue,
   collectId: textOf,
 };
@@ -79,8 +84,9 @@ function toggleFavourite(
 }
 
 /**
- * Returns whether a doctor is a favourite, and a function that toggles this state. After a toggle, the hook returns the
- * new state instead of `doctor.collectFlag`, until the caller passes a different `doctor` object.
+ * Returns whether a doctor is a favourite, and a function that adds or removes the favourite. The state starts as
+ * `doctor.collectFlag`. A toggle does not modify `doctor`, so the hook stores the new state itself. Passing a different
+ * `doctor` object resets the state to that object's `collectFlag`.
  */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();

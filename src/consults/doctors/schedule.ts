@@ -138,7 +138,10 @@ export function dayStatus(slots: readonly ScheduleSlot[]): string {
 /** Returns the time of day, such as "09:00" for "2026-12-24 09:00:00". */
 export const clockIn = (time: string) => normalizeTime(time).slice(11, 16);
 
-/** Formats a time range as "上午09:00-09:30" (上午 is morning, 下午 afternoon). A start at 12:00 counts as morning. */
+/**
+ * Formats a time range as "上午09:00-09:30", with `note` as an optional prefix. The label is 下午 (afternoon) if the range
+ * starts after 12:00, and 上午 (morning) otherwise.
+ */
 export function hoursOf(startTime: string, endTime: string, note = ''): string {
   const [start, end] = [clockIn(startTime), clockIn(endTime)];
   if (!start) return '';
@@ -153,8 +156,8 @@ export interface Reservation {
 }
 
 /**
- * The reservations made since this service opened, by slot. They are stored because the platform's slot list has no
- * prices and may omit reservation IDs.
+ * Stores the reservations made since this service opened, keyed by slot. The platform's slot list can't supply this
+ * data, because the list has no prices and may omit reservation IDs.
  */
 export const reservations = defineModel(
   { known: {} as Readonly<Record<string, Reservation>> },
@@ -162,8 +165,8 @@ export const reservations = defineModel(
     note: (slot: ScheduleSlot, made: Reservation) =>
       set({ known: { ...get().known, [slotKey(slot)]: made } }),
     /**
-     * Returns a slot's reservation, preferring the copy stored by `note`. Without a matching copy, the price is empty,
-     * because the platform's slot list has no prices.
+     * Returns the stored reservation for a slot. If no stored reservation matches, returns the slot's reservation ID
+     * with an empty price, because the platform's slot list has no prices.
      */
     of(slot: ScheduleSlot): Reservation {
       const { reserveId } = slot;

@@ -58,8 +58,9 @@ export function AppointmentRevisitPage() {
 }
 
 /**
- * Returns a function that opens the screens requested by the launch parameters: `targetPage` names a screen, and
- * `isNucleicAcidAssay` requests the doctor list for nucleic acid tests.
+ * Returns a function that opens the screens that the host requested at launch. The launch parameter `targetPage` names
+ * a screen to open. If the launch parameter `isNucleicAcidAssay` is "1", the function opens the list of doctors for
+ * nucleic acid tests.
  */
 function useOpenLaunched() {
   const { service, launchText } = useService();

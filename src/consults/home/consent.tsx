@@ -22,8 +22,8 @@ async function isGiven({ launchText }: Service): Promise<boolean> {
 }
 
 /**
- * Shows the consent dialog unless this user's consent is stored on the phone. A consent stored without a user ID counts
- * for every user. Closes the service if the user declines.
+ * Asks for the user's consent in a dialog, and closes the service if the user declines. Skips the dialog if this user's
+ * consent is already stored on the phone. If the stored consent has no user ID, the dialog is skipped for every user.
  */
 export async function askForConsent({ service, launchText, show }: Service) {
   if (await isGiven(service).catch(() => false)) return;

@@ -14,8 +14,9 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
 }));
 
 /**
- * Ensures that the screen named in the launch parameters opens only once: `takeLaunch` returns true only on its first
- * call. This model is separate from `TabSpace` so that setting `isTaken` does not re-render the tabs.
+ * The launch parameters may name a screen to open at the start. That screen must open only once, so `takeLaunch`
+ * returns true only on its first call. This model is separate from `TabSpace` so that setting `isTaken` does not
+ * re-render the tabs.
  */
 const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
   takeLaunch() {
@@ -27,8 +28,8 @@ const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
 export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
 
 /**
- * Calls `reload` whenever the user presses the Rooms tab or the Visits tab. The hook detects a press through the
- * counter `TabSpace.turn`.
+ * Calls `reload` whenever the user presses the consultation rooms tab (网络诊室) or the visits tab (我的就诊). Each such press
+ * increments the counter `turn`, which this hook watches.
  */
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();

@@ -57,8 +57,8 @@ export function MyTabNavigator() {
   const themed = useTabStyles();
   const room = useBottomInset();
   useHostEvent('changeUnreadMsgCount', TabSpace.of(service).count);
-  // The host sends these events from its native chat room and rating screens, where a consultation can change.
-  // `changes.note` makes the screens reload their data.
+  // Reload the screens' data (`changes.note`) when a consultation may have changed. The host sends the three events
+  // below from its native chat room and rating screens.
   useHostEvent('nativeRefreshConsultList', changes.note);
   useHostEvent('evaluateRefreshConsultList', changes.note);
   useHostEvent('popToChatList', changes.note);

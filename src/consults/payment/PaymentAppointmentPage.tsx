@@ -68,8 +68,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const stands = standing(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
 
-  // Seconds left to pay. Prefer the loaded order's remaining time, then the remaining time in the route parameters,
-  // then the full payment period.
+  // The seconds left to pay, from the first source that has a value: the loaded order (`now`), the route parameter
+  // `chatModel`, or the full payment period.
   const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });
@@ -77,8 +77,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    // If `visitInfo` is set, this screen replaced the application form, so going back returns to the doctor's schedule.
-    // If `visitInfo` is not set or going back fails, open the doctor's page.
+    // `visitInfo` is set if the user has just booked from the doctor's schedule, so going back returns to that
+    // schedule. If `visitInfo` is not set, or if going back fails, open the doctor's page.
     if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);

@@ -6,8 +6,8 @@ import { type ConsultRoom, type EnteredFrom, enterRoom } from '../../trelliskit/
 const SOON = 3000;
 
 /**
- * Opens the chat room of a new order. Selects the visits tab first, so that the user returns to that tab after leaving
- * the room.
+ * Opens the chat room of a new order. First switches to the visits tab (`showVisits`), so that the user sees that tab
+ * after leaving the room.
  */
 export async function enterNewRoom(
   { service, busy }: Service,

@@ -52,8 +52,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const leave = useLeave();
   const showFirst = usePopToTop();
   const today = useToday();
-  // True if the host opened this order through the `targetPageParams` launch parameter. In that case the route
-  // parameters contain the order's ID but no status.
+  // True if the host launched the service directly on this screen. The host does so with the launch parameter
+  // `targetPageParams`, which gives the order's ID but no status.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
@@ -79,7 +79,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
 
   const again = () => {
     if (fromPush) return open('DoctorListPage', {}, { instead: true });
-    // Going back from the doctor list should return to the booking tab, not to the finished consultation.
+    // Show the booking tab before opening the doctor list. Going back from the list then leads to that tab, not to the
+    // finished consultation.
     TabSpace.of(service).show(BOOKING);
     showFirst();
     open('DoctorListPage');

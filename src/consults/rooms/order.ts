@@ -106,7 +106,7 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
  */
 export function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
   const [start, earlierStart] = [detail.scheduleStartTime, textOf(earlier.scheduleStartTime)];
-  // If the consultation has been rescheduled, the end time in `earlier` is out of date.
+  // A changed start time means that the consultation was rescheduled. The end time in `earlier` is then out of date.
   const isMoved =
     !!start && (dayIn(start) !== dayIn(earlierStart) || clockIn(start) !== clockIn(earlierStart));
   return {
@@ -145,13 +145,16 @@ export const consultation: Payable<ConsultDetail> = {
 };
 
 /**
- * Returns the order to display. If a payment awaits the platform's confirmation, the result has the status
- * `Confirming`.
+ * Returns the order for display. While the platform has yet to confirm the order's payment, the returned order has the
+ * status `Confirming`.
  */
 export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
   standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 
-/** Tracks the payments of the orders in `load`, and returns a function that applies `asPaid` to one of those orders. */
+/**
+ * Tracks the payments of a list of orders. Returns a function that prepares an order for display: if the order's
+ * payment awaits confirmation, the function returns a copy with the status `Confirming`.
+ */
 export function useAsPaid(load: Pages<Billed>) {
   const standing = useBills(load, load.rows?.map(billOf) ?? []);
   return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));

@@ -4,7 +4,8 @@ import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order'
 
 /**
  * Builds the order data for the host's chat room. `listed` is data that was loaded earlier, and `order` is the latest
- * order detail. Non-empty values in `order` override those in `listed`.
+ * order detail. Non-empty values in `order` override those in `listed`. Two values are never taken from `listed`:
+ * `statusOther`, and the end time of a consultation that has since been rescheduled.
  */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);

@@ -1,5 +1,5 @@
-// Invoice settings that depend on the hospital's region. If `portal` is not set, the screens omit the hint about
-// verifying invoices. If `receiptQrCode` is empty, the screens omit the WeChat account's QR code.
+// Invoice settings that depend on the hospital's region. If `portal` is not set, the hint about verifying invoices is
+// hidden. If `serviceAccount` has no QR code, the screen that would show the code shows a notice instead.
 
 interface BillPortal {
   /** The name of the finance department's website. */
@@ -12,6 +12,9 @@ interface BillPortal {
 
 export const invoiceSettings: {
   portal?: BillPortal;
-  /** PELOV's WeChat service account for invoices. `receiptQrCode` is the account's QR code, as a base64 JPEG. */
+  /**
+   * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the QR
+   * code for following the account, as a base64 JPEG.
+   */
   serviceAccount: { receiptId: string; receiptQrCode: string };
 } = { serviceAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

@@ -10,7 +10,7 @@ import { prices } from '../operations';
 import { readItem } from './item';
 import { drawPrice, SEARCH_HINT } from './parts';
 
-/** The minimum number of results for showing the end-of-list marker. The marker would clutter a shorter list. */
+/** The end-of-list marker appears only if there are at least this many results. It would clutter a shorter list. */
 const FEW = 10;
 
 /** A submitted search. Each submission is a new object, so repeating the same keywords reloads the results. */

@@ -38,8 +38,9 @@ const inYuan = (price: unknown) => {
 };
 
 /**
- * Returns an item's detail rows, skipping missing fields. If `whole` is true, uses the long field list (`everything`).
- * If `whole` is false, uses the short list (`whatMatters`) and also skips fields that are '' or 0.
+ * Returns the rows of an item's detail page. Fields that the item lacks are left out.
+ * - If `whole` is true, the rows come from the long field list, `everything`.
+ * - If `whole` is false, the rows come from the short list, `whatMatters`. Values of '' or 0 are also left out.
  */
 export function factsOf(item: PriceItem, whole: boolean): { name: string; detail: string }[] {
   const shown = whole

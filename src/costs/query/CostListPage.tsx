@@ -35,8 +35,8 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
   /**
-   * Whether enough is known about the patient to load the costs. If the host didn't pass `bindCardCount` (the patient's
-   * number of hospital cards), the user must choose a patient first.
+   * Whether the page can load the patient's costs. Starts as false if the host didn't pass `bindCardCount` (the
+   * patient's number of hospital cards). Becomes true when the user chooses a patient.
    */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();
@@ -104,7 +104,7 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
         { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
         { read: costsOf(readCharge) },
       ),
-    // Each choice of patient creates a new `context`, so choosing the same patient again also reloads the list.
+    // Reload the list whenever the user chooses a patient, even the same patient: each choice creates a new `context`.
     [context],
   );
   const show = (rowData: ClinicCharge) => {

@@ -47,8 +47,9 @@ export const readCharge = recordOf({
 export type ClinicCharge = ReturnType<typeof readCharge>;
 
 /**
- * Parses a line item or a summary line of a bill. A line item with a `visitSettleDate` has its cost in `costs` and its
- * quantity in `amount`. Other lines use `totalCostst` (the platform's spelling) and `totalAmount`.
+ * Parses a line item or a summary line of a bill. The fields for cost and quantity depend on the line. A line item that
+ * has a `visitSettleDate` uses `costs` and `amount`. All other lines use `totalCostst` (the platform's spelling) and
+ * `totalAmount`.
  */
 export const readLine = recordOf({
   visitSettleDate: textOf,
@@ -105,7 +106,10 @@ export function firstPerson({ launch }: Service): Person {
 
 export const numberText = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
 
-/** Returns the name of the patient's identity document type, or "证件" (document) if no document matches `patientSn`. */
+/**
+ * Returns the type name of the patient's identity document whose number is `patientSn`. If there is no such document,
+ * returns the generic name "证件" (document).
+ */
 export const certificateOf = (person: Person) =>
   documentsOf(readMember(person))
     .find(({ idNo }) => idNo === person.patientSn)

@@ -56,7 +56,8 @@ export function DischargeStayListPage() {
     if (!options.length) return toast('暂无就诊人');
     const chosen = await pickOne(service, options, selected, '选择就诊人');
     if (!chosen) return;
-    // Store a copy, so that choosing the same member again also reloads the stays.
+    // The stays reload whenever `patient` is a new object. Store a copy, so that choosing the same member again also
+    // reloads the stays.
     setPatient({ ...chosen });
     countUse(service);
   });

@@ -44,8 +44,8 @@ test("shows the chosen member's stays under that member's name, and requests non
   await screen.findByText('就诊人');
   expect(screen.getAllByText('林知夏')).toBeTruthy();
   expect(screen.queryByText('周桂芳')).toBeNull();
-  // On this screen, requests with a `serviceCode` report usage statistics. The screen sends three: one at launch, and
-  // one for each member selected above, including the member without a card.
+  // Expect three usage statistics requests: one at launch, and one for each of the two members selected above, even the
+  // member without a card. On this screen, only statistics requests have a `serviceCode`.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
   expect(members.GetMemberList(front()).version).toBe('2.0.0');
 });

@@ -3,10 +3,13 @@ import type { Edition } from '../../trelliskit/service/editions';
 import type { MapCoordinates } from '../../trelliskit/with-host/places';
 
 /*
- * The introduction of each hospital. To add a hospital, copy an entry of `introductions`, name it after the edition and
- * fill in the texts. Omit optional fields that don't apply; the screen then hides their headings. Coordinates are
- * decimal degrees as given by each map provider. Without coordinates, the user can't open a map app. The current
- * entries are examples: each hospital must supply its own data before its edition is published.
+ * The content of each hospital's introduction screen. The current entries are examples: each hospital must supply its
+ * own data before its edition is published.
+ *
+ * To add a hospital:
+ * - Copy an entry of `introductions`, use the edition's name as the key, and fill in the texts.
+ * - Omit optional fields that don't apply. The screen hides the headings of omitted fields.
+ * - Enter each map provider's coordinates in decimal degrees. Without coordinates, the user can't open a map app.
  */
 
 export interface PhoneLine {

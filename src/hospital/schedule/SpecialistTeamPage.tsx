@@ -29,8 +29,8 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const open = useOpen();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
-  // The greatest height that the doctor list has had. The list never shrinks below this height, so the page doesn't
-  // jump when the user picks another day.
+  // Stop the page from jumping when the user picks a day with fewer doctors. `tallest` is the greatest height of the
+  // doctor list so far, and is used as the list's `minHeight`.
   const [tallest, setTallest] = useState(0);
   const doctors = useLoad(() => loadDutyDoctors(service, clinic, date), [date]);
   useHeader({ title: clinic.title });

@@ -23,7 +23,10 @@ const frameOf = (sent: unknown) => {
 /** An outpatient clinic. `key` holds the request fields that identify the clinic to the platform. */
 export interface Clinic {
   name: string;
-  /** The clinic name shown on the clinic's page and on its doctors' pages. The department list shows `name`. */
+  /**
+   * The name shown on the clinic's page and on its doctors' pages. It can differ from `name`, which is shown in the
+   * department list.
+   */
   title: string;
   specialty: string;
   hours: string;

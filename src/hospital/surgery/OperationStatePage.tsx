@@ -51,8 +51,8 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
-    // The platform may send empty data if there is no surgery. Convert empty data to `undefined`, so that `SurgeryCard`
-    // falls back to the patient's details in the launch parameters.
+    // If there is no surgery, the platform may send empty data. Convert empty data to `undefined`. `SurgeryCard` then
+    // takes the patient's name and ID number from the launch parameters.
     { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
   );
   if (!answer.ok && answer.code !== NONE) return answer;

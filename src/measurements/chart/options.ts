@@ -7,8 +7,8 @@ import type { Measurement } from '../measurement';
 import { clockOf, shortDate } from '../times';
 
 /**
- * How each rating (low, normal or high) is displayed. `color` is the bar colour, and `text` is a darker colour for
- * numbers.
+ * The word, arrow and colours for each rating of a measurement (low, normal or high). `color` fills the chart's bar.
+ * `text` is a darker shade, used where the measured value is shown as text.
  */
 export const judgements = {
   low: { word: '偏低', mark: '↓', color: '#75B4FF', text: '#1667B7' },
@@ -25,8 +25,8 @@ export const newestOf = (list: readonly Measurement[]) =>
   );
 
 /**
- * The percentage of the chart that is visible at once, for each kind of measurement. `count` is the number of
- * measurements. `windowOf` uses these formulas for up to eight measurements.
+ * Formulas for the percentage of the chart that is visible without scrolling. `count` is the number of measurements.
+ * The formulas apply only to charts with up to eight measurements.
  */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
@@ -69,8 +69,9 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       ...plainAxis,
     },
     dataZoom: [
-      // The blood pressure chart has two overlapping grids. Only the second grid handles dragging, because two drag
-      // handlers would block each other. The first grid scrolls with the second.
+      // This entry lets the user scroll by dragging the chart. The blood pressure chart has two overlapping grids (plot
+      // areas), and a drag handler on each grid would block the other. `xAxisIndex` therefore attaches the handler to
+      // the second grid only. The first grid scrolls with the second.
       {
         type: 'inside',
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
@@ -93,8 +94,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         showDetail: false,
         showDataShadow: false,
         brushSelect: false,
-        // Make a drag on a handle scroll the chart instead of zooming it. The handles are drawn as the ends of the
-        // slider's thumb, so the user expects them to move the whole thumb.
+        // The slider looks like a scroll bar, and its two zoom handles look like the ends of the scroll bar's thumb.
+        // `zoomLock` therefore makes dragging a handle scroll the chart instead of zooming it.
         zoomLock: true,
         handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
         handleSize: 2 * END,
@@ -106,8 +107,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
 }
 
 /**
- * Returns the lines of a measurement's axis label: the date, then the time if there is one. Blood sugar labels show the
- * period of the day, such as "before breakfast", instead of the time.
+ * Returns the lines of text in a measurement's axis label. The first line is the date. The second line is the time, if
+ * there is one. For blood sugar, the second line is the period of the day instead, such as "before breakfast".
  */
 export function whenOf(kind: Kind, { time, moment }: Measurement): readonly string[] {
   const part = kind.name === 'sugar' ? moment : clockOf(time);
@@ -139,7 +140,10 @@ const withMark = (values: readonly (number | null)[], marked: number, look: Char
 const numbersOf = (list: readonly Measurement[], value: number) =>
   list.map(({ values }) => numberOf(values[value]) ?? null);
 
-/** Returns the blood pressure chart options that highlight the measurement at index `marked`. */
+/**
+ * Returns the part of the blood pressure chart's options that highlights one measurement. `marked` is that
+ * measurement's index.
+ */
 export function pressureMarked(kind: Kind, list: readonly Measurement[], marked: number): ChartOption {
   const large = { symbolSize: 13, label: { show: true } };
   return {
@@ -184,8 +188,8 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
   return {
     ...common,
-    // The second grid is taller than the first and holds one tappable column per measurement. Each column spans the
-    // measurement's points and its date label.
+    // The second grid (plot area) makes the measurements tappable: it holds one column per measurement. This grid is
+    // taller than the first, so that each column covers both the measurement's points and its date label.
     grid: [grid, { ...grid, top: 0, bottom: grid.bottom - below(kind) - DAYS }],
     xAxis,
     yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],

@@ -64,8 +64,9 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // `goOn` returned true, so other measurements are still marked as unsaved. An earlier request may have saved them
-    // without returning a response, so look for them among the platform's latest records.
+    // The form still holds other measurements that count as unsaved. An earlier request may have saved some of them
+    // even though no response arrived. Load the platform's latest records, and mark any measurement found there as
+    // saved.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

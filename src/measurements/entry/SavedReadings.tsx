@@ -3,7 +3,10 @@ import type { Kind } from '../kinds';
 import { DayCard } from '../list/DayCard';
 import { byDay, type Measurement } from '../measurement';
 
-/** Lists the measurements just saved on the entry screen. That screen stays open after a save if a meter is in use. */
+/**
+ * Lists the measurements that the user has saved since opening the entry screen. The list is needed because the screen
+ * stays open after a save while a measuring device is in use.
+ */
 export const SavedReadings = ({ kind, saved }: { kind: Kind; saved: readonly Measurement[] }) =>
   saved.length > 0 && (
     <>

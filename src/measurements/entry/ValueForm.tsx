@@ -31,9 +31,10 @@ interface ValueFormProps {
 }
 
 /**
- * Returns the option that each picker wheel starts on, so that the picker shows `value`. A two-wheel picker has one
- * wheel for the whole number and one for the tenths. If a wheel has no matching option, a one-wheel picker falls back
- * to `start`, and a two-wheel picker falls back to `left` (where the user last left the wheels).
+ * Returns the option to preselect on each picker wheel, so that the picker opens at `value`.
+ * With one wheel: returns the default, `start`, if `value` is not one of the options.
+ * With two wheels (whole number and tenths): a wheel without a matching option takes its position from `left`, which
+ * holds the positions where the user last left the wheels.
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;

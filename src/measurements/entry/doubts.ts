@@ -7,7 +7,7 @@ import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
 /**
  * Checks a reading's time, because the meter's clock may be wrong. If the time is in the future or over a year ago, a
  * dialog offers to use the current time instead. Returns the reading to save, or `undefined` if the user declines.
- * The limit is one year because the measurement list hides older readings by default.
+ * The limit is one year because, by default, the measurement list shows only the past year.
  */
 export async function withRightTime(
   { ask }: Service,

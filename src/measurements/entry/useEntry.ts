@@ -19,9 +19,9 @@ function newMeasurement({ values }: Kind): Measurement {
 }
 
 /**
- * Holds the entry form's state: either the `record` being edited, or a list of unsaved new measurements. A list is
- * needed because a meter can send several readings. A measurement is saved with the time shown in the form, not the
- * time of saving.
+ * Holds the state of the form for entering measurements. If `record` is passed, the form edits that measurement.
+ * Otherwise the form holds a list of unsaved measurements, because a meter can send several readings.
+ * A measurement is saved with the time shown in the form, not the time of saving.
  */
 export function useEntry(kind: Kind, record?: Measurement) {
   const begin = (saved: Entry['saved'] = []): Entry => {
@@ -44,20 +44,23 @@ export function useEntry(kind: Kind, record?: Measurement) {
       hold({ ...others, left: left.map((one, place) => (place ? one : to(one))) });
     },
     /**
-     * Resets the form so that its default time is the current time. Does nothing if the form has unsaved changes. When
-     * a `record` is being edited, the form keeps the record's time.
+     * Updates the time in a blank form to the current time. Has no effect if the form has unsaved changes or is editing
+     * an existing `record`.
      */
     renew() {
       if (!isWritten()) hold(begin(held.current.saved));
     },
-    /** Shows a meter reading in the form, ahead of the other unsaved measurements. */
+    /**
+     * Shows a meter reading in the form. The other unsaved measurements wait behind the reading, except for blank ones,
+     * which are discarded.
+     */
     add(reading: Measurement) {
       const { left, ...others } = held.current;
       hold({ ...others, left: [reading, ...left.filter(({ values }) => values.some(Boolean))] });
     },
     /**
-     * Marks the measurements that satisfy `isSaved` as saved. The form then shows the next unsaved measurement, or is
-     * reset. Returns whether any unsaved measurements remain.
+     * Moves each measurement for which `isSaved` returns true to the `saved` list. If any unsaved measurements remain,
+     * shows the next one and returns true. Otherwise resets the form and returns false.
      */
     goOn(isSaved: (one: Measurement) => boolean): boolean {
       const { left, saved, begun } = held.current;

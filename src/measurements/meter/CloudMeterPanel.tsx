@@ -86,8 +86,8 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
 }
 
 /**
- * Rates a blood pressure reading: high if the systolic value is above 140, otherwise low if the diastolic value is
- * below 60, otherwise normal. Returns `undefined` if either value isn't a number.
+ * Rates a blood pressure reading. A systolic value above 140 is rated high. Otherwise, a diastolic value below 60 is
+ * rated low. Any other reading is normal. Returns `undefined` if either value isn't a number.
  */
 export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
   if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;

@@ -53,8 +53,8 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
 }
 
 /**
- * Shows the panel for a blood pressure meter. The meter uses Bluetooth unless `hasCloudMeters` returns true. A cloud
- * meter sends its readings directly to the platform.
+ * Shows the panel for a blood pressure meter: either a cloud meter or a Bluetooth meter. A cloud meter sends its
+ * readings directly to the platform. No edition has cloud meters yet.
  */
 export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);

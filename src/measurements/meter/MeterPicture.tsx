@@ -5,7 +5,10 @@ const line = { fill: 'none', strokeWidth: 3 } as const;
 const word = { fontWeight: '600', textAnchor: 'middle' } as const;
 const shell = { fill: colors.card, stroke: colors.border, strokeWidth: 2 };
 
-/** Draws a meter or a part of a meter. The `of` prop selects the picture. Highlights use the edition's colour. */
+/**
+ * Draws a blood pressure meter or a blood sugar meter. If `of` is "keys" or "back", draws the user keys or the back of
+ * the blood pressure meter. Highlights use the edition's colour.
+ */
 export function MeterPicture({ of }: { of: 'pressure' | 'sugar' | 'keys' | 'back' }) {
   const { ink, tint } = usePalette();
   const key = (name: string, y: number, r = 18) => (

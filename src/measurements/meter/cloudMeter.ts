@@ -6,8 +6,8 @@ import { type Measurement, readPressure } from '../measurement';
 import { measurements } from '../operations';
 
 /**
- * A blood pressure meter that sends its readings directly to the platform. The meter has one button per user. `key`
- * identifies the button assigned to the family member.
+ * A blood pressure meter that sends its readings directly to the platform. Several people can share the meter, and each
+ * person has their own button on it. `key` identifies the member's button.
  */
 export interface CloudMeter {
   deviceNo: string;
@@ -25,8 +25,8 @@ const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
 const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
 
 /**
- * Loads the cloud meter that is linked to a member. The result's `data` is null if no meter is linked, or if the
- * platform reports no user button in use on that meter.
+ * Loads the cloud meter that is linked to a member. The result's `data` is null if no meter is linked. It is also null
+ * if the platform reports that none of the meter's user buttons is in use.
  */
 async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Answer<CloudMeter | null>> {
   const { app, userId } = launch;

@@ -14,8 +14,9 @@ interface Taking {
 }
 
 /**
- * Passes new meter readings to `taking.take`. Returns a ref that becomes true when the meter first reports a reading or
- * a failure. If `taking` is omitted, the hook ignores the meter and the ref stays false.
+ * Listens to the meter and calls `taking.take` with each new reading. The returned ref tells whether the meter has been
+ * used: it becomes true once the meter reports a reading or a failure. If `taking` is omitted, the hook ignores the
+ * meter.
  */
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();
@@ -23,8 +24,8 @@ export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const [enqueue] = useState(createTaskQueue);
   const heard = useRef<Measurement[]>([]);
   /**
-   * The platform's latest measurements. A meter may resend readings that are already saved, and this list is used to
-   * skip them.
+   * The latest measurements saved on the platform. A meter may resend a reading that is already saved. `isNew` uses
+   * this list to recognise such a reading.
    */
   const before = useRef<readonly Measurement[]>(undefined);
   const isNew = async (reading: Measurement) => {

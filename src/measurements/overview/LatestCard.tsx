@@ -16,8 +16,9 @@ interface LatestCardProps {
   pid: string;
   latest: Load<Measurement[]>;
   /**
-   * Opens the full list of measurements. The parent omits this prop while this card or a card above it is still
-   * loading. That hides the link, which could otherwise move just as the user taps it.
+   * Opens the full list of measurements. If this prop is omitted, the card hides its link to that list. The parent
+   * omits the prop until this card and the cards above it have loaded, because loading could move the link just as the
+   * user taps it.
    */
   openList?(): void;
 }

@@ -39,7 +39,8 @@ test('shows a message when location access is denied, and lists pharmacies on re
   if (!ios) await fireEvent.press(await screen.findByText('高德地图'));
   const operation = ios ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
-  // The stand-in platform sends no `tencent` coordinates for this pharmacy, so that entry is empty.
+  // `location` holds the pharmacy's coordinates for each map app. The stand-in platform sends no coordinates for the
+  // `tencent` map app, so that entry is empty.
   expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });
 

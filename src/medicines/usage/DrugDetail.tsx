@@ -38,8 +38,8 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
 interface MedicineGuideProps {
   guide: Fields;
   /**
-   * The sections to show. An empty section is hidden unless its `always` flag is set. If `parts` is omitted, all of
-   * `usualParts` are shown, even empty ones.
+   * The sections to show. A section with no text is hidden, unless the section has the `always` flag (see `GuidePart`).
+   * Without this prop, all the default sections are shown, including those with no text.
    */
   parts?: readonly GuidePart[];
   /** The colour of the bar beside each heading. */

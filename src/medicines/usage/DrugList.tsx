@@ -12,7 +12,7 @@ import { medicinePage } from '../rules';
 
 const readMedicine = recordOf({ drugName: textOf });
 
-/** Lists the medicines in a prescription that have usage guidance. */
+/** Lists a prescription's medicines for which usage guidance is available. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
@@ -34,8 +34,8 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // `outpatientFlag` comes after the spread to override any field of that name in `medicine`. The next
-                  // screen needs the flag from this screen's route parameters.
+                  // The next screen needs the `outpatientFlag` from this screen's route parameters. `medicine` may have
+                  // a field of the same name, so the spread must come first.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

@@ -31,8 +31,9 @@ interface MedicineUsageProps {
   /** The request fields: `drugCode`, `outpatientFlag`, `hospitalNo`, `patientId` and `reportNo`. */
   asked: Fields;
   /**
-   * The prescription details from the previous screen, shown instead of the details in the platform's response. The
-   * text in `prescribed.tips` appears only if at least one of the five detail rows is empty or hidden.
+   * The prescription details from the previous screen. If set, these details replace the details in the platform's
+   * response.
+   * The details fill up to five rows. If all five rows are shown, `prescribed.tips` is hidden.
    */
   prescribed?: Prescribed;
   /** The medicine's name, used if the prescription details don't contain one. */
@@ -44,7 +45,7 @@ interface MedicineUsageProps {
   titled: boolean;
   /** A section of the guide to hide. */
   without?: GuideField;
-  /** Opens the full usage guide, which the hospital supplies as HTML. */
+  /** Opens the guide's HTML section in full. This component shows only a preview of that section. */
   openGuide(html: string): void;
 }
 
@@ -108,7 +109,7 @@ function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate
         <Pager page={page} turn={setPage}>
           {shown.map((picture, index) => (
             <Image
-              // biome-ignore lint/suspicious/noArrayIndexKey: pictures are identified by their position
+              // biome-ignore lint/suspicious/noArrayIndexKey: the pictures have no IDs, and a URL may appear twice
               key={index}
               source={{ uri: picture }}
               style={{ width, height }}
@@ -156,7 +157,7 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
 interface GuideProps {
   /** The guide's non-empty sections. */
   guide: readonly GuideText[];
-  /** The heading above the video and the HTML usage guide. */
+  /** The heading above the video and the guide's HTML section. */
   heading?: string;
   video?: string;
   openGuide(html: string): void;

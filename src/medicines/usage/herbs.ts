@@ -8,8 +8,8 @@ interface HerbPart {
 }
 
 /**
- * Returns the distinct instruction texts in the given `fields` of the medicines. Returns `['无']` (none) only if all
- * those fields are present and empty, because a missing field means "unknown".
+ * Collects the instructions from the given `fields` of all medicines, without duplicates. If every field is an empty
+ * string, returns `['无']` ("none"). A missing field doesn't count as empty, because its instruction is unknown.
  */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
@@ -25,8 +25,9 @@ function told(medicines: readonly Fields[], fields: readonly string[]) {
 const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
 
 /**
- * Returns the instructions for decocting and taking herbs. `code` is the prescription's decoction code; an unknown code
- * gives an empty list. `medicines` supplies the special instructions for individual herbs.
+ * Returns the instructions for decocting (boiling) and taking herbs. `code` is the prescription's code for how the
+ * herbs are prepared and used. `medicines` supplies the special instructions for individual herbs. Returns an empty
+ * list if the code is unknown.
  */
 export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbPart[] {
   const atHome: readonly HerbRow[] = [

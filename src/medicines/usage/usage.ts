@@ -19,7 +19,7 @@ export type GuideField = keyof typeof headings;
 export interface GuideText {
   field: GuideField;
   heading: string;
-  /** HTML for the usage guide (`drugGuid`), plain text for the other sections. */
+  /** The section's content. The `drugGuid` section contains HTML, and all other sections contain plain text. */
   text: string;
 }
 
@@ -35,7 +35,8 @@ const readPrescribed = recordOf({
   duration: textOf,
   tips: textOf,
   /**
-   * A string of digits, each of which hides one row of the prescription details. See `prescribedRows` for the digits.
+   * Lists the rows of the prescription details to hide, one digit per row. For example, "56" hides the medicine's
+   * specification (5) and name (6). `prescribedRows` defines all the digits.
    */
   shieldfalg: textOf,
 });
@@ -43,7 +44,10 @@ export type Prescribed = ReturnType<typeof readPrescribed>;
 
 const readPicture = recordOf({ picture: textOf, firstShow: textOf });
 
-/** Returns the picture URLs. Pictures whose `firstShow` is "1" come first, in the reverse of the order received. */
+/**
+ * Returns the picture URLs in display order. Pictures marked with `firstShow` "1" come first. Among the marked
+ * pictures, the order is reversed.
+ */
 function picturesOf(sent: unknown): string[] {
   const pictures = listOf(sent).map(readPicture);
   const leads = pictures.filter(({ firstShow }) => firstShow === '1').reverse();
@@ -121,7 +125,10 @@ export function prescribedRows(prescribed: Prescribed) {
 /** Encodes a file name for use as a query value in a URL. Slashes are kept. */
 const inAddress = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, encodeURIComponent);
 
-/** Returns the URL of the page that plays a medicine's video, or `undefined` if there is no file or no video host. */
+/**
+ * Returns the URL of the page that plays a medicine's video. Returns `undefined` if `fileName` is empty, or if no video
+ * server is configured for the current platform.
+ */
 export function videoAddress({ launchText }: Service, fileName: string): string | undefined {
   const platform = launchText('msaHost');
   const [, host] = medicineSettings.videoHosts.filter(([name]) => platform.includes(name)).at(-1) ?? [];

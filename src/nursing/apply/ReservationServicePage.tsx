@@ -61,8 +61,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    // If the user has switched to another member, assume that there is unsaved input. The form keeps separate input for
-    // each member, and the other checks here don't see the previous member's input.
+    // The form keeps separate input for each member, but the other conditions check only the selected member's input.
+    // So if the user has switched to another member, assume that the previous member has unsaved input.
     member !== holder ||
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
@@ -86,8 +86,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder as the patient, unless the user has already described the patient's condition or added
-  // photos (`isTold`). That input could be about another member.
+  // Preselect the account holder as the patient if the form has no health details or photos yet (`!isTold`). Details or
+  // photos that the user has already entered could be about another member.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);
@@ -125,11 +125,11 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const look = () => open('ServiceRecordListPage');
     const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
     if (!saved.ok) return showError(saved);
-    // The order was accepted but no details came back. The user can find and pay for it in the order list.
+    // The platform accepted the order but returned no details. Open the order list, where the user can pay for it.
     if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
     const { orderId, totalFree } = saved.data;
     submittedSums.of(service).set(orderId, totalFree);
-    // Replace the form, so that the user can't go back to it once the order exists.
+    // `instead` replaces this screen, so that the user can't go back to the form once the order exists.
     if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { orderId }, { instead: true });
     else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { instead: true });
   });

@@ -26,7 +26,7 @@ export interface Condition {
   clearMind: string;
   accompanied: string;
   illnessDesc: string;
-  /** The earlier hospital visits that the user attached to the order, in the format that the order request needs. */
+  /** The earlier hospital visits that the user attached to the order. They are sent to the platform unchanged. */
   visits: readonly object[];
 }
 
@@ -36,8 +36,8 @@ export interface HomeVisitForm extends Wish, Condition {
 }
 
 /**
- * Returns the total payable in the app, or NaN if unknown. Excludes the travel fee, which is paid directly to the
- * nurse.
+ * Returns the total payable in the app, or NaN if the total is unknown. The total includes the call-out fee
+ * (`visitPrice`). It excludes the nurse's travel costs, which the patient pays directly to the nurse.
  */
 export const formTotal = (care: NursingServiceInfo, { options }: HomeVisitForm) =>
   total([care.visitPrice, care.price, basicsPrice(care), options?.totalPrice ?? 0]);
@@ -75,15 +75,15 @@ export function orderOf(
 
 export const readSaved = recordOf({
   orderId: textOf,
-  /** "2" means that no payment is made in the app. */
+  /** The payment method. The value "2" means that the order needs no payment in the app. */
   paymentPayWay: textOf,
   totalFree: amountOf,
 });
 type SavedOrder = ReturnType<typeof readSaved>;
 
 /**
- * Returns whether a new order needs no payment in the app. `totalFree` is the order's total fee. If the platform omits
- * `totalFree`, the total is calculated from the form.
+ * Returns whether a new order needs no payment in the app. Despite its name, the platform's `totalFree` field is the
+ * order's total fee. If the field is missing, the total is calculated from the form.
  */
 export const isFree = (
   care: NursingServiceInfo,

@@ -7,7 +7,7 @@ export const readQuestionnaires = eachOf(
   recordOf({
     questionTitle: textOf,
     questionUrl: textOf,
-    /** "1" means that the questionnaire is part of the nursing application form. "2" hides the questionnaire. */
+    /** "2" hides the questionnaire. Any other value shows it, but only "1" allows it to be mandatory. */
     questionWriteFlag: textOf,
     /** "1" makes the questionnaire mandatory, provided that `questionWriteFlag` is also "1". */
     questionForceFlag: textOf,
@@ -36,7 +36,10 @@ export interface Answered {
   surveyResultId: string;
 }
 
-/** Returns a questionnaire's URL for the member `pid`. `at` is the questionnaire's index in the list. */
+/**
+ * Returns the URL at which a member fills in a questionnaire. `pid` is the member's ID, and `at` is the questionnaire's
+ * index in the list of questionnaires.
+ */
 export function addressOf(
   { launchText }: Service,
   { questionUrl, questionTitle }: NursingQuestionnaireItem,

@@ -4,7 +4,7 @@ const readPictures = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).
 
 export const readAssessRecord = recordOf({
   assessId: textOf,
-  /** The inpatient number of the stay during which the assessment was made. */
+  /** The inpatient number, which identifies the hospital stay that this assessment belongs to. */
   inpNo: textOf,
   createTime: textOf,
   estimateSheet: readPictures,
@@ -12,7 +12,7 @@ export const readAssessRecord = recordOf({
 /** A nursing assessment of an inpatient. */
 export type AssessRecord = ReturnType<typeof readAssessRecord>;
 
-/** Returns the picture URLs from a list of URLs or of objects with an `attachUrl`. */
+/** Returns the picture URLs in a list. Each item is either a URL or an object with the URL in `attachUrl`. */
 export const picturesOf = (sent: unknown): string[] => [
   ...readPictures(sent),
   ...eachOf(recordOf({ attachUrl: textOf }))(sent)

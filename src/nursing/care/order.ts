@@ -28,7 +28,7 @@ export const NursingOrderStatus = {
 } as const;
 const { Unpaid, ToAssess, ToCome, OnTheWay, Running, Owing, Done } = NursingOrderStatus;
 
-/** The steps of the progress indicator, in order. */
+/** The steps shown in an order's progress indicator, from first to last. Each step is a status and its label. */
 export const road = [
   [Unpaid, '待支付'],
   [ToAssess, '待评估'],
@@ -181,8 +181,8 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
     // `dueCost` never falls back to that total.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // Use the cost only if the statuses match. An outdated list row may still hold the original price when a surcharge
-    // is now due.
+    // `source` may be an outdated row of the order list. Such a row may still hold the original price when a surcharge
+    // is now due. So use the row's cost only if the row has the same status as the order's details.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
@@ -212,8 +212,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // Treat a surcharge as due if both its amount and its payment method are unknown. If the user has just paid, the
-  // state 'due' keeps the app waiting for the platform's confirmation.
+  // An order may arrive with neither the amount nor the payment method of its surcharge. Treat that surcharge as 'due',
+  // so that the app keeps waiting for the platform's confirmation if the user has just paid.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

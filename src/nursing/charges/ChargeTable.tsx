@@ -17,7 +17,7 @@ export type ChargeRow = readonly (readonly string[])[];
 interface ChargeTableProps {
   kind: keyof typeof heads;
   rows: readonly ChargeRow[];
-  /** The total, shown at the bottom even if the table has no rows. Pass NaN to hide an unknown total. */
+  /** The total, shown at the bottom even if there are no rows. If the total is unknown, pass NaN to hide it. */
   total?: number;
   totalName?: string;
 }

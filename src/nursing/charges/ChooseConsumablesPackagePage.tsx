@@ -47,7 +47,8 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const price = total(taken.map(row => priceOfPieces(row, countOf(row))));
 
   const confirm = () => {
-    // If the list hasn't loaded, prices are unknown, so the previous selection is kept.
+    // Pass the selection back only if the list has loaded, because the total price needs the list's prices. Otherwise,
+    // the previous screen keeps its selection.
     if (offered.data)
       callBack({
         totalPrice: price,

@@ -103,8 +103,8 @@ const sumOf = (rows: readonly { totleFree?: number }[]) =>
 const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
 /**
- * Lists an order's consumables. `consumType` selects the basic package, the optional package or the extra consumables
- * that are billed as a surcharge.
+ * Lists one group of an order's consumables. `consumType` is 1 for the basic package, 2 for the optional package, and 3
+ * for extra consumables, which are billed as a surcharge.
  */
 export function ConsumablesPackageDetialPage({ route }: ScreenProps<'ConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;

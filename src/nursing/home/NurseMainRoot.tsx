@@ -31,8 +31,8 @@ export function NurseMainRoot() {
   const open = useOpen();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
-  // On a reload, reuse the consent notice if it has already loaded. A new notice object would rerun the effect below,
-  // which asks the user for consent.
+  // The effect below asks the user for consent whenever the notice object changes. To avoid asking again after a
+  // reload, reuse the notice if it has already loaded.
   const notice: Load<ProtocolTemplate> = useLoad(
     async () => (notice.data ? answerWith(notice.data) : loadNursingNotice(service)),
     [],

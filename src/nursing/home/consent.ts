@@ -8,7 +8,10 @@ import { consentTo, NO_TEXT } from '../../trelliskit/web/consent';
 const NURSING = '10185';
 export const LETTER = `${NURSING}_10002`;
 
-/** Loads the consent notice that patients must accept on the main nursing screen. Staff apps get an empty notice. */
+/**
+ * Loads the consent notice that patients must accept on the main nursing screen. If the host is an app for hospital
+ * staff, the function returns an empty notice instead.
+ */
 export async function loadNursingNotice(service: Service): Promise<Answer<ProtocolTemplate>> {
   if (isStaffApp(service)) return answerWith({ informedTemplateId: '', content: '' });
   const code = `${service.launchText('serviceCode') || NURSING}_10001`;

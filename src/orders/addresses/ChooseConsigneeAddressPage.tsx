@@ -55,8 +55,8 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
 
   const here = city || position?.city;
   /**
-   * Opens the city picker, then searches for `words` in the selected city. Without `words`, the city's name is the
-   * search text.
+   * Opens the city picker, then searches for `words` in the selected city. If `words` is empty or omitted, searches for
+   * the city's name instead.
    */
   const chooseCity = (words?: string) => {
     Keyboard.dismiss();

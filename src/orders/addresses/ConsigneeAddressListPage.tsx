@@ -30,9 +30,11 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // The user is leaving without selecting an address, but may have edited the caller's current address (`chosen`).
-    // Pass the edited version to the caller. Clear the caller's selection instead if `chosen` was deleted, if its
-    // `address` field changed, or if this list is out of date.
+    // The user is leaving without selecting an address. The previous screen's selection (`chosen`) may have been edited
+    // here, so send that screen the latest version. Send `undefined` to clear the selection in three cases:
+    // - The selected address was deleted.
+    // - Its `address` field changed.
+    // - This list is out of date (`stale`).
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
@@ -41,8 +43,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // The address form can open a second address list, which also calls `handBack`. Pass the route name so that `leave`
-    // closes this list and every screen above it, including the form.
+    // Close this list and every screen above it, by passing the route name to `leave`. The address form can still be
+    // open above this list, because the form can open a second address list that also calls this function.
     if (!leave('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);

@@ -20,7 +20,8 @@ const readAddress = recordOf({
   villageDetailAddress: textOf,
 });
 /**
- * An address for deliveries or nursing visits. Unparsed fields are kept so that they can be sent back to the platform.
+ * An address for deliveries or nursing visits. Fields that `readAddress` doesn't list are kept, so that they can be
+ * sent back to the platform.
  */
 export type ReceiveAddress = ReturnType<typeof readAddress> & Fields;
 
@@ -39,8 +40,8 @@ export const newAddress = (): ReceiveAddress => ({
 });
 
 /**
- * Returns a copy of the address with its location set to `place` and its province, city, county and village codes
- * cleared. Also clears the house number if the address previously had a different location.
+ * Returns a copy of the address, moved to `place`. The province, city, county and village codes are cleared. If `place`
+ * replaces a different location, the house number (`villageDetailAddress`) is cleared too.
  */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
@@ -61,13 +62,14 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
 }
 
 /**
- * Matches two adjacent digits, letters or Chinese numerals at the end of a text. `homeOf` uses this pattern so that it
- * doesn't mistake the end of "88号" (No. 88) for the house number "8号" (No. 8).
+ * Detects that two neighbouring characters belong to the same number: each is a digit, a letter or a Chinese numeral.
+ * `homeOf` needs this check because an address ending in "88号" (No. 88) also ends in "8号" (No. 8), which is a different
+ * house number.
  */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
 /**
- * Returns the address followed by the house number, so that homes on the same estate can be told apart. If the address
+ * Returns the address with the house number appended, to distinguish homes on the same housing estate. If the address
  * already ends with the house number, returns the address unchanged.
  */
 export function homeOf({
@@ -85,7 +87,7 @@ type Book = readonly ReceiveAddress[];
 interface Edit {
   /** Applies the change to an address book that was loaded before the change. */
   apply?(book: Book): Book;
-  /** True if the address book is up to date without a reload. If false or missing, the address book is marked stale. */
+  /** True if the change's full effect is known without a reload. Otherwise, the address book is marked as stale. */
   isKnown?: boolean;
 }
 const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
@@ -97,8 +99,9 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
 /**
- * Loads the account's address book. Addresses that the user later saves or deletes in this service are applied to the
- * loaded list without a reload.
+ * Loads the account's address book. If the user later saves or deletes an address in this service, the loaded list is
+ * updated without a reload. The result is marked `stale` if a change's full effect is unknown, such as a new address's
+ * ID.
  */
 export function useAddresses(isNeeded = true): Load<Book> {
   const { service, launch, call } = useService();
@@ -133,8 +136,8 @@ const bodyOf = ({ launch }: Service, address: ReceiveAddress): Fields => {
 };
 
 /**
- * Sends a change to the platform and logs the change in `edits`. `done` describes the effect on the address book if the
- * request succeeds.
+ * Sends a request that changes the address book, and records the change in the `edits` log. `done` is the edit to
+ * record if the request succeeds.
  */
 async function change(
   { service, send }: Service,
@@ -146,8 +149,8 @@ async function change(
   const underWay: Edit = {};
   const nothing = { isKnown: true };
   edits.of(service).begin(underWay);
-  // `send` calls `news` with the data of a successful response. An empty string means that the platform did not
-  // recognise the address and changed nothing.
+  // Records the outcome in the log. `send` calls this callback with the data of a successful response. If the data is
+  // an empty string, the platform did not recognise the address and changed nothing.
   const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
   if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);
@@ -155,8 +158,8 @@ async function change(
 }
 
 /**
- * Creates or updates an address. For a new address, pass `look`, a function that opens the address list. If the request
- * gets no response, the user can check in that list whether the address was saved.
+ * Creates or updates an address. If the request gets no response, the user needs a way to check whether a new address
+ * was saved. For a new address, therefore, pass a function that opens the address list as `look`.
  */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;

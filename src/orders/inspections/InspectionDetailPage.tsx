@@ -151,7 +151,7 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
 }
 
 const NOTCH = 20;
-/** The horizontal offset that centres a notch on the card's edge. 16 is the card's padding. */
+/** The offset that centres each round notch of the `Tear` line on the card's edge. The card's padding is 16. */
 const BEYOND = -16 - NOTCH / 2;
 
 /** A dashed line with a notch at each end, like a ticket's tear-off line. */
@@ -167,7 +167,7 @@ interface StepsProps {
   order: InspectionOrder;
   /** True while the order may be out of date. Disables the buttons. */
   stale?: boolean;
-  /** True if the order may already have been paid, or if it is too late to pay. Hides the pay button. */
+  /** Hides the pay button. True if the order may already have been paid, or if it is too late to pay. */
   confirming: boolean;
   payment: ReturnType<typeof usePayment<InspectionOrder>>;
 }
@@ -230,7 +230,7 @@ const styles = StyleSheet.create({
   end: { alignItems: 'flex-end', gap: 2 },
   price: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   tear: { height: 20, marginVertical: 2, justifyContent: 'center' },
-  // iOS and Android render a dashed border only if all four sides have one.
+  // `borderWidth` sets all four sides, because iOS and Android can't draw a dashed border on one side only.
   dashes: { height: 1, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
   notch: {
     position: 'absolute',

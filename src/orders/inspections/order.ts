@@ -59,8 +59,8 @@ export const readOrder = recordOf({
 });
 export type InspectionOrder = ReturnType<typeof readOrder> & {
   /**
-   * The order's total, taken from the order list. This fallback is loaded only for an unpaid order whose details give
-   * no total.
+   * The order's total as shown in the order list. It is loaded only if the order is unpaid and the order's details
+   * contain no total.
    */
   listedPrice?: number;
 };

@@ -144,7 +144,8 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
 }
 
 /**
- * Shows the visit details. If `typed` is true, also shows the patient type, which normally appears on the costs card.
+ * Shows the visit details. `typed` adds a row for the patient type. The page sets `typed` when it hides the costs card,
+ * which normally shows the patient type.
  */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();
@@ -211,7 +212,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     columnGap: 8,
   },
-  // Reserves space for the full prescription number. On a narrow phone, the button beside the number wraps to the next
-  // line.
+  // `minWidth` reserves space for the full prescription number. On a narrow phone, the button beside the number
+  // therefore wraps to the next line.
   number: { flex: 1, minWidth: 200 },
 });

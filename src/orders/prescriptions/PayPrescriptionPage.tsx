@@ -31,8 +31,8 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   );
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
   const { pay, isPaying, standing } = usePayment(prescription, { order, ended: () => void leave() });
-  // Prefer the loaded order's amounts. The separately requested delivery fee (`asked`) and the route parameters are
-  // fallbacks.
+  // Use the amounts in the loaded order if they are available. Otherwise, use the amounts in the route parameters. For
+  // the delivery fee, the result of `loadDeliveryFee` takes priority over the route parameter.
   const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
   const fee = order.data?.deliveryAmount ?? asked.data ?? amountOf(params.expressPrice) ?? 0;
   const bill: Bill = order.data

@@ -24,7 +24,8 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   const { visitItem, item } = route.params ?? {};
   const [at, go] = useState(0);
   const keeper = useWish();
-  // The IDs are loaded only once, so that a reload never replaces the displayed order with another.
+  // Request the order IDs only once, and reuse `ids.data` on a reload. A new list of IDs could put a different order at
+  // the position that the user is viewing.
   const ids: Load<string[]> = useLoad(
     async () => (ids.data ? answerWith(ids.data) : ordersToShow(service, visitItem, item)),
     [],

@@ -57,7 +57,7 @@ interface OrderStateProps {
   over(): void;
 }
 
-/** Shows a prescription's status above a countdown, a tracking link or a hint. */
+/** Shows a prescription's status. Below the status is a payment countdown, a delivery tracking link or a hint. */
 export function OrderState({ order, over }: OrderStateProps) {
   const { ink } = usePalette();
   const color = stateColor(order);

@@ -19,8 +19,8 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
   );
 
 /**
- * Returns the delivery fee. Returns 0 if the request succeeded without an amount. Returns `undefined` if there is no
- * amount yet because the request is pending or has failed.
+ * Returns the delivery fee from the state of its request. If there is no amount, the result is `undefined` while the
+ * request is pending or has failed, and 0 after the request has succeeded.
  */
 export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
   data ?? (loading || failed ? undefined : 0);
@@ -56,8 +56,9 @@ export function useWish() {
 export type WishKeeper = ReturnType<typeof useWish>;
 
 /**
- * Returns the list item whose ID is `wanted`, or `undefined` if there is none. If `wanted` is unset, returns the first
- * item and calls `want` to store its ID. Storing the ID keeps that item selected if the list is reordered.
+ * Returns the selected item of a list. `wanted` is the selected ID. If no item has that ID, the result is `undefined`.
+ * If no ID is selected yet, the hook selects the first item and saves its ID by calling `want`. The same item then
+ * stays selected if the list is reordered.
  */
 function useWanted<T>(
   list: readonly T[] | undefined,
@@ -103,8 +104,9 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   // The phone's location is requested only after pick-up is selected.
   const [nearBy, setNearBy] = useState(false);
   if (way === PICK_UP && !nearBy) setNearBy(true);
-  // The location is cached until the user reloads manually. The permission prompt can send the app to the background,
-  // and returning to the app triggers an automatic reload. Without the cache, that reload would prompt again.
+  // `position` caches the location request so that the permission prompt does not repeat. The prompt can send the app
+  // to the background, and returning to the app reloads the drugstores, which would prompt again. Only a manual reload
+  // clears the cache.
   const position = useRef<Position>(undefined);
   const near = useLoad(() => {
     if (!nearBy) return nothing();

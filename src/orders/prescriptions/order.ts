@@ -122,8 +122,8 @@ const readKnown = recordOf({
   guidanceInfos: readGuidance,
 });
 /**
- * Parses an order and adds `sheet`, the data for rendering the original prescription. `sheet` holds the amounts exactly
- * as the platform sent them.
+ * Parses an order. The added `sheet` field is the data for the screen that shows the original prescription. In `sheet`,
+ * the amounts stay exactly as the platform sent them.
  */
 export function readOrder(sent: unknown) {
   const order = readKnown(sent);
@@ -145,8 +145,9 @@ export const readDrugstores = eachOf(
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
 /**
- * Returns the amount to pay if the patient picks up the medicines. If the patient chose delivery earlier, `payAmount`
- * may still include the delivery fee, so the medicine cost (`recipeAmount`) is used instead.
+ * Returns the amount to pay if the patient picks up the medicines. This is normally `payAmount`. However, `payAmount`
+ * may still include a delivery fee if the patient chose delivery earlier. In that case, returns the cost of the
+ * medicines alone (`recipeAmount`).
  */
 export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);

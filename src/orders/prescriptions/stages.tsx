@@ -41,8 +41,8 @@ interface OrderProps {
 }
 
 /**
- * Returns a handler that runs `work`. If the order has no time left to pay, the handler shows a dialog and triggers a
- * reload instead.
+ * Returns a handler that runs `work` only before the order's payment deadline. After the deadline, the handler tells
+ * the user in a dialog and then triggers a reload.
  */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
   const { ask } = useService();
@@ -78,8 +78,8 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    // `way` (delivery or pick-up) may be only a default. Store it as the user's choice, so that the selection can't
-    // switch to the other option when the order reloads after a failed request.
+    // Keep the same option (delivery or pick-up) selected if the request fails and the order reloads. `way` may be only
+    // a default, which a reload can change, so `want` stores `way` as the user's own choice.
     want({ way });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
@@ -88,8 +88,8 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
   });
 
   /**
-   * Disables the submit button. For delivery, true while the fee is unknown. For pick-up, true while the list of
-   * drugstores is loading and no drugstore is selected.
+   * True while data needed to submit the order is missing, which disables the submit button. Delivery waits for the
+   * delivery fee. Pick-up waits for the list of drugstores to load, unless a drugstore is already selected.
    */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (

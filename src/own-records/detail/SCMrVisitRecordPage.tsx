@@ -29,7 +29,8 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const leave = useLeave();
   const detail = useLoad(async () => {
     const answer = await call(records.DetailEmr, { visitId }, { read: readDetail });
-    // A response without the record counts as a failure, so that the page offers to retry or delete.
+    // Treat a successful response without a record as a failure. The page then lets the user retry or delete the
+    // record.
     return answer.ok && !answer.data ? UNREADABLE : answer;
   }, [visitId]);
   const { data, failed, loading, stale, reload } = detail;

@@ -115,8 +115,10 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       text: '正在保存',
       find: isNew ? find : undefined,
     });
-    // During `send`, `find` may have found a record from an unanswered create request and set `visitId`. If the user
-    // has tried to save more than once, that record may hold an older draft, so call `store` again to update it.
+    // A create request that got no response may still have created the record. `send` checks this by calling `find`,
+    // which sets `visitId` if the record exists.
+    // If the user has pressed Save more than once, that record may hold an older draft. Call `store` again to update
+    // the record with the current draft.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

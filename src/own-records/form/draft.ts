@@ -1,7 +1,7 @@
 import { dayAsSent, dayIn } from '../../trelliskit/rules/dates';
 import type { EmrRecord } from '../record';
 
-/** Returns a draft: a copy of the record's text and date fields that the form edits. */
+/** Creates the form's draft by copying the editable text and date fields from `record`. */
 export const draftOf = (record: EmrRecord) => ({
   visitType: record.visitType,
   startDateTime: dayAsSent(record.startDateTime),

@@ -18,8 +18,8 @@ interface Writing {
 }
 
 /**
- * Returns the rows for rarely used fields. The result is an array, because `FormGroup` would treat a fragment as one
- * row and omit the separators.
+ * Returns the form rows for rarely used fields. The rows are returned as an array so that `FormGroup` draws separators
+ * between them. `FormGroup` would treat a fragment as a single row.
  */
 export function moreFields(service: Service, { draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {

@@ -15,7 +15,10 @@ interface ClassPanelProps {
   choose(choice: ReportClassChoice): void;
 }
 
-/** Shows a bottom panel for classifying a document. The user chooses a report type, then a class within that type. */
+/**
+ * Shows a bottom panel for classifying a document. The user chooses a report type (such as examination), then a subtype
+ * (such as CT).
+ */
 export function ClassPanel({ title, children, chosen, choose }: ClassPanelProps) {
   const room = useBottomInset();
   const { ink } = usePalette();

@@ -24,7 +24,7 @@ export type DocumentAction = keyof typeof icons;
 interface DocumentToolBarProps {
   onPress(title: DocumentAction): void;
   progreTitle?: string;
-  /** The report shown above the toolbar. Omitted for the user's own documents. */
+  /** The report shown above the toolbar. Omitted for documents that the user has uploaded. */
   reportModel?: { reportType?: string | number | null; imageFileIsExist?: string | number };
   specialDrugCount?: number;
 }

@@ -12,8 +12,9 @@ export function useCardBound() {
   const leave = useLeave();
   const showFirst = usePopToTop();
   /**
-   * `to` selects the screen to return to. "opener" is the screen just before the card catalogue (`CardList`). "first"
-   * is the service's first screen.
+   * `to` selects the screen to return to:
+   * - "opener": the screen from which the user opened the `CardList` screen.
+   * - "first": the service's first screen.
    */
   return (pid: string, to: 'opener' | 'first') => {
     toast('绑卡成功!');
@@ -24,8 +25,8 @@ export function useCardBound() {
 }
 
 /**
- * Returns a function that opens the member's detail page. If a binding request gets no response, the user can check
- * there whether the card was bound.
+ * Returns a function that opens the member's detail page. When a request to bind a card gets no response, the user can
+ * check on that page whether the card was bound.
  */
 export function useLookForCard() {
   const open = useOpen();

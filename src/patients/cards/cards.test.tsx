@@ -41,7 +41,8 @@ test('explains that a card is bound to another account, keeps the form and binds
 
 test.each([
   ['3314', /您的卡已经被其他手机账号绑定/, true],
-  // For error code 77, the MUROS edition just shows the message. The PAVEK edition would offer to take the card over.
+  // Error code 77 also means that another account holds the card. The MUROS edition, tested here, only shows the error
+  // message. (The PAVEK edition offers to move the card to the user's account.)
   ['77', /该卡已被绑定/, false],
 ])(
   'shows an error and does not bind a card that belongs to another account (%s)',
@@ -77,7 +78,7 @@ test('shows the notice of each selected hospital, even when reloading the hospit
   await openCards('PAVEK');
   await press('同意以上内容');
   await press('更换');
-  await press('未开启'); // "未开启" marks a disabled hospital, which can't be selected
+  await press('未开启'); // Tap a hospital marked "未开启" (not enabled). The tap must not select the hospital.
   await press('PAVEK医院东院区');
   await press('同意以上内容');
   expect(asked('templateCode')).toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });

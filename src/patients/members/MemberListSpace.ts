@@ -32,17 +32,17 @@ export const MemberListSpace = defineModel(
   { loading: false } as State,
   (set, get, { service, launch, call }) => {
     let run = 0;
-    /** The value of `changes.count()` when the list was last requested. */
+    /** How many write requests had finished when the member list was last requested. */
     let since: number | undefined;
     /**
-     * Set while the outcome of a write request is unknown because no readable response arrived. `before` is the member
-     * list from before that request.
+     * A write request that gets no readable response may still have taken effect. `inDoubt` is set until a reloaded
+     * member list shows the outcome. `before` is the member list from before the request.
      */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
     /**
-     * True if the host supplied the member list. That list is not reloaded after changes: the services that accept a
-     * list from the host never edit members.
+     * True if the host supplied the member list. Services that accept a list from the host never edit members, so they
+     * don't reload the list after write requests.
      */
     let isGiven = false;
     const isOld = () => !isGiven && since !== changes.count();
@@ -55,7 +55,8 @@ export const MemberListSpace = defineModel(
       const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
       if (mine !== run) return;
       if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
-      // If a successful response has no list, keep the current members. A `NO_MEMBERS` failure empties the list.
+      // The error code `NO_MEMBERS` means that the list is empty. If the request succeeded but returned no list, keep
+      // the current members.
       const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
       set({ dataSource, failed: undefined, loading: false });
       settleDoubt();
@@ -88,8 +89,8 @@ export const MemberListSpace = defineModel(
       },
       isOld,
       /**
-       * Handles a write request that got no readable response. Infers the outcome by comparing the up-to-date member
-       * list with `before`, then reports the outcome to the host.
+       * Finds out whether a write request took effect although no readable response arrived. Compares the reloaded
+       * member list with `before`, the list from before the request, and notifies the host.
        */
       clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
         inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
@@ -99,7 +100,8 @@ export const MemberListSpace = defineModel(
       known: () => get().dataSource,
       failure: () => get().failed,
 
-      // The next four methods edit the list locally, so that a change is visible before the next reload.
+      // `change`, `countNewCard`, `add` and `remove` edit only the local list, so that the user sees an edit before the
+      // next reload.
       change,
       countNewCard(pid: string) {
         const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
@@ -139,8 +141,8 @@ export function useShownMember(list: readonly MemberInfo[] = []) {
 }
 
 /**
- * Awaits a request that changes a member or card. If no readable response arrives, infers the outcome from the member
- * list and notifies the host.
+ * Returns the result of a request that changes a member or card. A request that gets no readable response may still
+ * have taken effect. In that case, the member list is checked in the background, and the host is notified.
  * Usage: `await clearedUp(service, send(members.EditPatient, fields))`.
  */
 export async function clearedUp<T>(

@@ -10,7 +10,7 @@ import { AuditState, FaceRecognition, FaceRecognizeType } from '../../trelliskit
 import { MemberListSpace } from './MemberListSpace';
 import type { MemberInfo } from './member';
 
-/** The dialog that offers to start the face check, with a link to an explanation. */
+/** The dialog that offers to verify a member's identity by face recognition. The dialog links to an explanation. */
 function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): void }) {
   const { ink } = usePalette();
   return (
@@ -32,8 +32,8 @@ function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): vo
 }
 
 /**
- * Returns a function that prompts the user, has the host run the face check, and marks the member as verified on
- * success.
+ * Returns a function that verifies a member's identity by face recognition. The function asks the user to confirm, and
+ * then the host runs the check. If the check passes, the member is marked as verified.
  */
 export function useFaceCheck() {
   const { service, showError, show } = useService();

@@ -4,8 +4,9 @@ import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// Notifies the host about member changes. Each `newsOf…` function returns a callback that sends one notification.
-// Callers can therefore prepare the notification before a request, and send it afterwards.
+// These functions notify the host about member changes. Each `newsOf…` function sends nothing itself, but returns a
+// callback that sends the notification. A caller can therefore prepare the notification before a request, and send it
+// after the request.
 
 /**
  * Returns a function that tells the host whether `members` includes the account holder. The function sends nothing
@@ -20,8 +21,8 @@ export function newsOfHolder({ launchText, host }: Service, members: readonly Me
 }
 
 /**
- * Returns a callback that notifies the host of a deleted member. The callback also deletes every member's saved reports
- * from the phone.
+ * Returns a callback that notifies the host of a deleted member. The callback also deletes all saved reports from the
+ * phone, including the reports of the other members.
  */
 export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo) {
   const deleted = namesWhatIsDeleted(service) ? { cardNo, deleteMember: true } : 'deleteMember';
@@ -35,8 +36,10 @@ const countCards = (members: readonly MemberInfo[]) =>
   members.reduce((sum, { bindCardCount }) => sum + (numberOf(bindCardCount) ?? 0), 0);
 
 /**
- * Notifies the host of member changes after a request got no response. The changes are found by comparing the member
- * lists `before` and `now`. Calls `newsOfCard` if the total number of hospital cards has changed.
+ * Notifies the host after a request to change a member got no response. The outcome of such a request is unknown, so
+ * this function compares the member lists from `before` the request and `now`. It reports each deleted member. It calls
+ * `newsOfCard` if the total number of hospital cards has changed. If there is nothing of either kind to report, it
+ * reports a general member change.
  */
 export function tellOutcome(
   { service, host }: Service,

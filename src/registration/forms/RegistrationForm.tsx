@@ -62,7 +62,10 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
   );
 }
 
-/** Loads one of the hospital's option lists (ethnic groups or professions). Sends no request if `isAsked` is false. */
+/**
+ * Loads the hospital's list of ethnic groups or professions. If the form does not ask that question (`isAsked` is
+ * false), no request is sent.
+ */
 function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
   const { call } = useService();
   return useLoad(async () => {
@@ -90,8 +93,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
   /**
-   * The phone number that counts as verified. Starts as the draft's number, and changes when the user confirms a number
-   * by SMS code.
+   * `checked` is the phone number that counts as verified. At first, this is the number in the saved draft, if any.
+   * When the user confirms a number with an SMS code, that number replaces it.
    */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
   const arrived = useRef<ArrivedPhotos>({});

@@ -14,9 +14,9 @@ export type FormName =
 interface FormOf {
   items: readonly Item[];
   /**
-   * True for the generic form, which isn't specific to one hospital. The generic form ignores the hospital's settings
-   * that turn off drafts and the confirmation dialog. Unlike the other forms, it shows the marriage question for
-   * children (except newborns).
+   * True for the generic form, which isn't specific to one hospital. The generic form differs from the others:
+   * - Drafts and the confirmation dialog stay enabled, even if the hospital's settings turn them off.
+   * - The marriage question is also shown for children, though not for newborns.
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */

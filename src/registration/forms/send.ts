@@ -18,13 +18,14 @@ const unasked = [
   ...['districtAreaCode', 'districtAreaName'],
 ];
 
-/** Maps each picture type to the URL of its uploaded photo, so that a retry doesn't upload the photo again. */
+/** The URLs of the photos uploaded so far, by `pictureType`. A retry reuses these URLs instead of uploading again. */
 export type ArrivedPhotos = Record<string, string>;
 
 /**
- * Uploads the photos and returns the request fields that hold their URLs. A resumed draft reuses its stored URLs.
- * Photos can't be added to a registration later, so the result is `undefined` if the ID document's front or back fails
- * to upload. A failed upload of the portrait is ignored.
+ * Uploads the photos of the ID document (front, back and portrait) and returns the request fields that hold their URLs.
+ * For a resumed draft, returns the draft's URLs without uploading.
+ * Returns `undefined` if the front or back fails to upload, because photos can't be added to a registration later. A
+ * failed upload of the portrait is ignored.
  */
 async function photoFields(
   { service, call, busy }: Service,
@@ -63,8 +64,8 @@ async function photoFields(
 
 /**
  * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure.
- * If saving a draft gets no response, the user can check the result in the registration history. The `look` callback
- * opens that history.
+ * `look` is a callback that opens the registration history. If the request to save a draft gets no response, the user
+ * can check there whether the draft was saved.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,
@@ -94,7 +95,7 @@ export async function sendRegistration(
     return found.ok ? answerWith(found.data?.firstVisitId) : found;
   };
   const sent = await send(registrations.Insertpatientinformation, fields, {
-    // `upload` selects a longer timeout, because the request can include the ID document's portrait as base64.
+    // The fields can include the portrait from the ID document as base64, so `upload: true` allows a longer timeout.
     ...{ read: textOf, upload: true },
     ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
   });

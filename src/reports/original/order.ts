@@ -1,8 +1,8 @@
 import { type Fields, listOf, textOf } from '../../trelliskit/rules/json';
 import { sex } from '../pages/page/values';
 
-// Online orders and the hospitals' prescription forms use different names for the same field. Each line of `inOrder`
-// lists the synonyms for one field.
+// A field, such as the patient's name, has different names in online orders and in the hospitals' prescription forms.
+// Each line of `inOrder` lists all the names of one field.
 
 const inOrder = `
 visitPatientName patientName
@@ -16,8 +16,8 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Returns a copy of an online order in which each empty field is filled from a synonym in `inOrder`. A hospital's
- * prescription form can then read the field under any of its names.
+ * Converts an online order so that any hospital's prescription form can display it. In the returned copy, each field
+ * listed in `inOrder` has a value under all of its names. Also converts sex codes to words and selects the drug list.
  */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };
@@ -27,8 +27,9 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // Copy `drugs` to `recipeDetailVos` only if some drug has `drugDoseUnit`, the unit field of online orders. If
-  // `recipeDetailVos` stays empty, the report page reads `drugs` and takes the unit from the hospital's own field.
+  // The report page reads `recipeDetailVos` in the online order format, where a dose's unit is in `drugDoseUnit`.
+  // `drugs` can therefore fill `recipeDetailVos` only if some drug has that field. If `recipeDetailVos` stays empty,
+  // the page reads `drugs` in the hospital's own format.
   const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
   const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };

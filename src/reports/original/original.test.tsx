@@ -49,7 +49,8 @@ test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderT
   name => {
     const sheet = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
     const said = sheet.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
-    // `getDUNAKOutOrderTemplate` shows no total, because it is for external pharmacies, which set their own prices.
+    // Expect no total price in `getDUNAKOutOrderTemplate`. That template is for external pharmacies, which set their
+    // own prices.
     const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55';
     const words = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
     expect(words.filter(word => !said.includes(word))).toEqual([]);

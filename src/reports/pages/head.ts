@@ -16,8 +16,8 @@ interface HeadOf {
   title?: string;
   viewport?: Viewport;
   /**
-   * The name of the page's script, as a key of `hashes`. The Content Security Policy allows only this script to run. If
-   * `script` is omitted, no script may run.
+   * The name of the only script that the page may run. The script's hash is looked up in `hashes` and written into the
+   * Content Security Policy. If `script` is omitted, no script may run.
    */
   script?: string;
 }

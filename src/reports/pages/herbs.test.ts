@@ -15,7 +15,7 @@ import { choosePage, shapeOf } from './report-page';
 
 type Hospital = keyof typeof hospitalNumbers;
 
-/** Renders the named page and returns its text, with "|" in place of the tags. */
+/** Renders the named report page and returns its text. Each run of HTML tags is replaced by one "|". */
 function textOn(name = '', payload: unknown): string {
   const page: Page = require(`./page/layouts/${pages[name]?.layout}`)[name];
   return sheetsOf(page, payload)

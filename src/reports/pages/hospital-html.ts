@@ -10,10 +10,10 @@ import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
 interface Wrapper {
   /**
-   * Selects how the script in page/wrapper.ts adjusts the hospital's HTML:
+   * On phones, the script in page/wrapper.ts always fits the hospital's HTML to the screen. `fit` adds one step:
    * - "large" enlarges text on phones.
    * - "clear" makes table backgrounds transparent.
-   * - "notice" adds a disclaimer on phones. On other devices, the script leaves the page unchanged.
+   * - "notice" adds a disclaimer to the watermark `picture`. With "notice", both appear only on phones.
    */
   fit?: string;
   /** The path of a watermark image on the file server. */
@@ -53,8 +53,9 @@ function frame(service: Service, { fit, picture, mark, sheet }: Wrapper): Report
 }
 
 /**
- * The name of the wrapper for the hospital RUVEM. Only this wrapper shows the hospital's HTML inside the app's
- * paper-style report layout. The wrapper receives the HTML as JSON text.
+ * The name of the wrapper for the hospital RUVEM. Unlike the other wrappers, this wrapper shows the hospital's HTML
+ * inside the app's paper-style report layout. The HTML is therefore embedded in the page as a JSON string, and a script
+ * inserts it into the layout.
  */
 const onSheet = 'getRUVEMMedicalTmplate';
 
@@ -82,8 +83,8 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
  */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // The first bold 28px element is the title. Give it the ID "font", which page/wrapper.ts uses to enlarge the title on
-  // phones if the wrapper's `fit` is "large".
+  // Add `id="font"` to the report's title, which is the first bold 28px element. The script in page/wrapper.ts finds
+  // the title by this ID. It enlarges the title on phones for wrappers that have `fit: 'large'`.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
   // Add a <body> tag if the HTML has none, because `withNotice` (notice.ts) inserts its banner after that tag.

@@ -30,26 +30,27 @@ type ByType<T> = { [Type in ReportType]?: T };
 interface Hospital {
   pages: ByType<PageChoice>;
   /**
-   * If `pages` has no entry for one of these report types, `choosePage` (report-page.ts) returns the type's name as a
-   * title. Defaults to types 0, 7 and -1.
+   * The report types that get a title even if they have no layout in `pages`. The title is the name of the type (see
+   * `choosePage` in report-page.ts). Defaults to 0 (other), 7 (health check) and -1 (unclassified).
    */
   titled?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */
   looseTypes?: true;
   payloads?: ByType<Shape>;
   /**
-   * Converts a response into a page's data, for the report types not listed in `payloads`. By default, the page
-   * receives the response's `data` field.
+   * Converts a response into the data that a page layout expects. Applies to the report types that have no converter in
+   * `payloads`. By default, the layout receives the response's `data` field. Some online records use fixed converters
+   * instead (see `shapeOf` in report-page.ts).
    */
   payload?: Shape;
   /**
-   * The page layouts for records from the hospital's online service (the "internet hospital"). If `false`, online
-   * orders use `orders`, and other online records use `pages`.
+   * The page layouts for online records, which come from the hospital's online service (the "internet hospital"). Set
+   * this to `false` to show online records with the layouts in `orders` and `pages` instead.
    */
   internet?: ByType<string> | false;
   /**
-   * The page layouts for online orders: prescriptions and test requests that doctors issue online. Needed if `internet`
-   * is `false`, because the layouts in `pages` can't show online orders.
+   * The page layouts for online orders, which are prescriptions and test requests that doctors issue online. The
+   * layouts in `pages` can't show online orders, so a hospital with `internet: false` must set this field.
    */
   orders?: ByType<PageChoice>;
 }
@@ -57,14 +58,17 @@ interface Hospital {
 const none = () => undefined;
 
 /**
- * These two functions return a report's class (its subtype). `listed` reads the class from the report's list entry, and
- * `answered` reads the class from the loaded report.
+ * A report's class is its subtype, such as "超声" (ultrasound). `listed` reads the class from the report's entry in the
+ * report list. `answered` reads the class from the loaded report.
  */
 const listed = (record: DrawnRecord) => record.reportClass;
 const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
 const tellsHerbs = ({ _reportData }: DrawnRecord) => isHerbal(Object(_reportData));
 
-/** Picks a page by the report's format (`existFlag`): structured data, the hospital's own HTML, or anything else. */
+/**
+ * Creates a function that picks a page layout by the report's format (`existFlag`). The three arguments name the
+ * layouts for structured data ("0"), the hospital's own HTML ("2") and any other format.
+ */
 const byForm =
   (structured: string, markup?: string, other?: string) =>
   ({ existFlag }: DrawnRecord) => {
@@ -115,9 +119,9 @@ const RILOM: Hospital = {
 };
 
 /**
- * Detects a herbal prescription from MEKAL or NOPIM, whose `reportClass` is unreliable. For herbs, these hospitals put
- * the number of doses in the unit field, so a numeric unit on the first drug means herbal. The classes 西药 (Western
- * medicine) and 成药 (ready-made medicine) are never herbal.
+ * Detects a herbal prescription from the MEKAL or NOPIM hospital, where `reportClass` alone is unreliable. For herbs,
+ * these hospitals put the number of doses in a drug's unit field. A prescription therefore counts as herbal if the unit
+ * of its first drug is a number. The exceptions are the classes 西药 (Western medicine) and 成药 (ready-made medicine).
  */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
@@ -174,7 +178,7 @@ export const commonPages: Readonly<Record<string, string>> = {
 
 /** The default configuration, for hospitals that have no configuration of their own. */
 const others: Hospital = { pages: commonPages, looseTypes: true };
-/** Returns the default configuration, with the given `pages` replacing the default pages of the same report types. */
+/** Returns the default configuration with different page layouts for the report types listed in `pages`. */
 const commonBut = (pages: ByType<PageChoice>): Hospital => ({
   ...others,
   pages: { ...commonPages, ...pages },

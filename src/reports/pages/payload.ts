@@ -13,13 +13,13 @@ interface Answered extends ReportAnswer {
 }
 
 /**
- * A payload shape converts the platform's response to the payload, which is the data that a report page renders. The
- * payload is inserted between the two parts of the page's HTML template, `temPre` and `temEnd`.
+ * A payload is the data that a report page renders. A `Shape` builds the payload from the platform's response. The
+ * payload is then inserted into the page's HTML template.
  */
 export interface Shape {
   /**
-   * Set to "recordItems" if the payload is a list of labelled texts instead of a report. The page that renders the
-   * payload must have the same `takes` value.
+   * The kind of payload: "recordItems" for a list of labelled texts, or unset for an ordinary report. The page that
+   * renders the payload must declare the same kind in its own `takes` property.
    */
   takes?: Page['takes'];
   of(answer: Answered, record: DrawnRecord, service: Service): unknown;
@@ -30,8 +30,8 @@ export const data: Shape = { of: answer => answer.data };
 export const response: Shape = { of: answer => answer };
 
 /**
- * Splits a report into pages. Each page is a copy of the report with up to `size` entries in the field named by `list`.
- * A report without entries gives one page.
+ * Splits a report's list of drugs or test items into pages. Each page is a copy of the report that holds up to `size`
+ * entries of the list. If the list is empty, returns one page.
  */
 function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
   const entries = listOf(fields[list]);
@@ -53,8 +53,8 @@ interface PrescriptionStyle {
   plainPrices?: boolean;
 }
 
-// Formats a prescription's prices and date, and returns its drugs. Modifies `fields` in place, because the report
-// viewer later passes these drug objects to the herbal medication guide.
+// Formats a prescription's prices and date, and returns its drugs. The report viewer later passes the same drug objects
+// to the herbal medication guide, so this function modifies `fields` instead of copying it.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
@@ -136,8 +136,8 @@ export const recordItems: Shape = {
 };
 
 /**
- * Payload shape for hospitals that use one page for both outpatient records and online consultation records. The fields
- * of an online consultation record are copied to the matching outpatient fields.
+ * Payload shape for hospitals that show online consultation records on their outpatient record page. The two kinds of
+ * record use different field names, so an online record's values are copied to the outpatient field names.
  */
 export const outpatientRecord: Shape = {
   of({ data }, record) {
@@ -146,7 +146,7 @@ export const outpatientRecord: Shape = {
       Object.assign(data, {
         titleName: '互联网病历',
         sex: sex(data.sex),
-        // `given` drops empty values, so that they don't overwrite existing fields such as the allergies.
+        // An empty value must not overwrite an existing field, such as the allergies. `given` removes the empty values.
         ...given({
           name: data.patientName,
           visitDept: data.deptName,

@@ -54,7 +54,7 @@ export interface DrawnRecord {
 /** Returns whether a record comes from an online consultation. */
 export const isInternet = (record: DrawnRecord): boolean => isCode(record.treatmentPlat, '2');
 
-/** The HTML of a report page. `temPre` comes before the report's data, and `temEnd` comes after the data. */
+/** The HTML template of a report page, in two parts. The report's data is inserted between `temPre` and `temEnd`. */
 export interface ReportTemplate {
   temPre: string;
   temEnd: string;
@@ -73,8 +73,9 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the non-empty reports in a response's data, which may be one report, a list or JSON text. The check for
- * emptiness ignores the request's own fields (`asked`) and fields whose names start with "hospital".
+ * Returns the reports in a response's data, without the empty reports. The data may be one report, a list or JSON text.
+ * Two kinds of field do not count as content: fields that were sent in the request (`asked`), and fields whose names
+ * start with "hospital".
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

@@ -24,8 +24,8 @@ const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
 /**
- * Returns the name of a record's page layout as `page`. If the hospital has no layout for the record, `page` is
- * undefined, and `title` may hold the name of the report type.
+ * Chooses the page layout for a record. The result's `page` is the layout's name. If the hospital has no layout for the
+ * record, `page` is undefined, and the result's `title` may hold the name of the report type.
  */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
@@ -41,15 +41,15 @@ export function choosePage(record: DrawnRecord): { page?: string; title?: string
 }
 
 /**
- * Returns the template that renders a record. If the record has no page layout, returns the `title` from `choosePage`
- * instead, which may be empty or `undefined`.
+ * Returns the template that renders a record. If the record has no page layout, returns a title instead. The title is
+ * the name of the report type, an empty string or `undefined` (see `choosePage`).
  */
 export function getTemplate(service: Service, record: DrawnRecord): ReportTemplate | string | undefined {
   const { page, title } = choosePage(record);
   return page ? template(service, page) : title;
 }
 
-/** Returns the `Shape` that converts a record's response into the data that the record's page layout expects. */
+/** Returns the converter (`Shape`) that turns the platform's response into data for the record's page layout. */
 export function shapeOf(record: DrawnRecord): Shape {
   const { internet, payloads = {}, payload = data } = hospitalOf(record);
   const type = String(record.reportType);
@@ -78,8 +78,8 @@ export function getPreDataForTemWithDocDic(
 }
 
 /**
- * Returns the name of the page layout for an order from an internet hospital (a hospital's online service). Returns
- * `undefined` if the record is not such an order, or if the hospital has no layout for the order.
+ * Returns the name of the page layout for an order issued by a hospital's online service (an "internet hospital").
+ * Returns `undefined` for any other record, or if the hospital has no layout for the order.
  */
 const orderPage = (record: DrawnRecord): string | undefined =>
   isInternet(record) && !isOwnRecord(record)
@@ -87,8 +87,8 @@ const orderPage = (record: DrawnRecord): string | undefined =>
     : undefined;
 
 /**
- * Returns the name of the page layout that renders a record's structured data. Uses the report type's default layout if
- * the hospital has no layout for the record, or if the hospital's layout only displays ready-made HTML.
+ * Returns the name of the page layout for a report that arrives as data rather than as ready-made HTML. Prefers the
+ * hospital's own layout. If that layout is missing or can only display HTML, uses the report type's default layout.
  */
 function pageForData(record: DrawnRecord): string | undefined {
   const page = orderPage(record) ?? choosePage(record).page;

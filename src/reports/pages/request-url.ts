@@ -7,8 +7,8 @@ import type { DrawnRecord } from './records';
 type Keys = Record<string, string>;
 
 /**
- * The entries shared by `forStaff` and `forPatients`. Type "6" is a medical record. Types "0" (other) and "-1"
- * (unclassified) have no endpoint.
+ * The endpoint names that `forStaff` and `forPatients` share. Report type "6" is a medical record. Types "0" (other)
+ * and "-1" (unclassified) have no endpoint, so their endpoint name is empty.
  */
 const common: Keys = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
 
@@ -49,8 +49,9 @@ interface ReportRequest {
 }
 
 /**
- * Returns the URL and headers for requesting a report's data. Returns '' if the report type has no endpoint key. If the
- * key has no entry in `addresses`, the URL is empty.
+ * Returns the URL and headers for requesting a report's data. The tables above give the endpoint name for each report
+ * type. If the chosen table does not list the report's type, the function returns ''. If `addresses` does not contain
+ * the endpoint name, the function returns a request with an empty URL.
  */
 export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];

@@ -3,15 +3,15 @@ import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
 /**
- * The number of CSS pixels per screen point, by viewport preset (see `head.ts`). Each value is 1 divided by the
- * preset's `initial-scale`.
+ * The number of CSS pixels per screen point, for each viewport setting in `head.ts`. The value is 1 / `initial-scale`.
+ * For example, 'sheet' has an `initial-scale` of 0.5, so its value is 2.
  */
 const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
 
 interface Sheet {
   title: string;
   viewport?: Viewport;
-  /** CSS pixels per rem in the paper layout, which large screens use. The phone layout ignores this value. */
+  /** The root font size (1rem) in CSS pixels. It applies only on large screens; the styles for phones ignore it. */
   root?: number;
   /** Data attributes for the root element. The page's script reads these attributes. */
   data?: Html;
@@ -29,7 +29,7 @@ export function sheetStart({ title, viewport = 'sheet', root = 100, data, script
 <html lang="zh-CN" style="--point:${point};--root:${root}px"${data}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phone}">${new Html(styles.paper)}</style><style media="${phone}">${new Html(styles.phone)}</style></head>`;
 }
 
-// These tags enclose the report's data (the payload) as JSON. The browser doesn't execute JSON; the page's own script
-// reads the data and renders it.
+// A report page embeds its data as JSON between these two tags. The browser doesn't run the JSON as a script. The
+// page's own script reads the JSON and renders the report.
 export const payloadStarts = new Html('<script type="application/json" id="payload">');
 export const payloadEnds = new Html('</script>');

@@ -27,7 +27,7 @@ function missingTemplate(): ReportTemplate {
   return { temPre: page.slice(0, end) + payloadStarts.markup, temEnd: payloadEnds.markup + page.slice(end) };
 }
 
-/** Returns the template of the report page called `name`. `hospitals.ts` assigns the page names to the hospitals. */
+/** Returns the template of the report page called `name`. See `hospitals.ts` for which hospital uses which page. */
 export function template(service: Service, name: string): ReportTemplate {
   const page = pages[name];
   if (page) return drawnTemplate(service, name, page);

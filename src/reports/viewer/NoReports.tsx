@@ -7,8 +7,8 @@ import { Button } from '../../trelliskit/views';
 import type { ReportList } from './useReportList';
 
 /**
- * Shown instead of a report when the report list is empty or failed to load. Offers a retry button after a failure, and
- * a back button if no reports are loaded.
+ * Shown instead of a report when the report list is empty or failed to load. If loading failed, the view has a retry
+ * button. If the list has no reports, the view has a back button.
  */
 export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
   const service = useService();

@@ -19,8 +19,10 @@ export const pageAfter = (loaded: number, total: number): number | undefined =>
 const readPage = pageOf(sent => sent as ReportRecord);
 
 /**
- * Loads one page of the report list. The page numbers run 0, 2, 3 and so on; page 1 is never requested. If `handOver`
- * holds reports from the previous screen, the viewer requests only the pages after those reports.
+ * Loads one page of the report list. The first page is requested as page 0 and the second as page 2, so page 1 is never
+ * requested.
+ * The previous screen may pass reports that it has already loaded in `handOver`. The viewer then requests only the
+ * pages that follow those reports.
  */
 export async function loadListPage(
   service: Service,
@@ -52,7 +54,8 @@ function furtherPages({ service, launchText, addresses }: Service): Operation {
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
-  // A list filtered by report class has its own endpoint. Use that endpoint if the service has its address.
+  // Staff may be viewing only one class of reports ("Classify_reports"). That list has its own endpoint, whose address
+  // is `byClass`. Use that endpoint if the current service defines the address.
   const { kDoc_Getdocsbyreportclass: byClass } = addresses;
   if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;

@@ -29,8 +29,8 @@ import { askReports } from './request';
 
 export interface LoadedReport {
   /**
-   * The report's entry in the report list. Most editions overwrite the entry's `pdfFileIsExist` flag (whether a PDF is
-   * available) with the value from the loaded report.
+   * The report's entry in the report list. Its `pdfFileIsExist` flag says whether the report has a PDF. In most
+   * editions, this flag is taken from the loaded report instead of the list.
    */
   record: ReportRecord;
   html: string;

@@ -75,7 +75,10 @@ export async function mailPdf(
   return { sent, message: sent ? '发送成功' : failure('发送失败', answer) };
 }
 
-/** Validates an email address. In the domain, every part before the last dot must have at least two characters. */
+/**
+ * Returns whether `text` is a valid email address. Each part of the domain, except the last, needs at least two
+ * characters: "a@bc.cn" is valid, but "a@b.cn" is not.
+ */
 export function isMailAddress(text: string): boolean {
   const [name = '', domain = '', ...rest] = text.toLowerCase().split('@');
   const labels = domain.split('.');

@@ -24,10 +24,7 @@ export interface ReportRecord extends DrawnRecord {
   /** "1" if the report has a colour PDF. */
   pdfFileIsExist?: string | number;
   isCopyMedical?: string | number;
-  /**
-   * Any other fields from the platform. The fields are kept because the host and other screens receive the whole
-   * record.
-   */
+  /** The platform's other fields. They are kept because the whole record is passed to the host and other screens. */
   [field: string]: unknown;
 }
 

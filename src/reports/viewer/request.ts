@@ -10,8 +10,8 @@ export function FurthconsultInterfaceManager(service: Service, url = ''): string
 }
 
 /**
- * Requests a report or a report list. If the user's session has ended, this function tells the host at once by sending
- * `singleAppLogin`. The `keepSession` option stops the request layer from telling the host a second time.
+ * Requests a report or a report list. If the user's session has ended, this function immediately sends the message
+ * `singleAppLogin` to the host. `call` would normally notify the host too; `keepSession` turns that duplicate off.
  */
 export async function askReports(
   { service, call, host }: Service,

@@ -15,8 +15,8 @@ import type { ReportList } from './useReportList';
 export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
 /**
- * Shows the current report's type and name in the viewer's header. Adds a copy button if the report can be copied, or a
- * confirm button if the user is selecting a report for a form.
+ * Shows the current report's type and name in the viewer's header. The header gets a copy button if the first report in
+ * the list allows copying. Otherwise, it gets a confirm button if the user is selecting a report for a form.
  */
 export function useReportHeader(
   { records, record }: ReportList,

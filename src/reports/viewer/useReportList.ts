@@ -38,15 +38,17 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    // The move was refused: the list has no report in that direction, `isSingleVisit` disables moving, or the user
-    // moved forward again before the next page of the list had loaded.
+    // The position stays the same in three cases:
+    // - The list has no report in that direction.
+    // - `isSingleVisit` blocks all moves.
+    // - The user moves forward while the current report's list entry is still loading.
     return false;
   };
   return {
     records,
     index,
     total,
-    /** The current report's list entry, or `undefined` if that page of the list hasn't loaded or the list is empty. */
+    /** The current report's list entry. It is `undefined` until the entry has loaded, and when the list is empty. */
     record: records[index] as ReportRecord | undefined,
     /** The failure, if a page of the list couldn't be loaded. */
     failed,

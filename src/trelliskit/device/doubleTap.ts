@@ -8,7 +8,10 @@ interface Tap {
   time: number;
 }
 
-/** Two taps form a double tap if they are less than `TIME` milliseconds and `REACH` points apart. */
+/**
+ * The limits of a double tap. The second tap must come less than `TIME` milliseconds after the first tap, and land less
+ * than `REACH` points from it.
+ */
 const TIME = 500;
 const REACH = 24;
 

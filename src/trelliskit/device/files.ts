@@ -13,8 +13,9 @@ export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(n
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
 
 /**
- * Deletes all saved files; the user can download them again. Also called when a family member or a hospital card is
- * removed, because the app cannot tell which files belong to that member or card.
+ * Deletes all saved files. The user can download the files again.
+ * The app doesn't record which family member or hospital card a file belongs to. Removing one member or card therefore
+ * also calls this function.
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 

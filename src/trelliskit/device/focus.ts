@@ -6,5 +6,8 @@ import type { ViewInstance } from 'react-native';
  */
 export const takeFocus = (_: ViewInstance) => () => {};
 
-/** Props that let the keyboard scroll a scroll view. Only the web version needs such props, so this object is empty. */
+/**
+ * In the web version, these props let the user scroll a `ScrollView` with the keyboard. This native version needs no
+ * such props.
+ */
 export const scrollsByKeys = {};

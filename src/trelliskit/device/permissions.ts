@@ -23,7 +23,10 @@ export type Permission = keyof typeof names | 'location';
 const isAsked = (name: Permission) =>
   Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 
-/** Returns whether a permission is granted. Always true on iOS, which prompts automatically on first use. */
+/**
+ * Returns whether a permission is granted, or true if no request is needed. On iOS the result is always true, because
+ * iOS itself asks the user on first use.
+ */
 export async function hasPermission(name: Permission): Promise<boolean> {
   if (!isAsked(name)) return true;
   if (name !== 'location') return PermissionsAndroid.check(names[name]);

@@ -66,8 +66,8 @@ export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/')
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
 /**
- * Deletes the photos that were cached before this call, but keeps those that are waiting to be uploaded. `notes` lists
- * the pending uploads as JSON text.
+ * Deletes the photos that were cached before this call, except those that are waiting to be uploaded. `notes` is the
+ * list of pending uploads, as JSON text. A photo is kept if its file name appears in `notes`.
  */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();
@@ -76,7 +76,10 @@ export async function forgetPhotos(notes = ''): Promise<void> {
   await Promise.all(photos.filter(photo => isLeft(nameOfPhoto(photo))).map(forgetPhoto));
 }
 
-/** Deletes photos and videos taken in a web page's form. Android leaves these files where other apps may read them. */
+/**
+ * Deletes the photos and videos that the user took for a form on an embedded web page. Android leaves these files in a
+ * folder that other apps may read.
+ */
 export async function forgetPagePhotos(): Promise<void> {
   if (platform === 'ios') return;
   await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(forgetPhoto));
@@ -86,8 +89,8 @@ const LEFT = 'E_PICKER_CANCELLED';
 const refusals = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
 
 /**
- * Returns the URLs of the picked photos. Returns an empty array if the user cancels, and `undefined` if camera or album
- * access is denied. A photo that can't be read has an empty string as its URL.
+ * Returns the URLs of the picked photos. A photo that can't be read has an empty string as its URL.
+ * Returns `[]` if the user cancels, `undefined` if camera or album access is denied, and `['']` on any other failure.
  */
 async function photosOf(
   work: Promise<Image | Image[]>,

@@ -167,7 +167,7 @@ interface PubAreaPickerProps extends ChosenArea {
   ref?: Ref<AreaPickerHandle>;
 }
 
-/** The area picker as a component: a screen renders it and opens it through its ref. */
+/** Wraps `pickArea` in a component that renders nothing. To open the picker, call `showAreaPicker` on the ref. */
 export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...chosen }: PubAreaPickerProps) {
   const service = useService();
   useImperativeHandle(ref, () => ({

@@ -55,7 +55,7 @@ export function Choices<T extends string>({
 const useChoiceStyles = themedStyles(({ tint, ink }) => ({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
   apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
-  // The minimum width fits two short options (such as yes and no) side by side, even next to a long label.
+  // `minWidth` keeps two short options (such as yes and no) on one line, even if a long label shares the row.
   end: { minWidth: 128, justifyContent: 'flex-end' },
   choice: {
     minWidth: 60,

@@ -26,7 +26,8 @@ const Reveal = createContext((_: ViewInstance) => {});
 
 /** A form screen. The rows scroll, while the footer stays visible above the keyboard. */
 export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
-  const header = useContext(HeaderHeightContext); // the keyboard offset must include the header's height
+  // `KeyboardAvoidingView` needs the header's height as its offset, because the form starts below the header.
+  const header = useContext(HeaderHeightContext);
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
   const seen = useRef({ from: 0, height: 0 });
@@ -34,7 +35,8 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
   const reveal = useCallback((row: ViewInstance) => {
     if (!content.current) return;
     row.measureLayout(content.current, (_, top, _width, height) => {
-      // When several validation errors appear together, scroll to the topmost one.
+      // Several validation errors can appear together. `setTimeout` delays the scroll until their rows have been
+      // measured. The page then scrolls to the topmost of these rows, unless that row is already visible.
       if (first.current === undefined)
         setTimeout(() => {
           const { from, height: room } = seen.current;
@@ -124,8 +126,8 @@ export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>
       return fault && isSameValue(fault.of, filled[field]) ? fault : undefined;
     },
     /**
-     * Runs the checks and returns whether any failed. Each field gets the message of its first failed check. Fields not
-     * listed in `checks` keep their previous errors.
+     * Stores the errors from `checks` and returns true if any check failed. If several checks fail for one field, the
+     * first check's message is used. A field that is not in `checks` keeps its previous error.
      */
     found(checks: readonly Check<F>[]): boolean {
       const now = { ...told };

@@ -81,7 +81,9 @@ export function useTimeToPay(seconds: number | undefined) {
   };
 }
 
-/** The price's colour. This red is lighter than `colors.error`, but is legible at the price's large font size. */
+/**
+ * The price's colour. This red is lighter than `colors.error`, but stays legible because the price has a large font.
+ */
 const PRICE = '#E35454';
 
 const styles = StyleSheet.create({

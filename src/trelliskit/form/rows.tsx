@@ -109,8 +109,10 @@ interface FormRowProps
   /** Small text below the value of a pressable or read-only row. */
   note?: string;
   /**
-   * The style of a pressable or read-only row. "ends" right-aligns the value. "amount" right-aligns and emphasises the
-   * value. "drops" right-aligns the value and makes a pressable row's arrow point down.
+   * The style of a pressable or read-only row:
+   * - "ends" right-aligns the value.
+   * - "amount" right-aligns and emphasises the value.
+   * - "drops" right-aligns the value and makes a pressable row's arrow point down.
    */
   kind?: 'ends' | 'amount' | 'drops';
   /** The placeholder shown while there is no value. */

@@ -9,11 +9,11 @@ import { colors, themedStyles } from '../views/theme';
 import type { Fault } from './page';
 import { FormRow } from './rows';
 
-/** The platform's response code that means the host must send the SMS. */
+/** The platform returns this response code when the host, instead of the platform, must send the SMS. */
 export const HOST_SENDS = '906';
 
 interface SmsCodeLook {
-  /** The button's label before the first request (`idle`) and after it (`again`). */
+  /** `idle` is the button's label before the first request. `again` is the label once the countdown has ended. */
   idle?: string;
   again?: string;
   counting?(left: number): string;

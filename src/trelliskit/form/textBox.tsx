@@ -24,7 +24,7 @@ export const upTo =
   };
 
 /**
- * A text box is initially one line high if its `max` is at most this number of characters. Other boxes start taller.
+ * The largest `max` (in characters) for which a text box starts one line high. Boxes with a larger `max` start taller.
  */
 const SHORT = 50;
 

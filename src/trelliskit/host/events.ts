@@ -3,7 +3,7 @@ import type { MedicalRecordSelection } from './operations';
 
 const nothing = () => undefined;
 
-/** Wraps a parser for an event field that may arrive as nested JSON text. */
+/** Some event fields may arrive as JSON text. Returns a parser that decodes such text, then calls `read`. */
 const unpacked =
   <T>(read: (sent: unknown) => T) =>
   (sent: unknown): T =>
@@ -30,14 +30,14 @@ export const hostEvents = {
   finishCurrentH5Pages: nothing,
   /** The host wants the PDF page to close. */
   onConcel: nothing,
-  /** The user has rated the doctors of a report or a visit. */
+  /** The user has rated the doctors responsible for a report or a visit. */
   reportVoteSuccess: nothing,
   /** The user has submitted the follow-up form for a hospital stay. */
   reportFollowUpSuccess: nothing,
 
   /**
-   * A payment has ended; `result` is "1" on success. Despite its name, the event is sent for every payment method and
-   * on Android too. The event doesn't identify the order.
+   * A payment has ended. `result` is "1" on success. Despite the event's name, the host sends it for every payment
+   * method, on both iOS and Android. The event doesn't say which order the payment was for.
    */
   alipayResult_ios: recordOf({ result: textOf }),
 
@@ -50,7 +50,7 @@ export const hostEvents = {
   /** The number of unread messages in the consultation room. */
   changeUnreadMsgCount: (sent: unknown) => numberOf(sent) ?? 0,
 
-  /** The phone's coordinates and the city they are in. */
+  /** The phone's location: its coordinates and its city. */
   getLocationInfo: recordOf({
     latitude: textOf,
     longitude: textOf,
@@ -78,7 +78,10 @@ type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvent
 export interface ScreenEvents {
   /** The user has selected medical records for the consultation form or the nursing form. */
   接收病历: MedicalRecordSelection;
-  /** Switches the record browser's view: true lists visits, false shows document counts by category. */
+  /**
+   * Switches the view of the medical record browser: true lists visits, false shows document counts by category. The
+   * browser listens for this event, but no screen currently sends it.
+   */
   视图类型: boolean;
   /** The user has closed the screen that introduces face recognition. */
   FaceRecognitionKey: undefined;

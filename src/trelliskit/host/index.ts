@@ -124,7 +124,10 @@ export const hostOf = (service: Service) => ({
     return host.modules;
   },
 
-  /** Sends an event to the screens of this service. */
+  /**
+   * Sends an event, with this service as the sender. `useHostEvent` uses the sender to deliver the event to this
+   * service's screens.
+   */
   emit<K extends keyof ScreenEvents>(
     event: K,
     ...news: ScreenEvents[K] extends undefined ? [] : [ScreenEvents[K]]

@@ -4,7 +4,10 @@ type Lines = Readonly<Record<string, string>>;
 export interface Parameters {
   /** Required parameters. Without them the service shows no data, or the wrong data. */
   needs?: Lines;
-  /** Alternatives to `needs`. If the host passes all of these alternatives, `needs` is not checked. */
+  /**
+   * Parameters that the host can pass instead of those in `needs`. If all of these are passed, the parameters in
+   * `needs` are no longer required.
+   */
   instead?: Lines;
   takes?: Lines;
 }
@@ -65,12 +68,12 @@ const reportQuery = {
 };
 
 /**
- * Parameters for showing a patient's records to hospital staff. A staff app launches `NurseService` and names one of
- * these pages in `targetPageParams`:
- * - "RootRecord" lists the visits.
- * - "SelectReport" lists one visit's documents.
- * - "HealthRecordsList" lists the measurement types.
- * - "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord" show the readings.
+ * Parameters for showing a patient's records to hospital staff. An app for staff launches the `NurseService` service
+ * and chooses the page with the launch parameter `targetPageParams`. The pages are:
+ * - "RootRecord": the list of visits.
+ * - "SelectReport": the documents of one visit.
+ * - "HealthRecordsList": the list of measurement types.
+ * - "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord": the readings of one type.
  */
 const handedRecords = {
   pid: 'ID of the member whose records are shown',

@@ -34,8 +34,8 @@ export interface TaveloApp {
   /** Notifies the host that the account's password has changed, passing the new password's MD5 digest. */
   updatePassword?(digest: string): void;
   /**
-   * Returns the base64 content of a photo that the host has already taken. `picture` is one entry of the "sendImgsToRN"
-   * event's list, encoded as JSON.
+   * Returns a photo's content as base64. The host first sends a list of photo references in the "sendImgsToRN" event.
+   * `picture` is one of those references, as JSON text.
    */
   operateImgAsBase64Img?(operation: 'transformBase64Img', picture: string): string;
   /**
@@ -52,17 +52,17 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. Every host must provide `TaveloApp`, although the type marks it as optional. The other
- * modules are optional. For payment, maps, consultation rooms and the camera, the app falls back to
- * `TaveloApp.operateNative` if the dedicated iOS module is missing.
+ * The host's native modules. Every host must provide `TaveloApp`, although the type marks it as optional. All other
+ * modules may be missing. If the iOS module for payment, maps, consultation rooms or the camera is missing, the app
+ * calls `TaveloApp.operateNative` instead.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;
   /** Receives usage analytics. If the host lacks this module, no analytics are sent. */
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
   /**
-   * The iOS host's native report viewer. The app calls this module to send the host the medical records that the user
-   * selected, or to close the viewer.
+   * The iOS host's native report viewer. The app uses this module to pass the user's selected medical records to the
+   * host, and to close the viewer.
    */
   LookMedicalReportViewController?: {
     operateNative(
@@ -81,8 +81,8 @@ export interface HostModules {
     }): void;
   };
   /**
-   * Starts a payment from a prescription's detail screen (iOS). In each method, `operation` is the method's own name,
-   * such as "weixinPrescription".
+   * Starts a WeChat or Alipay payment from a prescription's detail screen (iOS). The `operation` argument repeats the
+   * name of the method being called.
    */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',

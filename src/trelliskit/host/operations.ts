@@ -9,20 +9,20 @@ export type MedicalRecordSelection = readonly {
 
 /**
  * Operations for a service's lifecycle. The host unmounts the service's root view on "popView", "popRootView" and
- * "loginOutAction". On Android, the host also unmounts the view when the service passes a back key press on to the
- * activity (`invokeDefaultOnBackPressed`). Most services pass the press on when they show their first screen.
+ * "loginOutAction". On Android, the host also unmounts the view if the service leaves a back key press unhandled
+ * (`invokeDefaultOnBackPressed`). Most services leave the back key unhandled on their first screen.
  *
  * The host may open one service on top of another. The service underneath keeps running, but delays its operations
  * until it is in front again. The operations in `quietOps` are never delayed.
  *
- * The service in front is the one most recently started, shown or touched. If the host preloads a service, it must keep
- * the root view out of the layout (`View.GONE`) or out of the window until the user opens the service. A root view that
- * has a height counts as shown, so the preloaded service would otherwise be in front.
+ * The service in front is the one most recently started, shown or touched. A service counts as shown as soon as its
+ * root view has a height, even if the host is only preloading the service. The host must therefore hide a preloaded
+ * root view with `View.GONE`, or keep the view out of the window, until the user opens the service.
  */
 interface Running {
   /**
-   * Closes the service. The argument depends on the service: an empty string, `null` or "popView". Some services send
-   * "popView_push" instead if a push message opened them.
+   * Closes the service. Each service sends one of three arguments: an empty string, `null` or "popView". If a push
+   * notification opened the service, some services send the argument "popView_push" instead.
    */
   popView: string | null;
   /** Closes the service, and also the host's screens that the user passed through to reach the service. */
@@ -34,12 +34,14 @@ interface Running {
    * receive this operation several times.
    *
    * The service shows only a load error, so the host must inform the user, close every service and prompt for sign-in.
-   * The account's requests stay blocked until one of its services is started, shown or touched.
+   *
+   * After this operation, no more requests are sent for the account. Requests are allowed again when a service for the
+   * account is started, shown or touched, because the user may have signed in again by then.
    */
   ticketError: string;
   /**
-   * Reports that the account has signed in on another device. The host should handle this operation like `ticketError`.
-   * For an invalid ticket, the report viewer sends this operation instead of `ticketError`.
+   * Reports that the account has signed in on another device. The report viewer also uses this operation to report an
+   * invalid sign-in ticket. In both cases, the host should respond as it does to `ticketError`.
    */
   singleAppLogin: string;
   /** Shows a short message. Used on iOS when the host lacks the native method `showOnlyMsg`. */
@@ -67,14 +69,18 @@ interface AccountAndMembers {
    * Reports a change to the member list. The argument depends on the change:
    * - An addition: the new member.
    * - A deletion: "deleteMember". The VOMAR edition sends `{ cardNo, deleteMember: true }` instead.
-   * - An edit, or a change of unknown kind after a request got no response: "changeMember".
+   * - An edit: "changeMember".
+   * - An unknown change, because the platform did not respond to the request: also "changeMember".
    */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
-  /** Reports whether the account holder is one of the members: "1" or "0". */
+  /**
+   * Reports whether the account holder is one of the members: "1" for yes, "0" for no. Sent only if the launch
+   * parameter `judgeIsHaveSelf` is "1".
+   */
   judgeWhetherThereIsSelf: { isHaveSelf: string };
   /**
-   * Reports that a hospital card was bound ("增加医疗卡") or deleted ("删除医疗卡"). In the VOMAR edition, a deletion passes the
-   * card number instead.
+   * Reports that a hospital card was bound ("增加医疗卡") or deleted ("删除医疗卡").
+   * The VOMAR edition reports a deletion with `{ cardNo }` instead of the text.
    */
   addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
   /** Reports the member who is the new default patient. */
@@ -90,7 +96,10 @@ export interface ListedReport {
   patientId?: string;
   visitId?: string;
   reportNo?: string;
-  /** "1" laboratory, "2" examination, "4" pathology, "5" prescription, "6" medical record, "7" physical examination. */
+  /**
+   * The kind of report: "1" laboratory, "2" examination, "4" pathology, "5" prescription, "6" medical record, "7"
+   * physical examination.
+   */
   reportType?: string | number;
   reportName?: string;
   [more: string]: unknown;
@@ -159,20 +168,26 @@ export interface NursePayRequest {
 export interface ConsultRoom {
   /** The order ID. */
   consultBillId: string;
-  /** This field and the next four describe the doctor: name (in two fields), title, picture URL and user ID. */
+  /**
+   * This field and the next four describe the doctor. `doctorName` and `realName` both hold the name. The other three
+   * hold the job title, picture URL and user ID.
+   */
   doctorName?: string;
   realName?: string;
   userTitle?: string;
   doctorUserUrl?: string;
   dUserId?: string;
-  /** "1" if the order has just been paid, or has just been booked and needs no payment. */
+  /** "1" if the user has just paid for the order, or has just booked an order that needs no payment. */
   isPayStatus?: string;
   [more: string]: unknown;
 }
 
 /**
- * The argument for opening a consultation's chat room or rating page. `activityType` says where the user comes from: 3
- * is the booking flow, 4 is the payment screen of an existing order, and 5 is an order list or an order's details.
+ * The argument for opening a consultation's chat room or rating page. `activityType` identifies the screen that the
+ * user comes from:
+ * - 3: the booking flow.
+ * - 4: the payment screen of an existing order.
+ * - 5: an order list or an order's details.
  */
 interface EnteredRoom extends ConsultRoom {
   activityType: 3 | 4 | 5;
@@ -181,12 +196,13 @@ interface EnteredRoom extends ConsultRoom {
 /** Chat operations. Screens use them through `with-host/chat`. */
 interface Chat {
   /**
-   * Opens an order's consultation room. On iOS, the native module `RnPushNative` is used instead if the host has it.
+   * Opens a consultation's chat room. If an iOS host has the native module `RnPushNative`, the service calls that
+   * module instead of sending this operation.
    */
   rongSubsequent: EnteredRoom;
   /**
-   * Opens the page for rating a consultation. On iOS, the native module `RnPushNative` is used instead if the host has
-   * it.
+   * Opens the page for rating a consultation. If an iOS host has the native module `RnPushNative`, the service calls
+   * that module instead of sending this operation.
    */
   patient_vote: EnteredRoom;
 }
@@ -196,13 +212,16 @@ interface Places {
   /** Asks the host to locate the phone in advance of a search for nearby pharmacies (iOS). No reply is expected. */
   getLocationInfoOnly: '';
   /**
-   * Requests the phone's location. The host replies with the "getLocationInfo" event. On iOS, the native module
-   * `QLVRMapModule` is used instead if the host has it.
+   * Requests the phone's location. The host replies with the "getLocationInfo" event. If an iOS host has the native
+   * module `QLVRMapModule`, the service calls that module instead of sending this operation.
    */
   getLocationInfo: '';
   /** Searches for places. The host replies with the "getPOISearchList" event. */
   getPOISearchList: PlaceSearch;
-  /** Shows directions to a pharmacy. On iOS, the native module `QLVRMapModule` is used instead if the host has it. */
+  /**
+   * Shows directions to a pharmacy. If an iOS host has the native module `QLVRMapModule`, the service calls that module
+   * instead of sending this operation.
+   */
   callDrugStoreMap: Json;
   /** Shows directions to a place; the host lets the user pick the map app (iOS). */
   callMap: MapLaunchRequest;
@@ -246,8 +265,8 @@ interface Photos {
   /** Picks pictures from the album (Android). The host replies with the "RntakePicture" event. */
   NativeCamera: '';
   /**
-   * Photographs an identity document. The host replies with the "fristVisitBase" event. On iOS, the native module
-   * `IDCardCameraModule` is used instead if the host has it.
+   * Photographs an identity document. The host replies with the "fristVisitBase" event. If an iOS host has the native
+   * module `IDCardCameraModule`, the service calls that module instead of sending this operation.
    */
   creamIdcard: CertificateCameraRequest;
 }

@@ -10,9 +10,10 @@ const uppermostFor = (event: keyof Events) =>
   findTopmost(service => [...listeners].some(one => one.event === event && one.service === service));
 
 /**
- * Listens for an event while the component is mounted. The event can come from the host or from another screen of this
- * service. If several open services listen for a host event, only the topmost service receives it. The exception is
- * `changeUnreadMsgCount`, which every listening service receives.
+ * Calls `hear` each time `event` occurs while the component is mounted. The event can come from the host or from
+ * another screen of this service.
+ * Several services can be open at once, one on top of another. A host event reaches only the topmost service that
+ * listens for it. The exception is the event `changeUnreadMsgCount`, which reaches every listening service.
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
   const service = useService();

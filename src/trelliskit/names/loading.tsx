@@ -68,7 +68,7 @@ interface LoadingExOptions {
   backgroundColor?: string;
 }
 
-/** For each service with an active `LoadingEx` indicator, the function that hides the indicator. */
+/** Maps a service to the function that hides its active `LoadingEx` indicator. */
 const shown = new WeakMap<Service, () => void>();
 
 function hideBox(of: Service) {

@@ -39,7 +39,8 @@ export function CountdownText({
     count({ from, left: left - 1 });
     callBack?.(left - 1);
   };
-  // A countdown that starts at zero still ticks once, so that `callBack` is called (with -1).
+  // `left === from` allows the first tick even if the countdown starts at zero. In that case, `callBack` is called
+  // once, with -1.
   useTimer(tick, left > 0 || left === from ? 1000 : undefined, left);
   return (
     <View style={[styles.row, style]}>
@@ -90,7 +91,10 @@ interface PayModeModalProps {
   alertTitle?: string;
   isAliPay?: boolean;
   defaultValue?: string;
-  /** Called with the index 0 for Alipay or 1 for WeChat Pay. */
+  /**
+   * Called when the user picks a payment method. `index` is 0 for Alipay or 1 for WeChat Pay. `value` is always the
+   * `defaultValue` prop.
+   */
   onSelect?(index: number, value: string): void;
   ref?: Ref<PayModeHandle>;
 }

@@ -3,7 +3,7 @@ import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
 import { Dialog } from '../overlay/dialog';
 import type { Service } from '../service';
 
-// `Service.show` and `Service.ask` are simpler alternatives to this file's windows. Both methods can be awaited.
+// `Service.show` and `Service.ask` are simpler to use than the windows in this file, and their results can be awaited.
 
 /** Maps a service to the function that closes the service's open `RootWindow`. */
 const shown = new WeakMap<Service, () => void>();

@@ -21,14 +21,14 @@ export function useBackKey(pressed?: () => unknown) {
 }
 
 /**
- * Marks the service as closing if no handler in the service consumes a back key press. The host closes the service
- * after such a press.
+ * Detects a back key press that no handler in the service consumes. The host closes the service after such a press, so
+ * this hook marks the service as closing.
  */
 export function useLastBackKey(service: Service) {
-  // This handler must run last, and React Native calls the oldest handler last. A layout effect is used because it
-  // subscribes before the screens' effects do.
-  // The timeout delays `markServiceClosing` until the key press is over. Without the delay, the service underneath
-  // would handle the same press.
+  // The handler `hear` must run after all the screens' handlers, and React Native calls the oldest handler last.
+  // `useLayoutEffect` makes `hear` the oldest, because layout effects run before ordinary effects.
+  // Once a service is marked as closing, the service underneath handles the back key. `setTimeout` delays the marking
+  // so that the service underneath doesn't also handle the current press.
   useLayoutEffect(() => {
     const hear = () => {
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);

@@ -15,8 +15,9 @@ export interface Sheet {
   from: From;
   /** The opacity of the dark backdrop, from 0 to 1. */
   dim: number;
-  /** Handlers for the back key (`back`) and for a tap outside the content (`outside`). */
+  /** Handles the back key. */
   back(): void;
+  /** Handles a tap outside the content. */
   outside?(): void;
 }
 export interface BusyAppearance {
@@ -64,7 +65,7 @@ interface Showing<T> {
   dim?: number;
   /** Handles a tap outside the content. By default such a tap does nothing. */
   outside?: (close: (value?: T) => void) => void;
-  /** Prevents the back key from closing the overlay. */
+  /** Keeps the overlay open when the user presses the back key or the app calls `withdrawSheets`. */
   mustAnswer?: boolean;
 }
 
@@ -133,13 +134,15 @@ export function overlayOf(service: Service): Overlay {
   const overlay: Overlay = {
     show: (draw, { from = 'fade', dim = 0.4, outside, mustAnswer } = {}) =>
       new Promise(resolve => {
-        if (!isRunning(service)) return; // a closed service shows nothing; the promise never settles
+        // If the service has closed, show nothing. The promise then never settles.
+        if (!isRunning(service)) return;
         const id = nextId();
         const close: Parameters<typeof draw>[0] = value => {
           if (!getState().sheets.some(sheet => sheet.id === id)) return;
           markViewChanged();
           setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
-          setTimeout(resolve, 0, value); // resolve after the overlay has re-rendered without this sheet
+          // `setTimeout` lets React remove the sheet from the screen before the promise resolves.
+          setTimeout(resolve, 0, value);
         };
         const sheet = {
           id,
@@ -225,7 +228,8 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
 function showToast(service: Service, text: string, { duration, place, failure }: ToastLook = {}) {
   const isAsking = getState().sheets.some(({ of, from }) => of === service && from === 'fade');
-  const usual = isAsking ? 'top' : 'center'; // the toast must not cover an open dialog
+  // If a dialog is open, the toast's default position is the top, so that the toast doesn't cover the dialog.
+  const usual = isAsking ? 'top' : 'center';
   clearTimeout(toastTimer);
   setState({ toast: { of: service, text, place: place ?? usual, failure, since: Date.now() } });
   toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, text.length * 150));
@@ -239,7 +243,7 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** Navigating to another screen hides a toast only if the toast is older than this many milliseconds. */
+/** A toast younger than this age, in milliseconds, stays visible when the user moves to another screen. */
 const WITH_THE_MOVE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */

@@ -58,8 +58,9 @@ test('keeps a tapped row selected, even when the wheel is slow to scroll to it',
   await scroll(15);
   await fireEvent.press(screen.getByText('14'));
   await wait();
+  // Simulate a stalled scroll animation: leave the wheel between rows 14 and 15 for a while.
   await scroll(14.6);
-  await wait(); // the wheel rests between rows 14 and 15, as if its scroll animation had stalled
+  await wait();
   await fireEvent.press(screen.getByText('确定'));
   expect(await answer).toEqual(['14']);
 });

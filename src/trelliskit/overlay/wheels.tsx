@@ -31,7 +31,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
-  /** The target row of a programmatic scroll. While this is set, the rows that scroll past are not selected. */
+  /** The row that the code, not the user, is scrolling to. Rows that pass by during this scroll are not selected. */
   const goal = useRef<number>(undefined);
 
   useEffect(() => {
@@ -53,8 +53,8 @@ export function Wheel({ items, selected, choose }: WheelProps) {
     }
     clearTimeout(settle.current);
     settle.current = setTimeout(() => {
-      // Once scrolling stops, snap to the row manually. Browsers don't snap by themselves, and on a busy phone the
-      // scroll animation may stall between two rows.
+      // Scrolling has stopped, so align the wheel with a row. `snapToInterval` is not enough: browsers ignore it, and
+      // on a busy phone the scroll animation may stall between two rows.
       const rest = goal.current ?? index;
       const animated = goal.current === undefined;
       goal.current = undefined;
@@ -158,7 +158,7 @@ function pick<T>(
 /**
  * Lets the user pick one value from each wheel. Example:
  * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`
- * When the sheet closes, the `left` callback receives the wheels' final values, even if the user cancelled.
+ * `left` is a callback that runs when the sheet closes, even on cancel. It receives the wheels' final values.
  */
 export async function pickWheels(
   service: Overlay,
@@ -303,8 +303,8 @@ const nextStep = ([year, month, day, hour, minute]: Moment, step: number): Momen
 const UNITS = ['年', '月', '日', '时', '分'];
 
 /**
- * Returns the minimum and maximum of one wheel, ignoring the picker's limits. `place` identifies the wheel: 1 is the
- * month, 2 the day, 3 the hour and 4 the minute.
+ * Returns the full range of the month, day, hour or minute wheel as [minimum, maximum]. `place` is the wheel's index: 1
+ * is the month, 2 the day, 3 the hour and 4 the minute. The caller applies the picker's date limits.
  */
 const rangeOf = (place: number, [year = 0, month = 0]: Parts): readonly [number, number] => {
   if (place === 1) return [1, 12];
@@ -320,8 +320,8 @@ interface TimeColumnsProps {
 }
 
 /**
- * Renders one wheel for each part of a date or time. The selection always stays between `from` and `to`, so a wheel's
- * values depend on the wheels to its left.
+ * Renders one wheel for each part of a date or time. The wheels offer only values between `from` and `to`. For example,
+ * if `to` is in March 2026 and the user selects 2026, the month wheel ends at March.
  */
 function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
   const [chosen, setChosen] = useState(answer.current);

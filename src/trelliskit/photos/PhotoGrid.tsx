@@ -11,7 +11,10 @@ interface PhotoGridProps {
   /** Opens the photo at this index full screen. */
   open?(at: number): void;
   remove?(photo: string): void;
-  /** Called when the user presses the "add" tile. The tile is shown while the number of photos is below `most`. */
+  /**
+   * Called when the user presses the "add" tile. The tile is shown only if `most` is set and there are fewer than
+   * `most` photos.
+   */
   add?(): void;
   most?: number;
   /** Puts the add tile before the photos instead of after them. */

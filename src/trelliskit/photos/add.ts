@@ -13,8 +13,8 @@ import { useSubmit } from '../service/hooks';
 export type PhotoSource = 'camera' | 'album';
 
 /**
- * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. `album` is a custom
- * label for the album option. A prompt with a custom label has no title.
+ * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. If `album` is given,
+ * it replaces the label of the album option, and the prompt has no title.
  */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
@@ -52,8 +52,10 @@ export async function getPhotos(
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
   /**
-   * The purpose of the photos. For "records" (medical records), the host provides the camera. For "feedback" on
-   * Android, the host provides both the camera and the album. In all other cases, the photos come from `getPhotos`.
+   * The purpose of the photos, which decides how they are obtained:
+   * - "records" (medical records) uses the host's camera.
+   * - "feedback" uses the host's camera and the host's album, but only on Android.
+   * In all other cases, the photos come from `getPhotos`.
    */
   of?: 'records' | 'feedback';
 }

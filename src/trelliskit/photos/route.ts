@@ -1,7 +1,7 @@
 import { screensOf } from '../screens/lazy';
 
 export interface Pictures {
-  /** The URLs of local photos, or of pictures on the platform. */
+  /** The pictures' URLs. Each URL points to a photo on the phone or to a picture on the platform. */
   pictures: readonly string[];
   /** The index of the picture shown first. */
   at?: number;

@@ -23,7 +23,8 @@ export async function sendPhotos<T>(
     while (sent.length < photos.length) {
       const at = sent.length;
       const sendOne = async () => {
-        // The user may stop waiting and then retry. The retry reuses the pending upload to avoid a duplicate.
+        // An upload continues even if the user stops waiting for it. If the user then retries, `??=` reuses that
+        // upload, so the photo isn't sent twice.
         underWay ??= send(await readPhoto(photos[at] ?? ''), at);
         const answer = await busy(underWay, `正在上传图片 ${at + 1}/${photos.length}`);
         if (answer !== SILENT_FAILURE) underWay = undefined;

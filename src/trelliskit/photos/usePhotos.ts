@@ -41,7 +41,10 @@ export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const { toast } = useService();
   const anybodys = useFormOwner(undefined);
   const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
-  /** The photo files to delete on unmount. Unlike `photos`, this set covers every person, not just the current one. */
+  /**
+   * The photo files to delete on unmount. This set includes the photos added for every person, whereas `photos` lists
+   * only those of the selected person.
+   */
   const held = useRef(new Set<string>());
 
   const add = useAddPhotos(taken => {

@@ -39,7 +39,7 @@ test('a double tap zooms in on the tapped point, and the next double tap zooms o
 test.each<[string, ZoomState, ZoomState]>([
   ['from shrinking below its fitted size', { scale: 0.4, x: 30, y: 30 }, UNZOOMED],
   ['within the maximum scale', { scale: 20, x: 0, y: 0 }, { scale: 5, x: 0, y: 0 }],
-  // At scale 2 the picture is 800 by 600: shorter than the screen, so it can't move vertically.
+  // At scale 2, the picture is 600 high and the screen is 800 high, so the picture can't move vertically.
   ['from panning past its edges', { scale: 2, x: 500, y: 90 }, { scale: 2, x: 200, y: 0 }],
 ])('`clampZoom` keeps a picture %s', (_, look, held) => {
   expect(clampZoom(look, wide, screen)).toEqual(held);

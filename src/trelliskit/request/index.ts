@@ -19,8 +19,8 @@ export interface ApiResponse {
 const TIMED_OUT = '请求超时';
 
 /**
- * Returns whether a response's `data` can be passed to the decoder. Objects, missing values and empty strings can't.
- * The empty string occurs in some error responses.
+ * Returns whether a response's `data` needs decoding. Objects, missing values and empty strings are not decoded. The
+ * platform sends an empty string in some error responses.
  */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
@@ -44,8 +44,9 @@ function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
 }
 
 /**
- * Decodes a response's data. If decoding fails for an error response, returns `undefined` instead of throwing. Error
- * responses may carry unencoded data, and throwing would lose the platform's error message.
+ * Decodes a response's data, and throws if a successful response can't be decoded. An error response may carry data
+ * that was never encoded. If that data can't be decoded, the function returns `undefined`, because throwing would lose
+ * the platform's error message.
  */
 function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
@@ -56,7 +57,10 @@ function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   }
 }
 
-/** Error codes for an ended session. The host handles these, so by default `showError` shows no message for them. */
+/**
+ * The error codes which mean that the user's session has ended. The host handles an ended session, so by default
+ * `showError` shows no message for these codes.
+ */
 export const SESSION_ENDED: readonly string[] = ['43', '58'];
 
 function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['host'], 'send'> = host) {
@@ -78,7 +82,7 @@ const reasonIn = ({ errMsg }: ApiResponse) => {
 interface Exchange {
   url: string;
   version: string;
-  /** The POST body. Without a body, the request is a GET. */
+  /** The POST body. Without a body, the request is a GET. The response to a GET is never decoded. */
   body?: object;
   timeout?: number;
   upload?: boolean;
@@ -171,8 +175,9 @@ export interface CallOptions {
 
 export interface ReadOptions<T> extends CallOptions {
   /**
-   * Converts the response data into the shape that screens use. If `read` throws on the data, the request counts as
-   * failed. For a response without data, the result is an empty list or `undefined` (see `readNothing`).
+   * Converts the response data into the shape that screens use. If `read` throws, the request counts as failed.
+   * A response without data is a special case and doesn't fail. Its result is `undefined`, unless `read(undefined)`
+   * returns a list.
    */
   read(data: unknown): T;
 }
@@ -193,8 +198,9 @@ export const callOf =
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 /**
- * Returns the result for a response without data. If `read(undefined)` returns a list, the result is that list.
- * Otherwise the result is `undefined`.
+ * Returns the value that a caller receives when a response has no data. A caller that expects a list should still get a
+ * list, so this function tries the caller's converter, `read`, on `undefined`. If `read` returns a list, that list is
+ * returned. In every other case, `undefined` is returned.
  */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
   try {

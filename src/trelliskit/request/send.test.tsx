@@ -24,8 +24,8 @@ const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
 
 /**
- * Submits a record and shows any failure, as a form does. Returns an object whose `answer` property is set when `send`
- * resolves.
+ * Submits a record and shows any error, as a form does. Returns without waiting for the result. The result is stored
+ * later in the `answer` property of the returned object.
  */
 async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
   const result: { answer?: unknown } = {};
@@ -42,7 +42,8 @@ async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
 
 test('after a submission gets no response, prompts the user to check for it before submitting again', async () => {
   await openStage();
-  const look = jest.fn(() => front().onLoadSuccess?.()); // simulates a list that loads successfully
+  // `look` opens the list in which the user checks for the submission. Here, the list loads successfully.
+  const look = jest.fn(() => front().onLoadSuccess?.());
   const before = changes.count();
   answerWith('order');
   await submit({ look });
@@ -66,7 +67,7 @@ test('after a submission gets no response, prompts the user to check for it befo
 test('keeps prompting if the list to check fails to load, and stops once a submission gets a response', async () => {
   await openStage();
   answerWith('order');
-  await submit({ look: () => {} }); // simulates a list that fails to load
+  await submit({ look: () => {} }); // this `look` never reports that the list has loaded
   await press('去查看');
   answerWith('order', done);
   await submit({ look: () => {} });
@@ -102,8 +103,8 @@ test('looks up an unverified submission with find before resending, and skips th
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  // `find` ran only twice. Its second call found the lost submission, so the last `submit` had nothing to check and
-  // sent its request directly.
+  // Expect two calls to `find` and one request. The second call to `find` found the earlier submission. The last
+  // `submit` therefore sent its request without calling `find`.
   expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
 });
 

@@ -14,14 +14,15 @@ export interface SendOptions<T> {
    */
   look?(): unknown;
   /**
-   * An alternative to `look` that checks whether the platform stored a submission that got no response. If the record
-   * exists, `find` must return a success with the submission's result. If not, `find` must return a success without
-   * data. `send` calls `find` when the user chooses to check, and before a resubmission.
+   * Asks the platform whether it stored a submission that got no response. Use `find` as an alternative to `look`.
+   * If the record exists, `find` must return a success with the submission's result as its data. If the record doesn't
+   * exist, `find` must return a success without data.
+   * `send` calls `find` when the user chooses to check the submission, and before submitting again.
    */
   find?(): Promise<Answer<T>>;
   /**
-   * Called as soon as the request succeeds or `find` finds the record, even if another service is in front. Use this
-   * callback to notify the host.
+   * Use this callback to notify the host of a successful submission. `send` calls it as soon as the request succeeds or
+   * `find` finds the record, even if the user is now viewing another service.
    */
   news?(data?: T): void;
 }
@@ -46,8 +47,9 @@ const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功
 const NOT_THERE = '还没有提交成功，请重新提交';
 
 /**
- * Submissions that got no response and still need to be verified with `look` or `find`. Each entry consists of the
- * account ID and the URL. The set is global, so that reopening the service doesn't clear it.
+ * Submissions that got no response, so the platform may or may not have stored them. `send` uses this set to guard
+ * against duplicates. Each entry is the account ID followed by the request's URL. The set is global, so that reopening
+ * the service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();
 

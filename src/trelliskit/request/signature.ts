@@ -3,7 +3,10 @@ import { bytesToHex, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
 const BASE64 = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
 
-/** Converts a sequence of numbers with `from` bits each into numbers with `to` bits each. Leftover bits are dropped. */
+/**
+ * Reads `numbers` as one stream of bits, with `from` bits per number, and splits the stream into numbers of `to` bits.
+ * For example, Base64 encoding regroups 8 bits into 6. Leftover bits are dropped.
+ */
 function regroup(numbers: Iterable<number>, from: number, to: number): number[] {
   const groups: number[] = [];
   let [rest, bits] = [0, 0];
@@ -36,7 +39,10 @@ const toBase64 = (bytes: Uint8Array) => {
 const INTEGER = 0x02;
 const SEQUENCE = 0x30;
 
-/** Parses a PKCS#1 private key into its integers: version, modulus, exponents, primes and CRT parameters. */
+/**
+ * Parses a PKCS#1 private key into its integers, in this order: the version, the modulus, two exponents, two primes,
+ * and three values for the Chinese remainder theorem.
+ */
 function numbersOf(keyBody: string): bigint[] {
   const bytes = fromBase64(keyBody);
   let at = 0;
@@ -79,7 +85,8 @@ export function rsaSignature(text: string, keyBody: string): string {
   const tail = `00${SHA_256}${bytesToHex(sha256(utf8ToBytes(text)))}`;
   const message = BigInt(`0x0001${tail.padStart(digits - 4, 'f')}`);
 
-  // Computing modulo each prime separately (Chinese remainder theorem) is much faster than computing modulo `n`.
+  // The signature is a power of `message` modulo `n`. For speed, compute the power modulo each of the primes `p` and
+  // `q`, then combine the two results (Chinese remainder theorem).
   const [byP, byQ] = [power(message, dp, p), power(message, dq, q)];
   const signature = byQ + q * (((((byP - byQ) % p) + p) * inverse) % p);
   return toBase64(hexToBytes(signature.toString(16).padStart(digits, '0')));

@@ -1,7 +1,8 @@
 export interface Failure {
   ok: false;
   /**
-   * The platform's error code, or a code set by the app. Empty if no usable response arrived, and in `SILENT_FAILURE`.
+   * The platform's error code, or a code set by the app. The code is empty if no usable response arrived. The constant
+   * `SILENT_FAILURE` below also has an empty code.
    */
   code: string;
   message: string;

@@ -45,8 +45,8 @@ export const normalizeTime = (text: string) =>
     : text;
 
 /**
- * Matches the names of identifier fields. An identifier may look like a date (year-month-counter), but must not be
- * normalised.
+ * Matches the names of fields that hold identifiers. These fields must not be normalised, because an identifier in the
+ * form year-month-counter could be mistaken for a date.
  */
 const FINDS = /(id|no|num|number|code|key)$/i;
 

@@ -54,7 +54,8 @@ test.each([
 
 test('does not apply "boil first" to the whole prescription or to a herb without instructions', () => {
   const herbs = readMedicines([
-    // `ownUsage` must omit the frequency '7', because a patient would mistake a bare number for the herb's amount.
+    // The frequency '7' is a number without a unit, which a patient would mistake for the herb's amount. The herb's
+    // instructions (`ownUsage`) must therefore omit the frequency.
     { remark: '先煎', medicationDays: 7, drugFrequency: '7' },
     { remark: '先煎' },
     {},

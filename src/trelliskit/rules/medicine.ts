@@ -4,9 +4,9 @@ import { type Fields, isCode, listOf, numberOf, textOf } from './json';
 type Said<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
- * Maps each source of prescriptions to the field names that the source uses.
- * `unit` names the field that holds the dose's unit.
- * `doses` names a fallback field for the number of herbal doses, used if `medicationDays` is empty.
+ * Each source of prescriptions (online consultations, reports or a specific hospital) uses its own field names.
+ * `unit` is the name of the field that holds the dose's unit.
+ * `doses` is the name of the field to read the number of herbal doses from if a drug's `medicationDays` is empty.
  */
 const prescribers = {
   /** Prescriptions from online consultations. */
@@ -26,8 +26,8 @@ const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
 /**
- * Adds a unit to an amount, before any remark in parentheses: "0.5（…）" becomes "0.5g（…）". No unit is added if the
- * amount already has a unit, if the amount is a phrase such as "适量" (as needed), or if `unit` starts with a digit.
+ * Adds a unit to an amount that ends in a number. A remark in parentheses stays last: "0.5（…）" becomes "0.5g（…）".
+ * An amount such as "5ml" or "适量" (as needed) is returned unchanged. A `unit` that starts with a digit is not added.
  */
 export function withUnit(amount: unknown, unit: unknown): string {
   const [whole, of] = [unlessNone(amount), textOf(unit)];
@@ -48,7 +48,7 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
     drugUsage: told('drugUsage'),
     drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
     drugDays: unlessNone(told('drugDays')),
-    /** For herbs, this field holds the number of doses prescribed. For other medicines, it holds a number of days. */
+    /** Despite its name, this field holds the number of doses for herbs. For other medicines, it counts days. */
     medicationDays: unlessNone(told('medicationDays')) || (bare.exec(told(doses))?.[0] ?? ''),
     remark: told('remark'),
     totalCost: told('totalCost', 'totalPrice'),
@@ -75,8 +75,9 @@ export function alike(herbs: readonly Read[], name: Shared): string {
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
 /**
- * Returns the instruction that more than half of the herbs share in the given field. Returns "" if there is no such
- * instruction, if any herb has the field empty, or if the instruction matches `singleHerbUse`.
+ * Returns the instruction in the field `use` that applies to the whole prescription, or "" if there is none. Every herb
+ * must have a value in the field, and more than half of the herbs must have the same value. An instruction for an
+ * individual herb (see `singleHerbUse`) does not count.
  */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
@@ -110,9 +111,9 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Returns whether a prescription is known to be herbal. Checks the `reportClass` text first, and falls back to the
- * category code. The distinction matters because a herb's dose is for a whole day, while other doses are for one
- * intake.
+ * Returns whether a prescription is known to be herbal. Uses the kind of medicine named in the `reportClass` text.
+ * If the text names no kind, uses the category code.
+ * Herbs are displayed differently: a herb's dose covers a whole day, but other medicines' doses are taken at one time.
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);
@@ -125,12 +126,12 @@ export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
   uses.map(use => commonUse(herbs, use)).filter(isWorded);
 
 /**
- * Returns a herb's weight in one dose. If that weight is missing, returns the quantity instead. The quantity is
- * labelled "数量" (quantity), because it may be the total for all doses.
+ * Returns a herb's weight in one daily dose. If that weight is missing, returns the prescribed quantity instead. The
+ * quantity may be the total for all days, so it gets the label "数量" (quantity).
  */
 export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
 
-/** Returns a herb's weight in one dose, followed by the total quantity if the two differ: "15g（共105g）". */
+/** Returns a herb's weight in one daily dose, followed by the total quantity if the two differ: "15g（共105g）". */
 function weightWithTotal({ dose, quantity }: Read): string {
   const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
   return dose && quantity && quantity !== dose && !isSameWeight
@@ -139,8 +140,9 @@ function weightWithTotal({ dose, quantity }: Read): string {
 }
 
 /**
- * Prepares a herb for display by removing the instructions that apply to the whole prescription. Also moves the dose
- * into `quantity`: a herb's dose is for a whole day, so it must not be shown as the amount for one intake.
+ * Prepares a herb for display. Removes the instructions that apply to the whole prescription.
+ * `dose` is displayed as the amount to take at one time, but a herb's dose covers a whole day. The herb's dose is
+ * therefore moved into `quantity`.
  */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
@@ -185,7 +187,8 @@ export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): strin
     told('共', order.medicineNum, '剂') ||
       told('共 ', alike(herbs, 'medicationDays'), ' 付') ||
       told('服用', alike(herbs, 'drugDays'), '天'),
-    !isCode(order.dosageForm, '2') && told('煎', order.decoctionNum, '次'), // granules are not boiled
+    // Dosage form 2 is granules, which are not boiled.
+    !isCode(order.dosageForm, '2') && told('煎', order.decoctionNum, '次'),
     told('每次', order.decoctionCapacity, 'ml'),
     isCode(order.isFried, '1') && '代煎',
     order.adoptDosage,

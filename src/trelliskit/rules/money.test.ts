@@ -7,7 +7,8 @@ test.each([
   ['0.125', '0.13'],
   [-0.125, '-0.13'],
   ['-45', '-45.00'],
-  // In floating point, the next two amounts are slightly less than their written value.
+  // Floating point stores the next two amounts as slightly less than written (1.005 as 1.00499...). They must still
+  // round up.
   [1.005, '1.01'],
   ['8.575', '8.58'],
   [1e-7, '0.00'],

@@ -12,8 +12,8 @@ export function amountOf(sent: unknown): number | undefined {
 }
 
 /**
- * Rounds to the cent, with halves rounded away from zero. Multiplying by 100 would be inexact (`1.005 * 100` is just
- * under 100.5), so the decimal point is shifted in a string instead.
+ * Rounds to the cent; half a cent is rounded away from zero. The amount is converted to cents by adding 2 to its
+ * exponent in a string, because multiplying by 100 is inexact: `1.005 * 100` is just under 100.5.
  */
 function toTheCent(amount: number): number {
   const [digits, power = 0] = String(Math.abs(amount)).split('e');
@@ -30,8 +30,8 @@ export function withCents(sent: unknown): string {
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
 /**
- * Formats a price with at least two decimals: "32.50", "0.0125". Accepts a number with an optional "元" (yuan) suffix,
- * and drops the suffix. Returns any other text unchanged.
+ * Formats a price with at least two decimals: "32.5" becomes "32.50", and "0.0125" stays "0.0125". A number that ends
+ * in "元" (yuan) loses that suffix and is rounded to two decimals. Any other text is returned unchanged.
  */
 export function priceText(sent: unknown): string {
   const price = textOf(sent);

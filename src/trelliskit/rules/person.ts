@@ -59,7 +59,10 @@ export const tidyName = (name: string) =>
     .replace(/\s+/g, ' ')
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
-/** Returns the name to send. An edited name is normalised; a name equal to `stored` is returned unchanged. */
+/**
+ * Returns the name to send to the platform. The name is normalised only if the user has edited it, that is, if it
+ * differs from the `stored` name.
+ */
 export const nameToSend = (name: string, stored?: string) => (name === stored ? name : tidyName(name));
 
 /** Returns whether two names are equal after their whitespace is normalised. */

@@ -1,8 +1,9 @@
 import { textOf } from './json';
 
 /**
- * Returns whether the text contains an emoji: a keycap emoji or a character from U+1D000 to U+1F77F. Symbols such as
- * "©" and "☀" also count, but only if the text is that one symbol. Numerals such as "Ⅱ" and "①" never count.
+ * Returns whether the text contains an emoji. Characters from U+1D000 to U+1F77F and keycap emoji (such as a digit in a
+ * square) count anywhere in the text. A symbol such as "©" or "☀" counts only if it is the whole text. Numerals such as
+ * "Ⅱ" and "①" never count.
  */
 export const hasEmoji = (text: string) =>
   text.length === 1

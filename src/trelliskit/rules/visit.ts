@@ -3,16 +3,19 @@ import { dayIn } from './dates';
 const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
-/** Visit type labels by code. Codes 3 and 4 both mean emergency (急诊), because nursing orders use their own code. */
+/**
+ * Visit type labels by code. Emergency (急诊) has two codes, because nursing orders use a different code for it than
+ * other data does.
+ */
 const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**
- * Returns the label for a visit type code. For an unknown code, returns the fallback `told`. The default fallback is
- * "其他" (other), or "" for an empty code.
+ * Returns the label for a visit type code. The `told` parameter is the label to return if the code is unknown. By
+ * default, an unknown code gives "其他" (other) and an empty code gives "".
  */
 export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
 
-/** Returns the date part of a timestamp in the format "2026.12.20". */
+/** Returns a timestamp's date, formatted with dots, such as "2026.12.20". */
 export const dayOfVisit = (time: string) => dayIn(time).replaceAll('-', '.');
 
 interface VisitTimes {

@@ -3,8 +3,9 @@ import type { Load } from './load';
 import { FailedView, LoadingCanBack, StaleNote } from './states';
 
 /**
- * Returns how many blocks (page sections) to show: all blocks above the first one that has neither loaded nor failed.
- * Showing lower blocks early would let a slow block push them down just as the user taps.
+ * Returns how many blocks (page sections) to show, counted from the top. The count stops at the first block that is
+ * still waiting for a result. If the blocks below it were shown already, they would jump down when it loads, possibly
+ * just as the user taps one.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
@@ -22,8 +23,8 @@ interface BlocksProps {
  * Renders a page's sections (blocks) from top to bottom. Each block has its own request. If several requests fail, only
  * the first failure is shown.
  *
- * Only the top block gets a spinner while it loads. A spinner for a lower block could appear under the top block's "no
- * data" message.
+ * A spinner is shown only while the top block is loading. Lower blocks get no spinner, because the top block may be
+ * showing a "no data" message, and a spinner below would contradict that message.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);

@@ -35,7 +35,7 @@ export interface HeaderContent {
 interface ScreenHeader extends HeaderContent {
   /** Hides the header, for screens that render their own controls. */
   hidden?: boolean;
-  /** A question, such as `UNSAVED`, that the user must confirm before going back. Set it while input is unsaved. */
+  /** The confirmation question shown when the user goes back, such as `UNSAVED`. Set it while input is unsaved. */
   loses?: string | false;
 }
 
@@ -55,8 +55,8 @@ export const Closing = createContext<(screen: ScreenName) => void>(() => {});
 const useContents = create<Record<string, HeaderContent>>(() => ({}));
 
 /**
- * Sets a screen's header. If `back` is given, it handles both the header's back button and the Android back key, and
- * the swipe-back gesture is disabled.
+ * Sets a screen's header. Passing a `back` function disables the swipe-back gesture. The header's back button and the
+ * Android back key then both call that function.
  */
 export function useHeader({
   title,
@@ -185,7 +185,7 @@ export function Header({ title, subtitle, right, ends, back, backAs, background 
 }
 
 interface LeftBackProps {
-  /** If false, renders only the arrow, for use inside a parent that is itself the button. */
+  /** Set this prop to false if the parent is already a button. The arrow is then not pressable itself. */
   customBack?: boolean;
   onPress?(): void;
   tintColor?: string;

@@ -40,8 +40,8 @@ function useSameKey(key: readonly unknown[]) {
 }
 
 /**
- * Calls `load` and returns its result, or `UNREADABLE` if `load` throws. A failed request doesn't throw, so an
- * exception is assumed to come from parsing the response.
+ * Calls `load` and returns its result. A failed request returns a failure instead of throwing. So if `load` throws, the
+ * response is assumed to be impossible to parse, and the result is `UNREADABLE`.
  */
 async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
@@ -54,8 +54,9 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
 }
 
 /**
- * Returns the number of changes (usually write requests) recorded so far, or 0 if `ignoresChanges` is set. Each new
- * change re-renders the component, so that the component can mark its data as stale immediately.
+ * Returns the change count: how many times the platform's data may have changed, usually through a write request. The
+ * component re-renders when the count rises, so it can mark its data as stale immediately. Always returns 0 if
+ * `ignoresChanges` is set.
  */
 const useChangeCount = (ignoresChanges?: boolean) =>
   useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
@@ -175,8 +176,8 @@ export const pageOf =
     const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
     const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
-    // Omit `pages` on the last page. `gather` continues while `page < pages`, which is still true on the last page if
-    // page numbers start at 0.
+    // On the last page, omit `pages` so that no further page is requested. Otherwise, a list numbered from 0 would seem
+    // to have one more page, because its last page number is less than `pages`.
     if (String(hasNextPage) !== 'true') return page;
     return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };
@@ -212,7 +213,7 @@ interface PagesState<R> {
 export interface Pages<R>
   extends Omit<Load<R>, 'data'>,
     Partial<Pick<Known<R>, 'rows' | 'total' | 'isLong'>> {
-  /** True if `loading` or `failed` refers to a later page, false if it refers to the first page. */
+  /** Which request `loading` and `failed` describe: true for a later page, false for the first page. */
   further: boolean;
   ended: boolean;
   more(): void;
@@ -243,7 +244,7 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
     const { pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
     const next = told.next ?? (page < pages ? page + 1 : undefined);
     rows.push(...(told.rows ?? []));
-    // Also stop at an empty page, because some hospitals' backends always report a next page.
+    // Some hospitals' backends always report a next page. To avoid an endless loop, also stop at an empty page.
     if (next === undefined || !told.rows?.length || rows.length >= wanted)
       return answerWith({ rows, total: told.total, next });
     page = next;
@@ -271,8 +272,8 @@ export function usePages<R>(
   const ended = next === undefined || (!!known && rows.length < least);
 
   /**
-   * Tracks the latest request. `at` is "arrived" from the moment the response arrives until React renders it. `more`
-   * ignores calls during that time, because it would request the same page again.
+   * Tracks the latest request, so that the same page isn't requested twice. The next page is requested only while `at`
+   * is "rest". "asking" means that the request is in flight. "arrived" means that React has yet to render the response.
    */
   const line = useRef({
     run: 0,
@@ -280,8 +281,9 @@ export function usePages<R>(
     since: countOf(ignoresChanges),
   });
   /**
-   * Loads page `from`. To refresh the list without a loading indicator, pass the current number of rows as `seen`.
-   * Further pages are then loaded until the list has that many rows again or ends.
+   * Loads page `from`. `seen` is given only for a background refresh, and is the number of rows currently in the list.
+   * A background refresh shows no loading indicator, and loads pages until it has at least `seen` rows or the list
+   * ends.
    */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;
@@ -310,7 +312,7 @@ export function usePages<R>(
           : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
     }));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: run the effect whenever the list's state (`kept`) changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run each time a new list state (`kept`) is rendered
   useLayoutEffect(() => {
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);

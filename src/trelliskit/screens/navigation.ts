@@ -35,8 +35,9 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
   : [params: Screens[S], opening?: Opening];
 
 /**
- * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. The host supplies
- * some screen names, so a name may be unknown. In that case, the function shows a "not available" toast.
+ * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. If the service has no
+ * screen of that name, the function shows a "not available" toast. This can happen because some screen names come from
+ * the host.
  */
 export function useOpen() {
   const { toast, hidePassedToast } = useService();

@@ -16,8 +16,8 @@ interface PageListProps<R> {
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
   row: DrawRow<R>;
   /**
-   * If set, all rows share one white background and are separated by dividers: 'card' is rounded and inset, 'sheet' is
-   * full-width. If omitted, the rows are separated by gaps.
+   * The style of a white background that all rows share, with dividers between the rows. 'card' has rounded corners and
+   * side margins. 'sheet' fills the screen's width. If `ground` is omitted, the rows are separated by gaps.
    */
   ground?: 'card' | 'sheet';
   /** A header that scrolls with the rows. It is also shown while the list is loading or empty, and after an error. */
@@ -48,8 +48,8 @@ export function PageList<R>({
   const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  // If the list has no rows but is out of date (`pages.stale`), the platform may have new rows. Show a spinner instead
-  // of the empty view until the reload ends.
+  // Decides whether a list without rows shows the empty view. An out-of-date list (`pages.stale`) may get rows when it
+  // reloads, so it shows a spinner instead until the reload succeeds or fails.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
@@ -62,7 +62,8 @@ export function PageList<R>({
   const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
   const shift = pinned ? 1 : 0;
   // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it doesn't fire after a
-  // page with few rows. `useLatest` keeps the callback's identity constant, as `FlatList` requires.
+  // page with few rows is loaded. `FlatList` doesn't allow this callback to change between renders, so the callback is
+  // wrapped in `useLatest`.
   const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
     const seen = viewableItems.at(-1)?.index ?? -1;
     if (!failed && rows && seen - shift > last - AHEAD) more();

@@ -26,7 +26,8 @@ export function QrCamera({ read, style }: QrCameraProps) {
 }
 
 const styles = StyleSheet.create({
-  // These styles match the height and vertical position of the scan window in `ScanPage`.
+  // These styles place the input inside the scan window that `ScanPage` draws, by copying the window's height and
+  // vertical position.
   above: { flex: 1 },
   below: { flex: 2 },
   box: { width: 220, height: 260, alignSelf: 'center', justifyContent: 'center', gap: 16 },

@@ -39,7 +39,7 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
   };
   return (
     <View style={styles.page}>
-      {/* Android only: on iOS, all open services share one status bar, which `fitStatusBar` controls. */}
+      {/* Android only. On iOS, all open services share one status bar, so `fitStatusBar` styles it centrally. */}
       {platform === 'android' && <StatusBar barStyle="light-content" />}
       <View style={[styles.bar, { paddingTop: top }]}>
         <Pressable

@@ -28,7 +28,7 @@ export interface Route {
 }
 
 interface Definition {
-  /** The code that identifies the service in usage reports. */
+  /** The code that identifies the service in usage reports (analytics events sent to the host). */
   features?: string;
   endpoints?: readonly Endpoints[];
   /** Runs any further setup before the first screen renders. */
@@ -40,7 +40,10 @@ interface Definition {
   report?(route: Route, service: Service): string;
   /** The page name sent in a usage report when the service starts. */
   firstReport?: string | ((service: Service) => string);
-  /** Returns control to the host when the user goes back from `screen`, the service's first screen. */
+  /**
+   * Closes the service and returns control to the host. Called when the user goes back from the service's first screen.
+   * `screen` is the name of that screen.
+   */
   close?(service: Service, screen: ScreenName): void;
 }
 
@@ -75,14 +78,14 @@ export function defineService(definition: Definition): ServiceRoot {
   };
   const [firstScreen] = Object.values(routes) as Partial<LazyComponent<never>>[];
 
-  // biome-ignore lint/correctness/noComponentHookFactories: created once, when the service's code is loaded
+  // biome-ignore lint/correctness/noComponentHookFactories: `defineService` runs only once for each service
   function ServiceRoot() {
     const { service, host, hidePassedToast } = useService();
     const [first] = useState(() => setUp(service));
     const leave = useCallback((screen: ScreenName) => close(service, screen), [service]);
     const navigation = useNavigationContainerRef();
-    // Handle the back key manually. The standard `NavigationContainer` would react to the key even while another
-    // service is in front.
+    // Several services can be open at once, and only the topmost one should react to the Android back key. The standard
+    // `NavigationContainer` would react in every service, so `useBackKey` handles the key instead.
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
       <Closing value={leave}>

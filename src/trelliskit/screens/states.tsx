@@ -123,7 +123,7 @@ interface LoadedProps<T> {
  */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;
-  // While an empty list is out of date, show the spinner instead of the empty view, because the reload may add rows.
+  // If the empty list is stale, a reload may add rows. Show the spinner instead of `empty` unless the reload fails.
   const none = stale && !failed ? <LoadingCanBack /> : empty;
   if (data !== undefined)
     return (

@@ -7,8 +7,8 @@ import type { Service } from '.';
 const settings = operationsOf(settingEndpoints);
 
 /**
- * Maps service names to the platform's service codes. `transformModuleNameToServiceCode` also handles the names in the
- * two lists below, which are not in this map.
+ * Maps service names to the platform's service codes. More service names are listed below, in `namedByCode` and
+ * `online`.
  */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',
@@ -62,7 +62,7 @@ export const HospitalConfig = {
   gethospbindmode: ({ call }: Service, hospitalNo: string) =>
     call(settings.gethospbindmode, { hospitalNo }, { read: recordOf({ bindMode: textOf }) }),
 
-  /** Loads the account's patients at a hospital for which `gethospbindmode` returns mode "2". */
+  /** Loads the account's patients at a hospital. Use this request when the hospital's `bindMode` setting is "2". */
   querypatientinfolist: ({ launch, call }: Service, hospitalNo: string) => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo, userId };

@@ -13,7 +13,9 @@ export interface Endpoints<K extends string = string> {
   hospitals?: { [H in Hospital]?: { readonly [key in NoInfer<K>]?: string } };
 }
 
-/** Type-checks an endpoint table, so that overrides can only name operations that are in `rows`. */
+/**
+ * Returns `table` unchanged. Exists only so that TypeScript rejects an override for an operation that is not in `rows`.
+ */
 export const endpoints = <K extends string>(table: Endpoints<K>) => table;
 
 /**
@@ -48,8 +50,8 @@ function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: Launch
 }
 
 /**
- * Saves the URL and version of every operation in `table` to the service's `addresses`. An existing entry with the same
- * name is replaced.
+ * Makes a service use the URLs and versions in `table`, by storing them in the service's `addresses` under each
+ * operation's name. An existing entry with the same name is replaced.
  */
 export function installEndpoints({ launch, addresses }: Service, table: Endpoints) {
   for (const key of Object.keys(table.rows)) addresses[key] = addressIn(table, key, launch);
@@ -59,9 +61,9 @@ export function installEndpoints({ launch, addresses }: Service, table: Endpoint
 export type Operation = (service: Service) => Address;
 
 /**
- * Turns an endpoint table into an object of operations that can be passed to `call`. An operation first looks up its
- * name in the service's `addresses` (see `installEndpoints`). If there is no entry, the operation uses the URL and
- * version from `table`.
+ * Turns an endpoint table into an object of operations for making requests with `call`. By default, each operation uses
+ * the URL and version in `table`. If the service has installed an operation of the same name with `installEndpoints`,
+ * the installed URL and version are used instead.
  */
 export const operationsOf = <K extends string>(table: Endpoints<K>): Record<K, Operation> => {
   const where =

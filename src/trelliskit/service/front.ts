@@ -14,8 +14,8 @@ const running: Service[] = [];
 const hiddenServices = new WeakSet<Service>();
 
 /**
- * Returns the front service, or `undefined` if no service is visible. A screen that needs its own service should call
- * `useService()`.
+ * Returns the front service, or `undefined` if no service is visible. A screen may belong to a service that isn't in
+ * front, so screens should get their own service from `useService()` instead.
  */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
@@ -31,8 +31,8 @@ export const isRunning = (service: Service) => running.includes(service);
 export const findTopmost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
 
 /**
- * Services that the host is about to close. The back key skips these services, so that a second press during closing
- * reaches the service below.
+ * Services that the host is about to close. These services no longer receive the back key. If the user presses the back
+ * key again while a service is closing, the service below receives the press.
  */
 const leaving = new WeakSet<Service>();
 
@@ -51,8 +51,8 @@ export function whenInFront(service: Service, work: () => void) {
 }
 
 /**
- * Runs `work` immediately, unless `service` and the front service belong to different accounts. If the accounts differ,
- * `work` waits until `service` is in front.
+ * Prevents `work` from running while another account's service is in front. In that case, `work` waits until `service`
+ * is in front. Otherwise `work` runs immediately.
  */
 export function unlessAnotherAccount(service: Service, work: () => void) {
   const account = inFront()?.session;
@@ -61,8 +61,8 @@ export function unlessAnotherAccount(service: Service, work: () => void) {
 }
 
 /**
- * Adds a newly started service to the top of the stack. Exception: if `before` is an open service, the new service
- * replaces `before` and takes its position.
+ * Adds a newly started service to the top of the stack. A service can also replace an earlier service, which is passed
+ * as `before`. If `before` is still open, the new service takes its position in the stack instead.
  */
 export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
@@ -78,7 +78,8 @@ export function registerService(service: Service, before?: Service) {
  * proves that the host is showing the service.
  */
 export function bringToFront(service: Service) {
-  if (!isRunning(service)) return; // the service closed during the touch
+  // A touch event can arrive after its service has closed. Ignore such an event.
+  if (!isRunning(service)) return;
   leaving.delete(service);
   hiddenServices.delete(service);
   markSessionActive(service, running);

@@ -40,8 +40,9 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Runs `work` once, when `after` milliseconds have passed. If `after` is `undefined`, the timer is off. A change of
- * `turn` restarts the timer: for example, `useTimer(reload, 30000, response)` reloads 30 seconds after each response.
+ * Runs `work` once, after a delay of `after` milliseconds. If `after` is `undefined`, the timer is off.
+ * The timer restarts whenever the value of `turn` changes. For example, `useTimer(reload, 30000, response)` reloads 30
+ * seconds after each response.
  * While another service's screens cover this service, `work` is postponed.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
@@ -95,20 +96,23 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
   return { refreshing, onRefresh };
 }
 
-/** Identifies whose input a form is showing. `name` is the key under which `useStatePerOwner` stores that input. */
+/**
+ * Some forms keep separate input for each person that the user can select. This object identifies the person whose
+ * input is shown (the owner). `name` is the key under which `useStatePerOwner` stores that person's input.
+ */
 export interface FormOwner {
   name: string;
   /**
-   * Call this method when the user edits the form. If the input has no owner yet, the selected person becomes its
-   * owner. Returns the key under which to store the edit.
+   * Call this method when the user edits the form. Returns the key under which to store the edit. The first call made
+   * while a person is selected assigns the input so far to that person.
    */
   settle(): string;
 }
 
 /**
- * Tracks which person a form's input belongs to. `who` is the ID of the selected person.
- * The input has no owner until the user edits the form with a person selected. Before that edit, the user can select a
- * different person without losing the input.
+ * Lets a form keep separate input for each person. `who` is the ID of the selected person.
+ * At first, the input belongs to nobody, so it stays in the form when the user selects a person. Once the user edits
+ * the form while a person is selected, the input belongs to that person.
  */
 export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);
@@ -121,8 +125,9 @@ export function useFormOwner(who: string | undefined): FormOwner {
 }
 
 /**
- * Works like `useState`, but keeps a separate value for each person selected in a form. Each value begins as `start`.
- * Input that has no owner yet stays visible when the user selects a person (see `useFormOwner`).
+ * Works like `useState`, but keeps a separate value for each person selected in a form. `start` is the initial value.
+ * If the user enters a value before selecting anyone, the value stays in the form when a person is selected (see
+ * `useFormOwner`).
  */
 export function useStatePerOwner<T>(
   { name, settle }: FormOwner,

@@ -21,10 +21,13 @@ export type LaunchRecord = { [F in LaunchField]?: unknown };
 /**
  * A running service, with everything that its screens need. This state is not global, because several services can be
  * open at once. Components get the service from `useService()`. Other functions take the service as their first
- * argument: `loadVisit(service, id)`.
+ * argument: `loadVisit(service, visit)`.
  */
 export interface Service extends Overlay {
-  /** The service itself, so that it can be destructured with its fields: `const { service, call } = useService()`. */
+  /**
+   * A reference to this same object, so that one line can get both the service and its fields:
+   * `const { service, call } = useService()`.
+   */
   readonly service: Service;
   readonly launch: LaunchRecord;
   /** Returns a launch parameter as a string, or "" if the parameter is neither a string nor a finite number. */
@@ -36,13 +39,16 @@ export interface Service extends Overlay {
   readonly call: Call;
   /** Sends a change (write request) to the platform. */
   readonly send: Send;
-  /** Shows a failed request's reason in a toast. Skips `SILENT_FAILURE` and, by default, session-ended errors. */
+  /**
+   * Shows a toast that explains why a request failed. Shows nothing for `SILENT_FAILURE`, the failure that needs no
+   * message. By default, also shows nothing if the request failed because the session has ended.
+   */
   readonly showError: ShowError;
   readonly host: Host;
 
   // The shared code in `trelliskit` manages the fields below. Screens rarely need these fields.
 
-  /** The code that identifies this service in usage reports. */
+  /** The code that identifies this service in usage analytics. */
   features: string;
   /** The URL and version of platform operations, by operation name. `installEndpoints` adds the entries. */
   readonly addresses: Record<string, Address>;
@@ -55,12 +61,14 @@ export interface Service extends Overlay {
   /** Whether the focused screen has a dark header, which needs light status bar text. */
   isDark?: boolean;
   /**
-   * The route keys of screens whose write request got no readable response. The platform may still have saved the data.
+   * The route keys of screens that sent a change to the platform but got no readable response. The platform may have
+   * saved the change anyway.
    */
   readonly unconfirmedScreens: Set<string>;
   /**
-   * Called when a screen loads data successfully. `send` sets this callback when the user leaves a form to check
-   * whether an unanswered submission was saved. The callback marks that submission as checked.
+   * Called when a screen loads data successfully. If a form's submission gets no response, the user can open another
+   * screen to check whether the submission was saved. `send` then sets this callback, so that the next successful load
+   * marks the submission as checked.
    */
   onLoadSuccess?(): void;
 }
@@ -79,7 +87,10 @@ export function useService(): Service {
 export const openedByPush = ({ launch }: Service): boolean =>
   !['', '0', 'false', 'null', 'undefined'].includes(String(launch.isPush));
 
-/** Returns a launch value, such as an order ID, that the host passes either directly or inside a nested parameter. */
+/**
+ * Returns the value of `field` (an order ID, for example) from the launch parameters. The host may pass the field as a
+ * launch parameter of its own, or inside one of the three parameters listed below.
+ */
 export const namedAtLaunch = ({ launch }: Service, field: string): string =>
   [launch, launch.targetPageParams, launch.lookReportAndVisitParmas, launch.pushInfo]
     .map(record => textOf(fieldsOf(readJson(record))[field]))

@@ -52,8 +52,8 @@ test('a covered service defers host calls that open or close pages, but sends ot
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  // A location request must not be deferred. Location requests run one at a time, so a deferred request would block
-  // those of the service on top.
+  // `own` is covered by `above`, but its location request must still be sent immediately. Location requests run one at
+  // a time, so deferring this request would block the location requests of `above`.
   own.host.send('getLocationInfo', '');
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],

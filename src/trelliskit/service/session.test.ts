@@ -45,7 +45,8 @@ async function refuse({ call }: Service) {
 
 test("signing out blocks requests in all of the account's services, and a new sign-in can make requests again", async () => {
   const services = [start(one), start(one), start(one)];
-  unregisterService(services[2] as Service); // this service is closed, but may still be uploading photos
+  // Close the third service. A closed service may still attempt requests, for example to finish uploading photos.
+  unregisterService(services[2] as Service);
   services[1]?.host.send('loginOutAction', 'loginOutAction');
   bringToFront(services[0] as Service);
   expect(await Promise.all(services.map(asks))).toEqual([false, false, false]);

@@ -2,10 +2,10 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// The host handles sign-in and normally closes all services on sign-out. A service or a pending photo upload can still
-// outlive the sign-out, so the account's `Session` blocks any further requests.
-// The host may also open a service for a second account on top of an open service. The first account stays signed in,
-// because the user may return to the first service.
+// Sessions stop requests from being sent after a sign-out. The host handles sign-in and normally closes all services on
+// sign-out, but a service or a photo upload may still be running afterwards.
+// Each account has its own session, because the host may open a second account's service on top of an open service. The
+// first account then stays signed in, because the user may return to the first service.
 
 /** The sign-in state of one account, shared by all services that were opened for the account. */
 export interface Session {
@@ -15,8 +15,8 @@ export interface Session {
    */
   hasEnded?: boolean;
   /**
-   * True if the account signed out or another account became active. While this flag is set, the host is not told when
-   * the platform rejects this session's sign-in ticket.
+   * True if the account has signed out or another account has become active. Normally, the host is notified when the
+   * platform rejects the session's sign-in ticket. This flag suppresses that notification.
    */
   isPast?: boolean;
 }
@@ -46,15 +46,20 @@ function end(account: string) {
 /** Ends the session after the user has signed out or deleted the account. */
 export const markSignedOut = (service: Service) => end(accountOf(service));
 
-/** Records that the platform rejected the account's sign-in ticket. Returns whether the host must be notified. */
+/**
+ * Ends the session because the platform rejected the account's sign-in ticket. Returns whether the host must be
+ * notified of the rejection.
+ */
 export function markTicketRejected({ session }: Service): boolean {
   if (session) session.hasEnded = true;
   return !session?.isPast;
 }
 
 /**
- * Makes the service's session the active one. This unblocks requests after a rejected sign-in ticket, because the user
- * may have signed in again through the host. A session that was discarded, for example by a sign-out, stays ended.
+ * Makes the service's session the active one. If a rejected sign-in ticket had ended the session, requests are allowed
+ * again, because the user may have signed in again through the host. Does nothing if the session has been removed from
+ * `sessions`, for example by a sign-out.
+ * Also removes the sessions of other accounts that have ended or have no running service.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;

@@ -18,7 +18,8 @@ test("deletes orphaned photos at app start, and all of an account's files when a
 
   const inForm = await keepPhoto('dGhyZWU=');
   await aMoment();
-  await beginAccount('first'); // the same account opens a second service
+  // Simulate the same account opening a second service. The photo that was just added must not be deleted.
+  await beginAccount('first');
   expect(names()).toContain(nameOfPhoto(inForm));
 
   await beginAccount('second');

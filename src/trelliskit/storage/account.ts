@@ -7,7 +7,7 @@ import { JsonStorage } from '.';
 /** Returns the storage key for an account's pending photo uploads. The stored value lists the photos by file name. */
 export const photoNotes = (userId: unknown) => `photos of records: ${textOf(userId)}`;
 
-/** Deletes all saved reports and cached photos from the phone, and the account's list of pending photo uploads. */
+/** Deletes the account's list of pending photo uploads. Also deletes all saved reports and cached photos. */
 export async function forgetAccount(userId: unknown): Promise<void> {
   await Promise.all([forgetFiles(), forgetPhotos(), JsonStorage.delete(photoNotes(userId)).catch(() => {})]);
 }
@@ -17,9 +17,9 @@ const enqueue = createTaskQueue();
 let hasBegun = false;
 
 /**
- * Stores the ID of the signed-in account and cleans up. If the account has changed, deletes the previous account's
- * data. If the account is unchanged, the first call after app start deletes the cached photos, except those awaiting
- * upload.
+ * Records which account is signed in, and deletes leftover data. If a different account was signed in before, deletes
+ * that account's data. Otherwise, deletes the cached photos once per app start, but keeps the photos that are waiting
+ * to be uploaded.
  */
 export const beginAccount = (userId: string) =>
   enqueue(async () => {

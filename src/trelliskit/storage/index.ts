@@ -18,7 +18,10 @@ export const JsonStorage = {
 
   save: (key: string, value: unknown) => enqueue(() => write(key, value)),
 
-  /** Stores a string in place of the current value, or merges an object's fields into the stored object. */
+  /**
+   * If `value` is an object, merges its fields into the stored object. If `value` is a string, replaces the stored
+   * value.
+   */
   update: (key: string, value: string | Record<string, unknown>) =>
     enqueue(async () =>
       write(key, typeof value === 'string' ? value : { ...fieldsOf(await read(key)), ...value }),

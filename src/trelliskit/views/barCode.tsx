@@ -5,13 +5,16 @@ import Svg, { Path } from 'react-native-svg';
 import { pathOfBars } from '../rules/bars';
 import { Text } from './text';
 
-/** Encodes text as CODE128 bars and gaps ("1101..."). Returns "" if the text is empty or can't be encoded. */
+/**
+ * Encodes text as a CODE128 pattern such as "1101...", where 1 is black and 0 is white. Returns "" if the text is empty
+ * or can't be encoded.
+ */
 export function barsOf(text: string): string {
   const code = new Code128(text, {});
   return text && code.valid() ? code.encode().data : '';
 }
 
-/** The maximum width of one bar code unit, in points. Every bar and gap is a whole number of units wide. */
+/** The maximum width of the thinnest bar, in points. Every bar and gap is a whole multiple of the thinnest bar. */
 const WIDEST = 3;
 
 interface BarCodeProps {

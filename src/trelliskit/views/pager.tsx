@@ -13,7 +13,7 @@ interface PagerProps {
   fixed?: boolean;
   /** The visible width of the neighbouring pages on each side of the current page. */
   peek?: number;
-  /** Called when the user releases a drag at or beyond the outer edge of the first or last page. */
+  /** Called when the user tries to swipe backwards from the first page, or forwards from the last page. */
   pastEnd?(end: 'first' | 'last'): void;
   children: ReactNode;
 }
@@ -47,8 +47,8 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
       <ScrollView
         ref={strip}
         horizontal
-        // On iOS and Android, `pagingEnabled` snaps to the ScrollView's full width. With `peek`, the pages are narrower
-        // than the ScrollView, so `snapToInterval` does the snapping.
+        // `peek` makes the pages narrower than the ScrollView. On iOS and Android, `pagingEnabled` can only snap to the
+        // ScrollView's full width, so these narrower pages use `snapToInterval` instead.
         pagingEnabled={!peek || Platform.OS === 'web'}
         snapToInterval={peek ? width : undefined}
         decelerationRate={peek ? 'fast' : undefined}

@@ -4,7 +4,7 @@ interface Props extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A `Pressable` that dims while pressed. Without immediate feedback, users tend to press again. */
+/** A `Pressable` that dims while pressed. The dimming shows that the press was received, so users don't press again. */
 export const Pressable = ({ style, ...press }: Props) => (
   <OfPhone {...press} style={({ pressed }) => [style, pressed && PRESSED]} />
 );

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
 import { colors } from './theme';
 
-/** The height, in pixels, that the refresh area must reach so that releasing the drag triggers a reload. */
+/** How far the list must be pulled down, in pixels, to trigger a reload on release. */
 const ENOUGH = 64;
 
 /** Pull-to-refresh for the web, where the standard `RefreshControl` does nothing. Supports touch and mouse drags. */

@@ -20,8 +20,8 @@ export const Ruled = ({ children }: { children: ReactNode }) => (
 const GAP = 17;
 
 const styles = StyleSheet.create({
-  // Every text has a divider on its left. The row's negative margin moves the first divider of each line outside the
-  // container, where `overflow: 'hidden'` clips it.
+  // Every text has a divider on its left, but a line must not start with a divider. The negative `marginLeft` of `row`
+  // moves each line's first divider outside the container, and `overflow: 'hidden'` hides it.
   ruled: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', marginLeft: -GAP },
   text: { maxWidth: '100%', paddingLeft: GAP },

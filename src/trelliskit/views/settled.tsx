@@ -3,11 +3,12 @@ import { type ComponentType, memo, useLayoutEffect, useRef } from 'react';
 type Work = (...given: unknown[]) => unknown;
 
 /**
- * Memoises a component like `memo`, but ignores changes to function props. For example, this stops a form row from
- * re-rendering on every keystroke in another field.
+ * Memoises a component like `memo`, but doesn't re-render it when only its function props change. For example, this
+ * stops a form row from re-rendering on every keystroke in another field.
  *
- * Each function prop is replaced with a stable wrapper that calls the most recently passed function. Use function props
- * only as event handlers: during rendering, the wrapper still calls the previous function.
+ * Each function prop is replaced with a stable wrapper that calls the latest function. The wrapper switches to a new
+ * function only after rendering, so a call during rendering would reach the old function. Use function props only as
+ * event handlers.
  */
 export function memoWithLatestCallbacks<P extends object>(Part: ComponentType<P>) {
   const Still = memo(Part) as unknown as ComponentType<P>;

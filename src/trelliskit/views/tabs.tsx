@@ -81,7 +81,7 @@ export function SwitchedPage({ choose, children, ...tabs }: TabsProps & { childr
   );
 }
 
-/** Two or three tabs on the edition's colour, placed directly below a header of the same colour. */
+/** A row of two or three tabs with the edition's colour as its background. Place it below a header of that colour. */
 export function HeaderTabs(props: TabsProps) {
   const themed = useTabStyles();
   return (

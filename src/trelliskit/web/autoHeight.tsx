@@ -18,8 +18,8 @@ const style = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overf
 div{overflow-x:auto}table,img{max-width:100%}div>:first-child{margin-top:0}div>:last-child{margin-bottom:0}`;
 
 /**
- * Returns CSS that cuts the content off after `lines` lines. Headings and tables use the body text's size, so that all
- * lines are equally tall.
+ * Returns CSS that cuts the content off after `lines` lines. The CSS gives headings and tables the same font size as
+ * the body text, so that all lines are equally tall.
  */
 const cutTo = (lines: number) =>
   `body>div{max-height:${lines * 1.6}em;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:${lines};overflow:hidden}

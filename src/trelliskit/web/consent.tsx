@@ -27,9 +27,9 @@ interface Asking extends Question {
 }
 
 /**
- * Loads the hospital's consent text for `code` and returns whether the user agrees to the text (see `consentTo`). If
- * loading fails, a dialog offers to retry. Returns `undefined` if the user declines to retry, or if the caller no
- * longer needs the result (`isGone`).
+ * Loads the hospital's consent text for `code`, shows the text and returns whether the user agrees (see `consentTo`).
+ * If loading fails, a dialog offers to retry. Returns `undefined` if the user declines to retry. Also returns
+ * `undefined` if `isGone` returns true when loading ends.
  */
 export async function askForConsent(
   { service, ask, busy }: Service,
@@ -66,7 +66,10 @@ export async function consentTo(
   return agreed;
 }
 
-/** Reports the user's decision to the host. Also sets `service.features`, which later usage reports include. */
+/**
+ * Sends the user's decision to the host as a usage report. Also sets `service.features`, the feature name that this and
+ * later usage reports include.
+ */
 function reportConsent({ service, host }: Service, agreed: boolean) {
   service.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);

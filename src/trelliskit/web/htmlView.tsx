@@ -36,8 +36,8 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          // If neither `html` nor `url` is set, show an empty page. The web view stays mounted because it is slow to
-          // start.
+          // The web view is slow to start, so it stays mounted even if neither `html` nor `url` is set. In that case,
+          // `''` makes it show an empty page.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}

@@ -1,6 +1,6 @@
 /**
- * Returns a page's initial zoom on a phone, taken from the page's viewport tag. Without that tag, a phone lays the page
- * out 980 px wide and scales it to fit the screen.
+ * Returns the zoom at which a phone first shows an HTML page. The page's viewport tag sets this zoom. If the page has
+ * no viewport tag, a phone treats the page as 980 px wide and scales it to fit the screen.
  */
 export function phoneZoom(html: string, screenWidth: number): number {
   const viewport = /<meta name="viewport" content="([^"]*)"/.exec(html)?.[1];

@@ -33,8 +33,8 @@ test('hides the previous page until the next page is rendered', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  // Pages are numbered in order: A is 1, the empty page is 2 and B is 3. A late "drawn" message from the empty page
-  // must not hide the loading text.
+  // Each page posts "drawn <number>" once it has rendered. Page A is number 1, the empty page is 2 and page B is 3. A
+  // late message from the empty page must not hide the loading text.
   await tell('drawn 2');
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
@@ -59,7 +59,8 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
-  // The buttons appeared between two quick taps. The second tap is ignored, so that it cannot count as consent.
+  // Simulate the second tap of a double tap. The consent buttons appeared after the first tap, so the second tap must
+  // be ignored. Otherwise the user could agree by accident.
   expect(isStrayAt(100)).toBe(true);
   expect(view().scrollEnabled).toBe(false);
   await tellZoom(2);
@@ -72,7 +73,8 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
   const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />, inService);
   const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
   expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
-  // The whitelist must match every URL, because the web view hands any unmatched URL to another app.
+  // The web view opens a URL in another app if the URL is not in `originWhitelist`. To prevent this, the list must
+  // match every URL.
   expect(view().originWhitelist).toEqual(['*']);
   expect(view().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
@@ -81,7 +83,8 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
 
 test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  // Opening an app must not depend on `canOpenURL`, which returns false for URL schemes that the host hasn't declared.
+  // `canOpenURL` returns false for any URL scheme that the host hasn't declared. The other app must still open in that
+  // case.
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
   await render(<HtmlView url="https://anybody.example" scripts />, inService);
   const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));
@@ -91,7 +94,7 @@ test('lets a page open another app only after the user confirms, and configures 
   await leadOn();
   await press('取消');
   expect(openURL).not.toHaveBeenCalled();
-  await leadOn(); // a repeated attempt right after the refusal is ignored
+  await leadOn(); // Just after a refusal, the page must not be able to ask again.
   expect(screen.queryByText('允许')).toBeNull();
   const later = Date.now() + 6000;
   const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
@@ -113,7 +116,7 @@ test('keeps other origins out of the web view on Android, where they could use t
   openURL.mockClear();
   await render(<HtmlView url="https://hospital.example/film" scripts />, inService);
   const stays = (url: string) => view().onShouldStartLoadWithRequest({ url });
-  // Simulate a redirect from the initial URL to another origin. The web view must follow this redirect.
+  // Simulate a redirect to another origin before the first page has loaded. The web view must follow this redirect.
   expect(stays('https://films.example/7')).toBe(true);
   await act(async () => view().onLoad({ nativeEvent: { url: 'https://films.example/7' } }));
   expect(['https://films.example/8', 'https://hospital.example', 'about:blank'].every(stays)).toBe(true);

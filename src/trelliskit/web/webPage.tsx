@@ -10,9 +10,9 @@ import { isFrom, originsOf } from './policy';
 const DRAWN = 'drawn ';
 
 /**
- * A script that runs in the page and posts a message once the page has rendered, without waiting for images. The
- * message includes the page's sequence number, so that `WebPage` can ignore messages from earlier pages. `WebPage` puts
- * that number in an HTML comment at the start of the page.
+ * A script that tells `WebPage` when a page from the `html` prop has rendered. The script doesn't wait for images.
+ * `WebPage` numbers each page and writes the number in an HTML comment at the start of the page. The script sends this
+ * number back, so that `WebPage` can ignore messages from earlier pages.
  */
 const tellDrawn = `(() => {
   const tell = () => requestAnimationFrame(() =>
@@ -33,8 +33,8 @@ const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(u
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
 /**
- * How long, in ms, to ignore a page's requests to open another app after the user has refused one. This stops the page
- * from trapping the user in repeated prompts.
+ * After the user refuses to open another app, the page's requests to open an app are ignored for this many
+ * milliseconds. Otherwise the page could trap the user in repeated prompts.
  */
 const QUIET = 5000;
 
@@ -69,16 +69,16 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   const openApp = useSubmit(async (address: string) => {
     if (Date.now() < quietUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
-    // Don't check the URL with `canOpenURL` first: it detects only the apps that the host declares in its
-    // configuration.
+    // Call `openURL` without checking `canOpenURL` first. `canOpenURL` detects only the apps that are listed in the
+    // host's configuration.
     if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
     else quietUntil.current = Date.now() + QUIET;
   });
   /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
   /**
-   * Returns whether a URL belongs to another site and must not load in the web view. This restriction applies only on
-   * Android with scripts enabled, because any loaded page could use the app's camera permission.
+   * Returns whether to block a URL because it belongs to another site. On Android with scripts enabled, any page in the
+   * web view could use the app's camera permission. Other sites are therefore blocked in that case only.
    */
   const isStrange = (url: string) =>
     platform === 'android' &&
@@ -108,8 +108,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       textZoom={100}
       // Allow all origins. Otherwise `WebView` would open unlisted URLs in another app without asking the user.
       originWhitelist={['*']}
-      // A page supplied through the `html` prop must not navigate. Android allows the navigation anyway if this
-      // callback answers too slowly, so `onLoadStart` checks the URL again.
+      // Block navigation away from a page that comes from the `html` prop. If this callback answers too slowly, Android
+      // navigates anyway. `onLoadStart` therefore checks the URL again.
       onShouldStartLoadWithRequest={isText ? isBlank : lead}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"

@@ -26,7 +26,8 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
   useImperativeHandle(ref, () => ({
     send(message) {
       const [origin] = originsOf(url);
-      const to = html === undefined ? origin || '/' : '*'; // a sandboxed page given as HTML has no origin to target
+      // A page loaded from `html` is sandboxed and has no origin, so a message to that page must target '*'.
+      const to = html === undefined ? origin || '/' : '*';
       frame.current?.contentWindow?.postMessage(JSON.stringify(message), to);
     },
   }));
@@ -54,7 +55,8 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
     <View style={styles.box} onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout.width)}>
       {html !== '' && (
         <iframe
-          key={html} // reusing the iframe for a new page would add a browser history entry
+          // `key` creates a new iframe when `html` changes. Reusing the iframe would add a browser history entry.
+          key={html}
           ref={frame}
           title={label}
           sandbox={rights.filter(Boolean).join(' ')}

@@ -47,8 +47,8 @@ export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: stri
 });
 
 /**
- * Codes that tell the host which screen the user is entering the chat room from. The code is not sent to iOS hosts that
- * open the room through their `RnPushNative` module.
+ * Codes that tell the host which screen opened the chat room. An iOS host that has the native module `RnPushNative`
+ * doesn't receive the code.
  */
 export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
 export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];

@@ -40,14 +40,14 @@ const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
 /**
- * The result of a face check. If a platform request failed, the result is that failure. Otherwise the result holds the
- * platform's token and the host's outcome (`auditState`), even if the face didn't match.
+ * The result of a face check: either a failed platform request, or the platform's token together with the host's
+ * outcome (`auditState`). `ok` does not mean that the face matched. Only `auditState` shows that.
  */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 
 /**
- * Maps a purpose to the platform operation that is called after a successful face check. The two `AUDIT` purposes are
- * not listed, because they call `Auditnotify` instead.
+ * The platform operation to call after a successful face check, for each purpose. `AUDIT` and `AUDIT_AND_OPEN_PRIVITE`
+ * are not listed, because `getAuthorizeToken` handles these two purposes separately.
  */
 const switches: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
@@ -86,8 +86,10 @@ async function checkFace(
 
 export const FaceRecognition = {
   /**
-   * Verifies a person by face recognition. Returns `undefined` if camera access is denied or the host returns no
-   * outcome. Also returns `undefined` if the person doesn't pass the check, unless the purpose is `AUDIT`.
+   * Verifies a person by face recognition. Returns `undefined` in these cases:
+   * - Camera access is denied.
+   * - The host returns no outcome.
+   * - The person fails the check and `purpose` is not `AUDIT`.
    */
   async getAuthorizeToken(
     { service, launch, call, send, busy }: Service,

@@ -14,6 +14,7 @@ export interface Bill {
   /** Whether this bill is a surcharge. A surcharge is paid separately from its order. */
   isSurcharge?: boolean;
   /**
+   * The bill's payment state. The less obvious values are:
    * - "over": the payment deadline has passed, but the platform hasn't cancelled the order yet.
    * - "ranOut": the order was cancelled because it wasn't paid in time.
    * - "elsewhere": the order can't be paid in the app.
@@ -44,8 +45,8 @@ export interface PendingPayment extends Payment {
 }
 
 /**
- * The state of the host's payment screen. The app tracks the current payment here, because the host's payment result
- * doesn't identify the order. The host shows one payment at a time.
+ * The state of the host's payment screen, which shows one payment at a time. The host's payment result doesn't identify
+ * the order, so this state also records which payment is in progress.
  */
 type HostPaymentState =
   | { at: 'rest' }
@@ -79,9 +80,9 @@ const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'k
 const without = (handed?: PendingPayment) => getState().all.filter(one => one !== handed);
 
 /**
- * A payment outcome that the user needs to be told about, if there is one:
+ * The payment outcome to show to the user, or `undefined` if there is nothing to show:
  * - "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet.
- * - "tooLate": the order was cancelled, either because it wasn't paid in time or while a payment was pending.
+ * - "tooLate": the order was cancelled for missing its payment deadline, or was cancelled while a payment was pending.
  */
 export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;
 
@@ -98,9 +99,10 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Removes an order's pending payment once the payment's bill is no longer unpaid. Otherwise the payment could be
- * attributed to the order's next bill, such as a surcharge. A cancelled order keeps its pending payment, so that
- * `confirmationStatusOf` can report "tooLate". `told` is the time at which `bill` was received from the platform.
+ * Removes an order's pending payment when `bill` shows that the payment is no longer due. This prevents the payment
+ * from being mistaken for a payment of the order's next bill, such as a surcharge.
+ * A cancelled order keeps its pending payment, so that `confirmationStatusOf` can report "tooLate".
+ * `told` is the time at which `bill` was received from the platform.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
@@ -114,9 +116,9 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // The host's result doesn't identify the order, so the result may belong to another payment. Two signs suggest that
-    // it belongs to `handed`: `handed` is recent, and the service that started `handed` is frontmost. A success needs
-    // one of these signs, and a failure needs both.
+    // Decide whether the result belongs to the tracked payment (`handed`), because the host doesn't identify the order.
+    // Accept a success if the payment is recent or the service that started the payment is in front. Accept a failure
+    // only if both conditions hold.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });
@@ -147,7 +149,7 @@ function askHost({ host }: Service, { kind, way, orderId, amount, isSurcharge, i
     const costType = isSurcharge ? '2' : '1';
     return host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
   }
-  // The iOS host may have a dedicated native module for payments made directly on a prescription's detail screen.
+  // When the user pays on a prescription's detail screen (`inPlace`), use the iOS host's payment module if it exists.
   const isModules = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const module =
     inPlace && isModules && platform === 'ios' ? host.modules.QLVRPayModule?.[operation] : undefined;

@@ -28,7 +28,7 @@ async function signedConfig(
   return undefined;
 }
 
-/** Wrappers for the liveness detection module of iOS hosts. */
+/** Wrappers for the iOS host's liveness detection module, which checks that a live person is in front of the camera. */
 export const LiveDetect = {
   faceLiveDetect: ({ host }: Service, config: Config) =>
     host.modules.RNLiveDetectManager?.faceLiveDetect(config),
@@ -36,8 +36,8 @@ export const LiveDetect = {
 };
 
 /**
- * Functions that ask the host to check that a live person is in front of the camera. Each function first has the
- * platform sign the check's configuration.
+ * Functions that ask the host to check that a live person is in front of the camera. Each function first sends the
+ * configuration for this check to the platform to be signed.
  */
 export const LiveDetectTools = {
   async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {
@@ -47,7 +47,7 @@ export const LiveDetectTools = {
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
   },
 
-  /** Returns the result of the host's `getQRCode`, or `undefined` on failure. */
+  /** Requests a QR code from the host's liveness detection. Returns the host's result, or `undefined` on failure. */
   async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
     const config = await signedConfig(service, person);
     if (!config) return undefined;

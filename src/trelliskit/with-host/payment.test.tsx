@@ -11,7 +11,7 @@ import type { Service } from '../service';
 import { bringToFront } from '../service/front';
 import { type Bill, type Payable, useBills, usePayment } from './payment';
 
-/** The orders as the fake platform reports them, each with an optional cancellation prompt. */
+/** The fake platform's orders, by order ID. `question` is the text of the prompt for cancelling the order. */
 let told: Record<string, Bill & { question?: string }> = {};
 const failure: Failure = { ok: false, code: '500', message: '系统维护中' };
 const load = jest.fn(async (_: Service, orderId: string) => {
@@ -33,8 +33,8 @@ let accounts = 0;
 const newService = (userId = `payer-${++accounts}`) => startService({ userId });
 
 /**
- * Renders `usePayment` for one order, as an order screen does. The returned `reload` function re-renders the hook with
- * the order's latest state from `told`.
+ * Renders `usePayment` for one order, as an order screen does. Call the returned `reload` function to simulate a screen
+ * reload: the hook then receives the order as the fake platform currently reports it.
  */
 async function openOrder(service: Service, orderId: string) {
   const ended = jest.fn();
@@ -68,11 +68,9 @@ async function openOrder(service: Service, orderId: string) {
 }
 const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
 const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
-/**
- * `OPENING` is the time allowed for the host to open its payment screen. `MINUTES` is the time allowed for the platform
- * to confirm a payment.
- */
+/** How long the app waits for the host to open its payment screen, in milliseconds. */
 const OPENING = 5000;
+/** How long the app waits for the platform to confirm a payment, in milliseconds. */
 const MINUTES = 5 * 60_000;
 
 beforeEach(() => {
@@ -102,7 +100,8 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   else told = {};
   await pay();
   await screen.findByText(words);
-  // Recording a change makes the screens reload. No change is recorded if the order fails to load (`now` is undefined).
+  // If the order has changed, the hook increases `changes.count()`, which makes the screens reload. In the "fails to
+  // load" case, `now` is undefined and the count must stay the same.
   expect(changes.count() > before).toBe(!!now);
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
@@ -166,7 +165,7 @@ test('allows paying again when the platform still reports the order as unpaid af
   await pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
   await result('1');
-  expect(stands()).toBe('confirming'); // this status blocks a third payment
+  expect(stands()).toBe('confirming'); // the second payment awaits confirmation, so the user can't pay again
 });
 
 test.each<[string, Partial<Bill>]>([
@@ -301,5 +300,6 @@ test('polls the platform for a payment at growing intervals, and reloads when th
   reload.mockClear();
   comesBack.mock.lastCall?.[1]('active');
   expect(reload).toHaveBeenCalledTimes(1);
-  expect(changes.count()).toBe(before); // no app-wide reload was triggered
+  // Only this screen reloads. A higher `changes.count()` would make the other screens reload too.
+  expect(changes.count()).toBe(before);
 });

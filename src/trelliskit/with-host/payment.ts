@@ -32,9 +32,10 @@ const LONGEST_WAIT = 60000;
 type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
 
 /**
- * Keeps a screen's bills up to date, and returns a function that gives a bill's confirmation status. The host reports a
- * payment before the platform records it, so the hook polls at growing intervals while any bill is "confirming". The
- * hook also reloads the screen's data when the app returns to the foreground.
+ * Keeps a screen's bills up to date, and returns a function that gives a bill's confirmation status.
+ * The platform records a payment later than the host reports it. A bill is "confirming" if it may have been paid but
+ * the platform still shows it as unpaid. While any bill is "confirming", the hook reloads the screen's data at growing
+ * intervals. The hook also reloads the data when the app returns to the foreground.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
@@ -60,8 +61,8 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
     return waits ? navigation?.addListener('focus', () => look()) : undefined;
   }, [navigation, waits]);
   useEffect(() => {
-    // Reload when the app returns to the foreground, because a payment may have been confirmed meanwhile. An unfocused
-    // screen delays this reload until it is focused.
+    // Reload when the app returns to the foreground, because a payment may have been confirmed in the meantime. If the
+    // screen isn't focused at that moment, reload when the screen gains focus.
     let isOld = false;
     const catchUp = () => {
       if (!isOld || navigation?.isFocused() === false) return;
@@ -154,7 +155,7 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     if (isRefused) ended?.('refused', payment);
     else if (bill?.state === 'paid') ended?.('paid', payment);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a refusal or a new bill state can end the payment
+  // biome-ignore lint/correctness/useExhaustiveDependencies: run only if the host refuses or the bill's state changes
   useEffect(end, [isRefused, bill?.state]);
 
   /**
@@ -178,7 +179,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     if (isUnderWay) return toast('正在支付，不能重复支付');
     const { amount } = (await confirm(shown)) ?? {};
     const { kind, orderId, isSurcharge } = shown;
-    // The host shows its payment screen over the frontmost service, so pay only if this service is frontmost.
+    // The user may have left this service while the bill was reloading. Pay only if the service is still in front,
+    // because the host would otherwise show its payment screen over another service.
     if (amount !== undefined && isInFront(service))
       mine.current = handOver(service, { kind, way, orderId, amount, isSurcharge, inPlace });
   });

@@ -33,7 +33,7 @@ export const phonePosition = (): Promise<Answer<Point>> =>
     if (!geolocation) return resolve(lost());
     geolocation.getCurrentPosition(
       ({ coords: { latitude, longitude } }) => {
-        // Android phones in China already return GCJ-02 coordinates.
+        // Only an iOS position needs converting to GCJ-02. Android phones in China already return GCJ-02 coordinates.
         const { lat, lng } = ios ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
         resolve(answerWith({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
       },
@@ -66,8 +66,8 @@ type Question = 'getLocationInfo' | 'getPOISearchList';
 const lastAnswer: Partial<Record<Question, Promise<unknown>>> = {};
 
 /**
- * Sends a request to the host and waits for the response event. Returns `undefined` on timeout. A response doesn't
- * identify its request, so requests of the same kind run one at a time.
+ * Calls `ask` to send a request to the host, and waits for the host's response event. Returns `undefined` on timeout.
+ * Requests of the same kind run one at a time, because the event doesn't say which request it answers.
  */
 function answerTo<Q extends Question>(
   { host }: Service,

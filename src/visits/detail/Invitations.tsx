@@ -26,8 +26,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
-    // This event also fires when the user rates a report on another screen. Hide the invitation to rate the visit only
-    // if this screen is focused.
+    // The event also fires when the user rates a report on another screen. Check the focus, so that rating a report
+    // does not hide the invitation to rate the visit.
     if (navigation.isFocused()) setEvaluates(false);
     answered();
   });
@@ -74,8 +74,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
 }
 
 /**
- * Calls `hear` when the user submits the follow-up form. Only some hosts support this event. This is a component so
- * that it can be rendered for those hosts only, since a hook cannot be called conditionally.
+ * Calls `hear` when the user submits the follow-up form. Only some hosts support the event, but a hook cannot be called
+ * conditionally. The hook is therefore wrapped in this component, which is rendered only for those hosts.
  */
 function FollowUpNews({ hear }: { hear(): void }) {
   useHostEvent('reportFollowUpSuccess', hear);

@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
-/** A visit's row has a button for each kind of document. The button for this kind shows a count but no label. */
+/** Each visit has a button for each kind of document. The button for the kind "tags" shows only a count, no label. */
 const UNNAMED = 'tags';
 
 /** Lists a member's visits to one doctor. */

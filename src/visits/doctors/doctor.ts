@@ -14,8 +14,8 @@ export const readDoctor = recordOf({
 export type Doctor = ReturnType<typeof readDoctor>;
 
 /**
- * A doctor's fields exactly as received, plus the patient's ID and name. `VisitListPage` sends the whole object to the
- * host.
+ * The route parameters of `VisitListPage`: the doctor's record exactly as the platform sent it, plus the patient's ID
+ * and name. The page sends the whole object to the host.
  */
 export interface TreatingDoctor extends Fields {
   pid: string;

@@ -13,7 +13,8 @@ const NO_MEMBERS = '62';
 
 /**
  * Returns the account's members from the launch parameter `memberList`. If that list is missing or empty, loads the
- * members from the platform. The hospital's card binding mode determines which endpoint is used.
+ * members from the platform. The endpoint depends on `bindMode`, the hospital's setting for how patient cards are
+ * linked to accounts.
  */
 export async function accountMembers({
   service,

@@ -33,7 +33,8 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     CardListSpace.of(service).requestCardData();
   });
   useHostEvent('finishCurrentH5Pages', () => {
-    changes.note(); // the host's registration pages may have added a card, so reload member data
+    // The user may have added a card on the host's own pages. `changes.note` makes other screens reload their data.
+    changes.note();
     leave();
   });
   useConsent(hospital?.hospitalNo);

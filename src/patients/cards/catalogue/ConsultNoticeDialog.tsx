@@ -6,9 +6,10 @@ import { askForConsent } from '../../../trelliskit/web/consent';
 import { asksForConsent } from '../../rules';
 
 /**
- * Prompts the user to accept the hospital's consultation notice, in editions that require consent. Waits until the
- * calling screen is focused, and prompts again when the hospital changes. Closes the service if the user declines, or
- * gives up after the notice fails to load.
+ * Prompts the user to accept the hospital's consultation notice, in editions that require consent. The prompt appears
+ * once the calling screen is focused, and again when the hospital changes.
+ * The service closes if the user declines the notice. The service also closes if the notice fails to load and the user
+ * chooses not to retry.
  */
 export function useConsent(hospitalNo?: string) {
   const service = useService();

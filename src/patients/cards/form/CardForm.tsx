@@ -57,8 +57,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // Whether the user can choose another ID document. Only the initial value of `may.idNo` counts. Choosing a read-only
-  // document makes `may.idNo` false, but the user must still be able to switch back.
+  // The user can switch ID documents if the ID number was editable when the form opened. `useState` keeps that initial
+  // value. Otherwise, after choosing a document with a read-only number, the user could not switch back.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

@@ -76,8 +76,8 @@ interface PhoneProofProps {
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   const { service, launch, call, showError, busy, toast } = useService();
   /**
-   * The last SMS code that the platform accepted. Codes are often single-use, so this code isn't validated again when
-   * the user retries a failed binding.
+   * The last SMS code that the platform accepted. The platform often accepts a code only once. If binding the card
+   * fails and the user retries with the same code, the code is therefore not checked again.
    */
   const proved = useRef('');
   const look = useLookForCard();

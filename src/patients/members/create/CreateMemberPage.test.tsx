@@ -42,10 +42,11 @@ test('shows validation errors before sending, and keeps the form when the reques
   await press('仍然提交');
   answer();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
-  expect(added()).toBe(2); // one request failed earlier, and the double tap sent only one more
+  // The double tap must send only one request. The count is 2 because it includes the earlier request that failed.
+  expect(added()).toBe(2);
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
-  await screen.findByText('网络异常，请稍候重试'); // reloading the list failed
+  await screen.findByText('网络异常，请稍候重试'); // the mocked `fetch` makes the reload of the member list fail
   expect(screen.getByText('𠮷田')).toBeTruthy();
 });
 

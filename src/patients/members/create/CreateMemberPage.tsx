@@ -92,7 +92,8 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     }
     if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
     else toast(`${memberTitle(service)}创建成功`);
-    // The card list replaces this form, so that the user can't go back and create the same member twice.
+    // `instead: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
+    // same member twice.
     if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { instead: true });
     else leave();
   };

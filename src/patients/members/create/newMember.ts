@@ -36,8 +36,10 @@ export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
 
 /**
- * Returns the new member's sex and birthday. Uses the values that the user selected, if the form offers that choice.
- * Falls back to the values encoded in the ID number, and finally to "".
+ * Returns the new member's sex and birthday. Each value comes from the first available source:
+ * 1. The user's selection, if the form lets the user select the value.
+ * 2. The ID number, if the number encodes the value.
+ * If neither source has the value, the value is "".
  */
 export function personOf(service: Service, draft: Draft) {
   const { idType, idNo, sex, birthday } = draft;
@@ -53,7 +55,7 @@ export function personOf(service: Service, draft: Draft) {
 export const selfOf = ({ relationship }: Pick<Draft, 'relationship'>) =>
   relationship === HOLDER ? '1' : '0';
 
-/** Returns the ID number as it is sent to the platform. */
+/** Converts the ID number to upper case for sending to the platform. */
 const sentNumber = ({ idNo }: Draft) => idNo.toUpperCase();
 
 /** Returns the fields of the request that creates the member. */
@@ -98,9 +100,11 @@ function isSameNumber(listed: string, number: string) {
 }
 
 /**
- * Returns whether `member` appears to have been created from `draft`. The member must be absent from the earlier member
- * list (`before`), and the name and ID number must match.
- * A draft without an ID number is matched by birthday instead. A member without a birthday passes that check.
+ * Returns whether `member` appears to have been created from `draft`. All of these conditions must hold:
+ * - The member is not in `before`, the earlier member list.
+ * - The names match.
+ * - If the draft has an ID number, the ID numbers match.
+ * - If the draft has no ID number and the member has a birthday, the birthdays match.
  */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&

@@ -136,8 +136,8 @@ test('explains how to allow camera access on Android when the permission was per
   await fireEvent.press(screen.getByText('立即认证'));
   await screen.findByText('实人认证介绍');
   await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
-  // Only Android shows the camera permission message. On iOS, the host requests camera access itself, so the face check
-  // opens.
+  // Android shows a message about the camera permission. On iOS, the face check opens without that message, because the
+  // host requests camera access itself.
   await screen.findByText(platform === 'android' ? /访问你的相机/ : '通过');
   jest.restoreAllMocks();
 });

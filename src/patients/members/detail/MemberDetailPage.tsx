@@ -41,8 +41,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
-  // Treat the member as deleted once the member is missing from `list`. This also detects a deletion whose response was
-  // lost, because the reloaded list no longer contains the member.
+  // A member who is missing from `list` has been deleted. Checking the list works even if the response to the delete
+  // request was lost, because the list is reloaded after the request.
   const isDeleted = !!list && !listed;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {
@@ -72,8 +72,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
       host.send('addOrDeleteCard', card);
     };
     const answer = await clearedUp(service, send(members.DeleteCard, fields, { news }), news);
-    // Deleting a card also deletes the reports saved on the phone. If the request's outcome is unknown, the card may be
-    // gone, so delete the reports to be safe.
+    // Deleting a card must also delete all reports saved on the phone. If the request's outcome is unknown, the card
+    // may have been deleted, so delete the reports to be safe.
     if (isOutcomeUnknown(answer)) forgetFiles();
     if (!answer.ok) return showError(answer);
     toast('删除成功!');

@@ -31,15 +31,15 @@ export const loadDetail = ({ launch, call }: Service, pid: string) =>
   call(members.GetPatientDetail, { app: launch.app, pid }, { read: readDetail });
 
 /**
- * Returns the member's record without the deleted cards. The screen can then hide those cards immediately, even if
- * reloading the record is slow or fails.
+ * Returns the member's record without the cards whose IDs are in `deleted`. The screen uses this to hide a deleted card
+ * immediately, even if reloading the record is slow or fails.
  */
 export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({
   ...record,
   listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deleted.includes(id)),
 });
 
-/** Returns the fields of the detail record that should overwrite the member's entry in the list. */
+/** Returns the fields to copy from a member's detail record to the member list, to keep the list up to date. */
 export function listedPart({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> {
   const { name, sex, age, idNo, birthday, relationship } = detail;
   const told = { name, sex, age, idNo, patientSn: idNo, birthday, relationship };

@@ -8,7 +8,8 @@ test('reports the first changed document as saved, to the user and the host, whe
   ];
   const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [{ ...member, authenticatedIdNos }] });
-  // The member has no hospital cards, because a linked card would make the saved ID numbers read-only.
+  // Give the member no hospital cards, so that the test can edit the saved ID numbers. A linked card would make the
+  // numbers read-only.
   answerWith('getpatientdetail', { errCode: '0', data: {} });
   await openService('Mine_ManageMember', { app: 'TIGAM' });
   for (const text of ['成员详情', '查看/修改', '更多证件类型']) await press(text);

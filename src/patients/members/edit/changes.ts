@@ -23,16 +23,16 @@ export interface Changes {
   birthday: string;
   documents: readonly IdDocument[];
   /**
-   * Whether the user may enter sex and birthday manually when the resident ID number is masked or invalid (see
-   * `isByHand`).
+   * Whether the user may enter sex and birthday manually even though the form has a resident ID number. Applies only if
+   * that number is masked or invalid, because a valid number supplies both values.
    */
   takesPerson: boolean;
   health: HealthInfo;
 }
 
 /**
- * Returns which fields the edit form shows and sends. With `forConsultation`, the form omits the health fields and the
- * choice of document type.
+ * Returns which fields the edit form shows and sends. If `forConsultation` is true, the form has no health fields, and
+ * the user cannot change the type of an ID document.
  */
 export const scopeOf = (service: Service, forConsultation = false) => {
   const takesAll = sendsAllDocuments(service);
@@ -91,8 +91,8 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
 }
 
 /**
- * Returns a document's validation error, if any. Some editions accept an empty ID number, but only if the stored
- * document (`before`) has no number either.
+ * Returns the validation error for an ID document, if any. `before` is the saved version of the document. An empty ID
+ * number is an error if `before` has a number. In some editions, an empty ID number is always an error.
  */
 export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';
@@ -100,8 +100,8 @@ export function documentFault(service: Service, { idType, idNo = '' }: IdDocumen
 }
 
 /**
- * Returns the requests that save the form, each as a set of fields. Most editions allow only one ID document per
- * request, so they send one request for each changed document.
+ * Returns the fields of each request needed to save the form. Most editions allow only one ID document per request, so
+ * these editions send one request for each changed document. If no document has changed, one request is sent.
  */
 export function editPatientRequests(
   { service, launch }: Service,

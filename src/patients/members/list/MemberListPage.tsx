@@ -19,7 +19,8 @@ export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
   const list = useMemberList();
-  // These two modes (selecting a member, verifying a face) are read from the launch parameters only on mount.
+  // The launch parameters can put the list into a mode for selecting a member or for face verification. `useState`
+  // keeps each mode as it was when the screen opened.
   const [selecting] = useState(() => launchText('mineBarCode') === '1');
   const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });
@@ -31,7 +32,7 @@ export function MemberListPage() {
     MemberListSpace.of(service).load();
   });
   const loaded = !!list.data;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: must not open a screen again when the list reloads
+  // biome-ignore lint/correctness/useExhaustiveDependencies: open these screens after the first load, not on reloads
   useEffect(() => {
     const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (asked) bindCard(asked);

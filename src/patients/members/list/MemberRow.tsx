@@ -113,8 +113,9 @@ function Steps({ member, select, verifying, openDetail, bindCard, verify, share 
   const service = useService();
   const unbound = isUnbound(member);
   const shares = sharesRecords(service) && !unbound;
-  // If `verifying` is set, a member whose verification has expired gets the verification button again. In the normal
-  // list, the user renews an expired verification on the member's detail page.
+  // An expired verification is treated in two ways. If `verifying` is set, the member counts as unverified, so the row
+  // shows the verification button. Otherwise the member still counts as verified, and the user renews the verification
+  // on the member's detail page.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
   const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
@@ -157,8 +158,8 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
-  // Both paddings keep the name clear of the badge in the card's corner. Selection mode uses the smaller padding
-  // (`closer`), because the row's arrow already takes up part of the space.
+  // `besideBadge` and `closer` keep the name clear of the badge in the card's corner. `closer` is for a row in
+  // selection mode. Its padding is smaller, because the row's arrow already takes up part of the space.
   besideBadge: { paddingRight: 84 },
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },

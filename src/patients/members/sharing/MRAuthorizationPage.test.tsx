@@ -14,7 +14,7 @@ const turnOn = async (name: string) => fireEvent.press(await screen.findByLabelT
 test('shows an error when a change is rejected, and warns before unsaved hospital choices are discarded', async () => {
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   await screen.findByLabelText('院外病历授权');
-  expect(screen.queryByText('暂无数据')).toBeNull(); // no empty state while sharing is off
+  expect(screen.queryByText('暂无数据')).toBeNull(); // the "No data" message is hidden while record sharing is off
   answerWith('updateauthstatus', { errCode: '0', data: null });
   await turnOn('院外病历授权');
   await screen.findByText('设置失败');

@@ -18,8 +18,8 @@ const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效
 const readSharing = recordOf({
   authStatus: textOf,
   /**
-   * The hospitals that the user can authorise. `recordOf` also keeps each hospital's other fields, which the save
-   * request sends back to the platform.
+   * The hospitals that the user can authorise. The save request sends each hospital back with all its fields, so
+   * this relies on `recordOf` keeping the fields that are not listed here.
    */
   hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
 });
@@ -61,7 +61,8 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const { authStatus = OFF, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
   const isOn = authStatus === ON;
   const hospitals = known.map((hospital, index) => {
-    const key = `${index} ${hospital.hospitalName}`; // the key includes the index because two hospitals may share a name
+    // The key includes the index because two hospitals may share a name.
+    const key = `${index} ${hospital.hospitalName}`;
     return { key, saved: hospital, status: switched[key] ?? hospital.status };
   });
   const isUnsaved = isOn && hospitals.some(({ saved, status }) => status !== saved.status);

@@ -13,8 +13,8 @@ export const given = (name: string, value: number | undefined, unit = 'rem'): Co
   !!value && html` style="--${name}:${value}${unit}"`;
 
 /**
- * Prevents a line break inside a timestamp's date, and drops fractions of a second. A value that is not a date or a
- * timestamp is returned unchanged.
+ * Formats a date or timestamp so that the date (YYYY-MM-DD) stays on one line. Also removes fractions of a second.
+ * Returns any other value unchanged.
  */
 function wholeDates(value: Content): Content {
   const [, day, time] =
@@ -38,7 +38,7 @@ interface Marks {
   size?: number;
 }
 
-/** Renders a title line of the sheet, with optional small labels at its left and right ends. */
+/** Renders a line of the report's title, with optional small labels at its left and right ends. */
 export const title =
   (text: Part, size = 0.28, { left, right, size: mark = 0 }: Marks = {}): Part =>
   (report, place) => {
@@ -47,15 +47,15 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // On a phone, only a right-hand label of up to three characters fits in the title's corner. With a longer label or
-    // a left-hand label, the labels follow the title text instead.
+    // `wide` is true if the labels don't fit in the title's corner on a phone. The labels then follow the title text.
+    // Only a single label fits: a right-hand label of up to three characters.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
     return html`<h1 class="${ends.some(Boolean) && 'flanked'} ${wide && 'marked'}" style="--size:${size}rem;--above:${above}rem">${drawn}${ends}</h1>`;
   };
 
-/** Renders a heading within the sheet, such as the prescription symbol "R" above the drugs. */
+/** Renders a heading within the report, such as the prescription symbol "R" above the list of drugs. */
 export const heading = (text: Content, size?: number): Html => html`<h2${given('size', size)}>${text}</h2>`;
 
 export const rule = (look = ''): Html => html`<hr class="${look}">`;
@@ -74,8 +74,12 @@ interface RowStyle {
   width?: number | readonly number[];
   /**
    * The row's CSS classes, which apply only on wide screens.
-   * "spread": first field at the left edge, last at the right. "end": right-aligned. "centred": centred.
-   * "bold": bold labels. "strong": bold values. "ruled": a grid with a separate cell for each label and value.
+   * - "spread" puts the first field at the left edge and the last field at the right edge.
+   * - "end" aligns the fields to the right.
+   * - "centred" centres the fields.
+   * - "bold" makes the labels bold.
+   * - "strong" makes the values bold.
+   * - "ruled" draws a grid with a separate cell for each label and each value.
    */
   look?: string;
 }
@@ -152,8 +156,8 @@ const around =
     wrap(draw(parts, report, place));
 
 /**
- * Renders `parts` with the data of the record that `find` returns. Field names in `parts` then refer to that record
- * instead of the whole report.
+ * Renders `parts` for one record within the report. `find` selects the record. Field names in `parts` then refer to
+ * that record's fields instead of the report's fields.
  */
 export const about =
   (find: (report: Report) => Report | undefined, ...parts: Part[]): Part =>
@@ -163,7 +167,10 @@ export const about =
 export const sheetOf = (look: Content, height: number, inner: Content): Html =>
   html`<div class="sheet ${look}" style="--height:${height * 100}%">${inner}</div>`;
 
-/** Renders an additional sheet of the same report, below the first. */
+/**
+ * Renders an additional page of the report, below the previous page. On wide screens, `height` is the page's minimum
+ * height as a multiple of its width.
+ */
 export const furtherSheet = (height: number, ...parts: Part[]): Part =>
   around(inner => sheetOf('bordered', height, inner))(...parts);
 
@@ -199,7 +206,7 @@ export const columns = sideBySide('');
 /** Works like `columns`, but also draws a vertical line between the columns on wide screens. */
 export const linedColumns = sideBySide('lined');
 
-/** Renders each entry of one of the report's lists, in order. `position` starts at 1. */
+/** Calls `show` to render each entry of the report's list named `list`. The first entry has `position` 1. */
 export const each =
   <Name extends ListName>(list: Name, show: (entry: Entry<Name>, position: number) => Content): Part =>
   report =>

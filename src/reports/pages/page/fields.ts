@@ -4,11 +4,12 @@ import type { Field } from './records';
 type Show<T> = (entry: T, position: number) => Content;
 
 /**
- * The value shown beside a label or under a heading. It can be:
- * - the name of a field of `T`, which is a report or a list item;
- * - a function that receives the report or list item and returns the content;
- * - a field name and a function, as in `['projectName', item => [item.englishName, item.projectName]]`. The function
- *   returns the content, and the field name selects the styling on a phone;
+ * Describes what to show beside a label or under a heading. `T` is the report or list item that supplies the data.
+ * A value is one of:
+ * - a field name, to show that field;
+ * - a function, to compute the content from the report or list item;
+ * - a pair of a field name and a function, such as `['projectName', item => [item.englishName, item.projectName]]`.
+ *   The function computes the content. On a phone, the content is styled like the named field;
  * - '', for a value that is left blank on the form;
  * - `null`, for a label without a value.
  */

@@ -3,8 +3,10 @@
  *
  * `../hospitals.ts` maps each hospital's reports to page names. Each page is exported under its name from a file in
  * `layouts/`. Hospitals with similar forms share a function, so adding a hospital often takes only a line or two.
- * A page describes the hospital's paper form, with one call per line of the form. Screens at least 600 points wide show
- * the paper layout. Narrower screens automatically show the content as a list.
+ *
+ * A page describes the hospital's paper form as a list of blocks. A block is a function, such as `title`, that renders
+ * one line or section of the form. Screens at least 600 points wide show the paper layout, which looks like the form.
+ * Narrower screens automatically show the phone layout, which is a list.
  *
  *     const inspection = (hospital: string): Page => ({
  *       kind: 'examination',
@@ -16,14 +18,14 @@
  *         rule(),
  *         findings({ '检查所见：': 'reportImpression' }, 3),
  *         conclusion({ '诊断结果：': 'reportResult' }, 3),
- *         r => r.noteInfo && note(r.noteInfo), // a part may be a function of the report
+ *         r => r.noteInfo && note(r.noteInfo), // use a function if the content depends on the report
  *       ],
  *     });
  *     export const getSAVIKInspectTmplate = inspection('SAVIK');
  *
  * In a block such as `quarters`, each key is a label on the form. The key's value is a field name from `records.ts`,
- * '' for a blank on the form, or a function of the report (see `fields.ts` for more). Codes are not translated to words
- * automatically: call a helper from `values.ts`.
+ * '' for a blank on the form, or a function that receives the report (see `fields.ts` for more). Codes are not
+ * translated to words automatically: call a helper from `values.ts`.
  *
  * - Header: `title` (with optional small labels at its ends), `rule`, `heading`.
  * - Rows of fields: `halves`, `thirds`, `quarters`, and `row` for other widths and styles, including a ruled grid.
@@ -35,9 +37,10 @@
  * - Blocks shared by several hospitals' prescriptions: `prescriptions.ts`, `prescription-forms.ts`.
  * - Images: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
  *
- * Choose blocks by meaning: the phone layout highlights conclusions and dosage instructions, and positions each table
- * column by the field it shows. Add a new block if two or more pages need it. If only one page needs some markup, write
- * the markup in that page with the `html` tag, which escapes the report's values.
+ * Choose blocks by meaning, not by appearance, because the phone layout depends on the meaning. It highlights
+ * conclusions and dosage instructions, and positions each table column according to the column's field.
+ * Add a new block if two or more pages need it. If only one page needs some markup, write the markup in that page with
+ * the `html` tag, which escapes the report's values.
  *
  * To preview a page: run `npm start` and open /playground/reports/?page=getSAVIKInspectTmplate. Saved changes appear
  * immediately. Check every kind of sample record there, at widths of 375 and 320 points.

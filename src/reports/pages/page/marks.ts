@@ -3,7 +3,7 @@ import { textOf } from '../../../trelliskit/rules/json';
 import type { Mark } from './page';
 import type { Report } from './records';
 
-/** Returns a watermark that repeats the hospital's name behind the sheet. */
+/** Returns a watermark that repeats the hospital's name in the background of each sheet of the report. */
 export const nameMark = (report: Report): Mark => ({ text: report.hospitalAllName });
 
 /**
@@ -19,5 +19,7 @@ export function logoMark({ waterMarkId }: Report = {}): Mark {
   };
 }
 
-/** Returns the same watermark as `logoMark`, but drawn only behind the report's sheets instead of the whole page. */
+/**
+ * Returns the `logoMark` watermark, limited to the report's sheets. The web page around the sheets has no watermark.
+ */
 export const logoUnderSheets = (report?: Report): Mark => ({ ...logoMark(report), through: false });

@@ -13,8 +13,8 @@ export const kinds = {
   record: '门诊病历',
   checkup: '体检报告详情',
   /**
-   * The last two kinds come from online consultations. `order` is a prescription. `request` is a request form for tests
-   * or examinations.
+   * The two kinds below come from online consultations. `order` is a prescription. `request` is a request form for
+   * tests or examinations.
    */
   order: '原始处方',
   request: '申请单详情',
@@ -47,8 +47,7 @@ export function draw(part: Part, report: Report, place: Place): Content {
 
 export interface Mark {
   /**
-   * The text of the tiled watermark. If `logo` (an image path on the file server) is set, the text is drawn over the
-   * logo.
+   * The text of the tiled watermark. `logo` is the file server path of an optional image that is drawn behind the text.
    */
   text?: Text;
   logo?: string;
@@ -63,21 +62,22 @@ export interface Mark {
 }
 
 /**
- * The page settings that the app uses to build the HTML document. A script in that document renders the report later.
+ * A report is shown in two steps: the app builds an HTML document, then a script in the document renders the report.
+ * These are the settings for the first step.
  */
 interface Frame {
   kind: Kind;
   /** Document title. Defaults to the title of the page's `kind`. */
   title?: string;
-  /** The name of a preset for the web view's initial zoom. Without a preset, the scale is 0.5. */
+  /** Selects the web view's initial zoom from the presets in `../head.ts`. If omitted, the initial scale is 0.5. */
   viewport?: 'structured' | 'physical' | 'internet';
   /** Pixels per rem in the paper layout (the layout for wide screens). Defaults to 100. */
   root?: number;
   /** The base font size on wide screens, in rem. Defaults to 0.12. */
   text?: number;
   /**
-   * Set to "recordItems" if the page receives a list of labelled texts instead of a report. The medical record of an
-   * online consultation is such a list.
+   * Set to "recordItems" if the page's data is a list of label-text pairs instead of a report. For example, the medical
+   * record of an online consultation arrives as such a list.
    */
   takes?: 'recordItems';
 }
@@ -88,13 +88,15 @@ export interface PageFacts extends Frame {
 
 export interface Page extends Frame {
   /**
-   * The sheet's CSS classes on wide screens. By default, the sheet has a border. "open" removes the border. "px700",
-   * "px800" and "px900" limit the width. "framed" adds a dark border.
+   * The CSS classes that style the sheet on wide screens. If omitted, the sheet has a light grey border.
+   * - "open": no border
+   * - "px700", "px800", "px900": the maximum width in pixels
+   * - "framed": a dark border
    */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /**
-   * Selects which response fields hold a drug's dose unit and number of doses, because the field names vary by
-   * hospital. Defaults to 'report', the usual field names in hospital reports.
+   * Some hospitals send a drug's dose unit and number of doses under their own field names. This setting selects which
+   * hospital's field names to read. The default, 'report', reads the usual field names.
    */
   prescriber?: Prescriber;
   /**

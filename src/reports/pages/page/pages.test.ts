@@ -14,8 +14,8 @@ const pages = Object.assign(
 ) as Record<string, Page>;
 
 /**
- * Renders a page to one string, so that two renderings can be compared. The string holds the HTML, plus the watermark
- * settings if those depend on the report.
+ * Renders a page to a string, so that a test can compare two renderings. If the page's watermark depends on the report,
+ * the watermark settings are appended to the HTML.
  */
 const look = (page: Page, payload: unknown) => {
   const [report = {}] = reportsOf(page, payload);
@@ -26,8 +26,8 @@ const drawn = (name: string, length: Length, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
 /**
- * Maps a label to the value expected after it. Only the label's first occurrence on a page is checked. A wrong value
- * after one of these labels could harm a patient.
+ * The value that a page must show after each label. These labels are tested because a wrong value could harm a patient.
+ * If a page repeats a label, only the first occurrence is checked.
  */
 const told = {
   '姓名：': '林知夏',
@@ -39,8 +39,8 @@ const told = {
 };
 
 /**
- * Exceptions to the expected values in `told` above, by page name. These pages format a value differently, so the test
- * also accepts the text given here.
+ * Some pages format one of the values above differently. For each of these pages, this table gives the alternative text
+ * that the test accepts.
  */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
@@ -178,15 +178,16 @@ test.each([
 test("every hospital-specific field is shown on at least one of that hospital's pages", () => {
   const unseen: Record<string, string[]> = {};
   for (const [name, page] of Object.entries(pages)) {
-    if (page.takes === 'recordItems') continue; // these pages take label-text pairs, so they have no fields to check
+    // Skip pages that receive a list of labelled texts instead of a report, as they have no report fields to check.
+    if (page.takes === 'recordItems') continue;
     const given = reportData(page.kind, 'short');
     const fields = ownFields(page.kind, senderTo(name));
     const samples = (['short', 'herbal'] as const).map(length => JSON.stringify(samplePayload(name, length)));
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isSeen = (field: string) =>
       [...samples, ...inpatients].some(sample => {
-        // A field counts as shown if removing the field changes the page. The value '0' is set to '1' instead of being
-        // removed, because a checkbox looks the same for '0' and for a missing value.
+        // To find out whether the page shows a field, remove the field and see whether the page changes. A checkbox
+        // looks the same for '0' as for a missing value, so change '0' to '1' instead of removing it.
         const change = (value: unknown) => (value === '0' ? '1' : undefined);
         const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
         return look(page, JSON.parse(sample)) !== look(page, changed);

@@ -15,9 +15,9 @@ import {
 } from './kit';
 import { noteInTime, spaced } from './prescriptions';
 
-// Each form in this file is used for a hospital's regular prescriptions and for its online orders. Online orders have
-// different field names. `orderForSheets` (in reports/original/order.ts) copies an order's values into the fields that
-// the forms read.
+// Each form in this file displays both a hospital's regular prescriptions and its online orders. Online orders use
+// different field names, so `orderForSheets` (in reports/original/order.ts) first copies an order's values into the
+// fields that the forms read.
 
 export const codeOfVOMAR = '06942738';
 

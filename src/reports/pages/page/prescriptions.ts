@@ -64,8 +64,9 @@ export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
 /**
- * Corrects the validity period in `text`. If the prescription is valid for several days, the actual period replaces
- * "当日有效" (valid today) or "开具后24小时内有效" (valid for 24 hours).
+ * Puts the prescription's actual validity period into the fixed note `text`. Such a note says "当日有效" (valid today) or
+ * "开具后24小时内有效" (valid for 24 hours). If the prescription is valid for several days, that phrase is replaced, for
+ * example by "3日内有效" (valid for 3 days).
  */
 export const inTime =
   (text: string) =>
@@ -79,13 +80,16 @@ export const noteInTime =
   r =>
     note(inTime(text)(r));
 
-/** Returns whether to show the special-drug notice: true unless `specialDrugCount` is the number 0 or ''. */
+/**
+ * Returns whether to show the notice for special drugs, which asks the patient to read the drug instructions. The
+ * notice is hidden only if `specialDrugCount` is the number 0 or ''. If the field is missing, the notice is shown.
+ */
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
- * Renders "※" followed by the number of doses and the instructions that all herbs share, separated by `gap`. Renders
- * nothing if there is no such information.
+ * Renders a line that starts with "※" and lists the number of doses and the instructions that all herbs share. `gap`
+ * separates the items. Renders nothing if there are no items.
  */
 export const takenAlike =
   (gap: string): Part =>
@@ -95,14 +99,15 @@ export const takenAlike =
   };
 
 /**
- * Renders the instructions that all herbs share. The prescription's own fields, such as the boiling instructions, are
- * not included, because the calling forms show those fields separately.
+ * Renders the instructions that all herbs share. Passing `{}` leaves out the instructions stored on the prescription
+ * itself, such as how to boil the herbs. The forms that use this part show those instructions separately.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
 /**
- * Formats a herb for display as text. If this herb has only a quantity while another herb has a dose, the quantity is
- * marked "共" (total). Without the mark, a reader could mistake the total for the weight of one dose.
+ * Formats a herb for display as text. A herb's `dose` is the weight of one dose, but its `quantity` may be the total
+ * for all doses. If this herb has no `dose` while other herbs do, its quantity could be mistaken for a dose. In that
+ * case, the quantity is labelled "共" (total).
  */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);

@@ -7,7 +7,7 @@ type Words<List extends string, Found = never> = List extends `${infer Word} ${i
 
 type Fields<List extends string> = { readonly [Name in Words<List>]?: Text };
 
-/** Names of the text fields of `T`. */
+/** The names of those fields of `T` that hold text. */
 export type Field<T> = { [Name in keyof T]-?: [T[Name]] extends [Text] ? Name : never }[keyof T] & string;
 
 type Patient =
@@ -50,7 +50,9 @@ type Decoction =
 /** One result of a laboratory report. */
 export type Item = Fields<'englishName projectName resultValue unit tips rangeValue'>;
 
-/** One drug of a prescription: the normalised `Medicine` fields, plus raw fields as the platform sends them. */
+/**
+ * One drug of a prescription. The `Medicine` fields are normalised; the other fields are as the platform sends them.
+ */
 export type Drug = Medicine &
   Fields<'drugType drugDosageForm firmId costType drugHealthCategory drugUnitPrice'> &
   Fields<'drugDose drugDoseUnit baseunit drugQuantity drugQuantityBaseunit'>;
@@ -96,8 +98,8 @@ interface Inner {
 }
 
 /**
- * The data of one report, as the page layouts receive it from `reportsOf`. At run time, any field may be missing or
- * differ from its declared type.
+ * The data of one report, which a page layout displays. The data comes from the platform, so at run time any field may
+ * be missing or differ from its declared type.
  */
 export type Report = Patient &
   Document &
@@ -114,5 +116,5 @@ export type Report = Patient &
 
 export type ListName = keyof Lists;
 
-/** An entry of one of the report's lists. */
+/** The type of one entry in the report's list called `Name`. For example, `Entry<'drugs'>` is `Drug`. */
 export type Entry<Name extends ListName> = NonNullable<Lists[Name]>[number];

@@ -21,7 +21,8 @@ const tidyRecord = (record: Fields): Fields =>
   Object.fromEntries(Object.entries(record).map(([name, value]) => [name, tidyField(name, value)]));
 
 /**
- * Recursively trims strings and formats prices and diagnoses. Joins an array of texts into one comma-separated text.
+ * Prepares a value for display, including any nested values. Trims strings, formats prices and diagnoses, and joins an
+ * array of strings with commas.
  */
 function tidy(value: unknown): unknown {
   if (typeof value === 'string') return value.trim();
@@ -31,8 +32,8 @@ function tidy(value: unknown): unknown {
 }
 
 /**
- * Normalises a report. `sent` is either the report itself or a response with the report in `data`. For a response, the
- * fields outside `data` are added to the report.
+ * Normalises a report. `sent` is either the report itself or a response that holds the report in its `data` field. The
+ * response's other fields are merged into the report.
  */
 function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
   const { data, ...answer } = fieldsOf(sent);
@@ -74,8 +75,8 @@ const excessOf = (box: HTMLElement): number =>
   );
 
 /**
- * Zooms the report to a text size of 14 points, or less if the content would overflow. Applies only to the paper
- * layout, which wide screens use.
+ * Enlarges the report on wide screens, which use the paper-style layout. Zooms in until the text size is 14 points, but
+ * stops earlier if the content would overflow.
  */
 function enlarge(box: HTMLElement): void {
   const [paper] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));

@@ -19,7 +19,9 @@ interface TableStyle<T> {
    * the first table. "half" divides the rows evenly.
    */
   split?: number | 'half';
-  /** Whether row numbers continue across the report's sheets. */
+  /**
+   * A report can span several sheets. If true, row numbers continue from the previous sheet instead of restarting at 1.
+   */
   runOn?: boolean;
   /** Fields shown in a second row below each entry. */
   below?: Labelled<T>;
@@ -29,7 +31,7 @@ interface TableStyle<T> {
   look?: string;
 }
 
-/** Column roles by field name. A role is a CSS class that positions the column in the phone layout. */
+/** Maps a field name to its column's role. A role is a CSS class that positions the column on a phone screen. */
 type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
 
 interface Column<T> extends Cell<T> {
@@ -58,9 +60,10 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
 }
 
 /**
- * The maximum text widths that fit on the smallest phone, in Latin characters (a Chinese character counts as two).
- * `SECOND_LINE` applies to the combined width of a test result's code, range and unit. `HERB` applies to the combined
- * width of a herb's name and amount in a two-column list.
+ * Limits on the width of text, so that the text fits on the smallest phone. A Latin character has a width of 1, and a
+ * Chinese character has a width of 2.
+ * `SECOND_LINE` is the limit for a test result's code, range and unit together.
+ * `HERB` is the limit for a herb's name and amount together, in a two-column list.
  */
 const SECOND_LINE = 27;
 const HERB = 14;
@@ -123,7 +126,10 @@ export const results = tableOf('inspectItems', 'results', {
   unit: 'unit',
 });
 
-/** Renders a prescription's drugs as a table. Unlike `drugs`, this function has no special layout for herbs. */
+/**
+ * Renders a prescription's drugs as a table, even if the prescription is herbal. To show herbs as a list instead, use
+ * the `drugs` function below.
+ */
 export const drugTable = tableOf('drugs', 'drugs', {
   drugName: 'name',
   dose: 'take',
@@ -152,8 +158,8 @@ interface HerbStyle {
 }
 
 /**
- * Renders herbs in a grid, each with its name, amount and instructions. On wide screens, each line has `perLine` herbs,
- * unless the `first` option arranges the herbs in two columns.
+ * Renders herbs in a grid, each with its name, amount and instructions. On wide screens, the grid has `perLine` herbs
+ * on each line. If the `first` option is set, the grid has two columns instead.
  */
 export const herbs =
   (
@@ -181,9 +187,10 @@ export const herbs =
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * Renders a prescription's drugs as a table. A herbal prescription becomes a list instead, because a "single dose"
- * column would be misleading for herbs. Each list entry shows the herb's name and amount, then the values of the other
- * columns except frequency, days and usage.
+ * Renders a prescription's drugs as a table. A herbal prescription is rendered as a list instead, because a "single
+ * dose" column would be misleading for herbs.
+ * The list shows each herb's name, amount and own instructions, followed by the values of the remaining columns. The
+ * list omits the columns for frequency, days and usage.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

@@ -6,8 +6,8 @@ import type { Field, Report } from './records';
 
 export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
 
-// The helpers in this file format values and translate codes into words. A report layout must call these helpers
-// itself, because codes are not translated automatically.
+// The helpers in this file format a report's values and convert codes to display text. Codes are not converted
+// automatically, so each report layout must call the helpers that it needs.
 
 function words(all: Record<string, string>) {
   const known = new Map(Object.entries(all));
@@ -27,9 +27,9 @@ export const visitWord = (value: unknown): string => {
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
 
 /**
- * Builds a report field that shows a number, such as the inpatient number. `elsewhere` matches the names of the visit
- * types that the number doesn't apply to. The field is blank for those visit types. This prevents, for example, an
- * outpatient number from appearing under the label "inpatient number".
+ * Builds a report field for a number that applies only to some visit types, such as the inpatient number. The field is
+ * blank if the name of the report's visit type matches `elsewhere`. This prevents, for example, an outpatient number
+ * from appearing under the label "inpatient number".
  */
 const numberUnless =
   (elsewhere: RegExp) =>

@@ -10,12 +10,16 @@ function layer(style: string, text = ''): void {
 }
 
 /**
- * Converts screen points to a CSS length that keeps its size when the report is zoomed. `--point` is the number of CSS
- * pixels per point. The fallback, 2.6, suits a phone that shows a page without a viewport tag.
+ * Converts a length in screen points to a CSS length that stays the same size on screen when the report is zoomed. The
+ * CSS variable `--point` is the number of CSS pixels per point. Its default, 2.6, is the typical value on a phone when
+ * the page has no viewport tag.
  */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 
-/** Covers the window with a fixed watermark image. With `notice`, the image isn't faded and a disclaimer is added. */
+/**
+ * Covers the window with a faded watermark image that doesn't scroll. If `notice` is true, shows the image at full
+ * opacity and adds a disclaimer at the bottom.
+ */
 export function layPicture(address: string, notice = false): void {
   layer(
     `top:0;height:100%;opacity:${notice ? 1 : 0.3};mix-blend-mode:multiply;background:url("${encodeURI(address)}")`,
@@ -29,7 +33,10 @@ export function layPicture(address: string, notice = false): void {
   }
 }
 
-/** Gives each element in `under` a repeating watermark background: slanted `text` over an optional faint `logo`. */
+/**
+ * Sets a repeating watermark as the background of the given elements. The watermark shows `text` at an angle. If `logo`
+ * is given, a faint logo appears behind the text.
+ */
 export function layTile(under: HTMLElement[], text: string, logo?: string): void {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 240;

@@ -10,8 +10,8 @@ const onPhone = window.parent !== window || devices.some(word => navigator.userA
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
 /**
- * The page width, in CSS pixels, that should fill the phone's screen. At this zoom level, body text is about 14 points
- * high. The "large" option needs a greater width, because its font size is 20 pixels instead of 16.
+ * The page is zoomed so that this many CSS pixels fill the width of the phone's screen. Body text is then about 14
+ * points high. The "large" option raises the font size from 16 to 20 pixels, so it needs less zoom.
  */
 const readableWidth = fit.includes('large') ? 540 : 430;
 
@@ -28,7 +28,10 @@ const isSmallPrint = (element: HTMLElement) =>
   Array.from(element.childNodes).some(node => node.nodeType === Node.TEXT_NODE && node.nodeValue?.trim()) &&
   Number.parseFloat(getComputedStyle(element).fontSize) < 20;
 
-/** Fits tables designed for paper to the phone's width, and enlarges small text if `fit` includes "large". */
+/**
+ * Resizes the report's tables, which were designed for paper, to fit the phone's width. Also enlarges small text if the
+ * `fit` option includes "large".
+ */
 function fitToPhone(): void {
   document.body.style.cssText = 'background:#fff;';
   for (const table of all('table')) table.style.cssText = 'width:100%;';
@@ -76,5 +79,6 @@ else
       layTile([document.body], mark);
       document.body.style.backgroundSize = '50%';
     }
-    if (fit.includes('clear')) setTimeout(clearTables, 100); // waits until the tables have their new width
+    // Make the tables transparent. The delay gives the browser time to lay out the tables at their new width first.
+    if (fit.includes('clear')) setTimeout(clearTables, 100);
   });

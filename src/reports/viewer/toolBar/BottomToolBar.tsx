@@ -19,7 +19,8 @@ const isWords = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && spellsOutPdf(service);
 
 /**
- * Returns a button's minimum width. A text-only button has a fixed minimum. Other buttons need room for their label.
+ * Returns a button's minimum width. The value is fixed for the PDF button when it has no icon. For a button with an
+ * icon, the value depends on the length of the label.
  */
 const narrowest = (service: Service, button: ToolBarButton) =>
   isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
@@ -78,7 +79,7 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
 }
 
 const useToolBarStyles = themedStyles(({ ink }) => ({
-  // The whole group of buttons moves to a second row if it doesn't fit beside the position indicator (`Place`).
+  // `flexWrap` moves all the buttons to a second row if they don't fit beside the position indicator (`Place`).
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -42,8 +42,8 @@ test("reuses one web page for several people, and hides it until the selected pe
   await rerender(chart('p2', '138/86')); // p2 has the same values as p1
   await rerender(chart('p3', '120/80'));
   await rerender(chart('p2', '138/86'));
-  // Each change of person increments the chart's `turn` counter, which is now 4. A late `DRAWN` message for turn 2 must
-  // not reveal the chart.
+  // The chart counts each change of person, and the web page sends the count back in its `DRAWN` message. The count is
+  // now 4, so a late message with the count 2 must not reveal the chart.
   await answer('DRAWN', '2');
   expect(isWaiting()).toBe(true);
   await answer('DRAWN', '4');

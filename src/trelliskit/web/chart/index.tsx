@@ -50,8 +50,8 @@ interface EchartsProps {
 }
 
 /**
- * Renders a chart in a web view. A new `option` is merged into the previous option. If `subject` changes, the chart is
- * cleared first.
+ * Renders a chart in a web view. When the `option` prop changes, the new option is merged into the previous one. When
+ * `subject` changes, the chart is cleared before the option is applied.
  */
 export function Echarts({
   option,
@@ -83,8 +83,9 @@ export function Echarts({
     return undefined;
   });
 
-  // Screens create a new `option` object on every render. To avoid needless redraws, `sent` remembers what the effect
-  // last sent to the web page. The effect sends again only if `subject` or the content of `option` differs.
+  // Avoid needless redraws: screens create a new `option` object on every render, even if its content is the same.
+  // `sent` holds the values last sent to the web page. The effect sends again only if `subject` or the content of
+  // `option` has changed.
   const sent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
     const before = sent.current;
@@ -113,8 +114,8 @@ export function Echarts({
   };
   const loaded = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // A newly loaded page shows the initial option (`start`), so reset `sent` to that option. The page can load more
-    // than once, because the device may discard and reload it.
+    // The device may discard the web page and load it again. After every load, the page shows the initial option
+    // (`start`). Reset `sent` to match, so that the effect above sends any newer option to the page.
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

@@ -1,6 +1,9 @@
 import type { functions } from './page/functions';
 
-/** A reference, inside a chart option, to a function that runs in the chart's web page. */
+/**
+ * Replaces a callback in a chart option, because options are sent as JSON and JSON can't carry functions. The chart's
+ * web page creates the real callback by calling `functions[pageFunction](given)`.
+ */
 export interface PageFunction {
   pageFunction: keyof typeof functions;
   given: unknown;

@@ -30,17 +30,18 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 const spread = { look: 'spread' };
 
 /**
- * Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescription forms. `drugDose` holds
- * either a herb's weight or the volume to drink each time. The instructions show a volume but omit a weight.
+ * Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescription forms.
+ * The field `drugDose` has two possible meanings: the weight of one herb, or the volume to drink each time. The
+ * instructions include `drugDose` only if it is a volume.
  */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // `drugDose` counts as a volume, even if its unit is grams, when all of the following are true:
-  // - The frequency is a plain number.
-  // - All herbs that have a dose share the same `drugDose`.
-  // - At least one herb's quantity differs from both `drugDose` and `drugDose * doses`. If `drugDose` were a weight,
-  //   every quantity would equal one of those two values.
+  // A volume may arrive with grams as its unit, so the unit alone does not prove that `drugDose` is a weight.
+  // `isShared` treats `drugDose` as a volume if all three conditions hold:
+  // - The frequency (`often`) is a plain number.
+  // - Every herb with a `dose` has the same `drugDose`.
+  // - The quantities rule out a weight. With a weight, every `drugQuantity` would be `drugDose` or `drugDose * doses`.
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&

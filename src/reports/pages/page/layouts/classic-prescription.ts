@@ -36,8 +36,9 @@ export const getKILEPPreTemplate = onePage('K I L E P');
 export const getLOPANPreTemplate = onePage('LOPAN');
 
 /**
- * Returns how often to take a drug. The OLVEN hospital may send the whole frequency text in `medicationDays`. If that
- * field holds a plain number, the result is `drugFrequency` followed by that number of days.
+ * Returns the text for a drug's frequency column. The OLVEN hospital uses `medicationDays` in two ways. A plain number
+ * is a number of days, and is shown after `drugFrequency`. Any other text is the complete frequency, and is shown
+ * alone.
  */
 const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
   /^\d*$/.test(textOf(medicationDays))

@@ -86,8 +86,8 @@ export const getMEKALInspectImageTmplate = framed(
 export const getNOPIMInspectImageTmplate = getMEKALInspectImageTmplate;
 
 /**
- * Returns a function that gives a report's `patientId` only if the visit type is `kind`. The check is needed because
- * `patientId` can be either an inpatient number or an outpatient number.
+ * A report's `patientId` is an inpatient number or an outpatient number, depending on the visit type. The returned
+ * function gives `patientId` if the report's visit type is `kind`, and `false` otherwise.
  */
 const numberAt = (kind: string) => (r: Report) => visitKind(r.visitType) === kind && r.patientId;
 
@@ -118,8 +118,8 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
 /**
- * Builds the pathology page for the hospitals MEKAL and NOPIM. `question` is the phone number text to append to the
- * footer's "contact us with any questions" note. Pass an empty string for no phone number.
+ * Builds the pathology page for the hospitals MEKAL and NOPIM. The page ends with the note "contact us with any
+ * questions". `question` is appended to that note: pass the text with the phone number, or an empty string.
  */
 const pathology = (question: string): Page => ({
   ...framed(

@@ -86,6 +86,6 @@ export const getKOVILExamTemplate = halvedLab({
 });
 
 export const examineLEMOV = halvedLab({ hospital: r => r.hospitalName, mark: nameMark });
-/** Default laboratory page for hospitals that have none of their own. */
+/** The default layout of a laboratory report, used when a hospital has no layout of its own. */
 export const examineDEF = halvedLab({ hospital: r => r.hospitalAllName, mark: nameMark, tips: true });
 export const examineNOVAL = examineDEF;

@@ -73,8 +73,8 @@ const prescription = (
 const RILOM = '731904';
 
 /**
- * The prescription form of the RILOM hospital, also used as the default form. If the prescription names a different
- * hospital, the title shows that hospital's name instead.
+ * The default prescription form, which is also the form of the RILOM hospital. The title names RILOM, unless the
+ * prescription names a different hospital.
  */
 export const getRILOMPreTemplate = prescription(r =>
   r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',

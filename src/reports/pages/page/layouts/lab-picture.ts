@@ -1,8 +1,8 @@
 import { note, type Page, signature } from '../kit';
 
 /**
- * The POLEV hospital's laboratory report, which arrives as one image. Despite its name, `signature` can render any
- * base64 image.
+ * The POLEV hospital's laboratory report, which arrives as one base64 image. The `signature` helper renders the image,
+ * because the helper works for any base64 image, not just signatures.
  */
 export const examinePOLEV: Page = {
   kind: 'laboratory',

@@ -98,7 +98,7 @@ export const examineVIROM = oneTableLab({
     quarters({
       '姓名：': 'patientName',
       '病历号：': 'patientId',
-      // The hospital VIROM labels health checks (体检) and emergency visits (急诊) as outpatient visits (门诊).
+      // This hospital's reports show health checks (体检) and emergency visits (急诊) as outpatient visits (门诊).
       '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '门诊'),
       '标本类型：': 'reportClass',
     }),
@@ -195,7 +195,7 @@ export const getMEKALExamTemplate = assuredLab(r =>
 );
 export const getNOPIMExamTemplate = assuredLab(note('* 此报告紧对此标本负责，如有疑问，三日内来我科咨询'));
 
-/** VEKOR's laboratory page, laid out as a bacterial culture report. */
+/** The laboratory page of the hospital VEKOR. The page is laid out as a bacterial culture report. */
 export const getVEKORExamTemplate: Page = {
   kind: 'laboratory',
   sheet: 'open',

@@ -31,14 +31,14 @@ const masked = (number: Text) =>
   textOf(number).replace(/^(.{0,3}).*?(.{0,3})$/, (_, first, last) => first && `${first}************${last}`);
 
 /**
- * Renders the text as sanitised HTML if it contains `<` or `&`. Any other text stays a string, so that the table can
- * measure the text's width.
+ * Renders text that may contain markup (`<` or `&`) as sanitised HTML. Plain text is returned unchanged, so that the
+ * results table can measure its width.
  */
 const formatted = (text: Text): Content => (/<|&/.test(textOf(text)) ? rich(text) : text);
 
 /**
- * Renders a group of check-up items as a table of names and results. The table omits the flag, range and unit columns
- * if all three columns contain only empty strings.
+ * Renders a group of check-up items as a table of names and results. The table also has columns for the flag, reference
+ * range and unit, unless every item has an empty string in all three fields.
  */
 function itemsOf({ subItemList }: CheckupGroup): Part {
   const items = listOf<CheckupItem>(subItemList);

@@ -18,8 +18,9 @@ import {
 
 interface Style extends Pick<Page, 'mark'> {
   hospital: Part;
-  /** `tip` returns a result's high or low flag; `colour` returns the colour of the result's row. */
+  /** Returns the flag that marks a result as high or low, such as "↑". */
   tip?: (item: Item) => Content;
+  /** Returns the colour of a result's row. */
   colour?: (item: Item) => string;
   notes: [string, string];
 }

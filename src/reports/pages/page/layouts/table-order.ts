@@ -25,7 +25,8 @@ import {
 } from '../prescription-forms';
 import { told } from '../prescriptions';
 
-// Page layouts for online prescriptions. They list the drugs in a table, as the hospital's regular prescriptions do.
+// Page layouts for online prescriptions. Each layout lists the drugs in a table, like the hospital's regular
+// prescription form.
 
 const mark = { picture: '/patienthtml/public/images/shuiyin.png' };
 const stamp = (r: Report) => signature(r.recipeSignImg, 'png');

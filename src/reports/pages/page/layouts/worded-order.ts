@@ -90,8 +90,10 @@ export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacist
 export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
 
 /**
- * Returns the text of the insurance field: "否" (no) if `medicalInsuranceFlag` is 0, and "是" (yes) for other values. If
- * the flag is missing, returns false, so that the field stays blank.
+ * Returns the text of the insurance field, based on `medicalInsuranceFlag`:
+ * - Missing: false, which leaves the field blank.
+ * - 0: "否" (no).
+ * - Any other value: "是" (yes).
  */
 const isInsured = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');

@@ -38,10 +38,12 @@ export const getROVAMPreTemplate: Page = {
     rule('flush'),
     heading('Rp：'),
     inWords(drug => {
-      // If `drugDose` is empty, the ROVAM hospital normally sends the dose in `drugQuantityBaseunit` and the package
-      // unit in `baseunit`. But `drugQuantityBaseunit` may be a bare unit, such as "支" (vial), which is not a dose.
+      // The ROVAM hospital sometimes leaves `drugDose` empty. The dose is then normally in `drugQuantityBaseunit`, and
+      // the package unit is in `baseunit`.
+      // Detect the exception: `drugQuantityBaseunit` holds only a unit, such as "支" (vial), and no dose.
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
-      // Treat the bare unit as the package unit if `baseunit` is empty or holds a dose unit, such as "mg".
+      // The unit in `drugQuantityBaseunit` counts as the package unit if `baseunit` gives no package unit. This is the
+      // case when `baseunit` is empty or holds a dose unit, such as "mg".
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       const [amount, dose] =
         textOf(drug.drugDose) || isPackage
@@ -126,8 +128,8 @@ const signedWithCost = row(
 const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
 
 /**
- * Returns the number of herbal doses, taken from the drugs' `medicationDays`. Falls back to `serialNo` if `serialNo`
- * looks like a dose count: one or two digits with an optional unit.
+ * Returns the number of herbal doses, which is the `medicationDays` value that most of the drugs share. If there is no
+ * such value, uses `serialNo`, provided that it looks like a dose count (one or two digits and an optional unit).
  */
 const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
   told('', alike(drugs, 'medicationDays') || /^\d\d?(?=\s*[付剂帖贴]?$)/.exec(textOf(serialNo))?.[0], '付');

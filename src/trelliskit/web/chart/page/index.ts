@@ -39,8 +39,9 @@ use([
 ]);
 
 /**
- * Parses a JSON command from the screen. JSON can't carry callbacks, so the screen sends a `{ pageFunction, given }`
- * object in place of each one. `functions[pageFunction](given)` creates the real callback.
+ * Parses a JSON command from the React Native screen. JSON can't carry callbacks, so the screen sends an object in
+ * place of each callback. In that object, `pageFunction` names an entry of `functions`, and `given` is the argument for
+ * that entry. Calling the entry creates the real callback.
  */
 const read = (text: string): ChartOrder =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
@@ -77,8 +78,8 @@ const obey = ({ turn = shown, option, notMerge, lazyUpdate, clear, picture }: Ch
 // screen doesn't need.
 chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
 addEventListener('message', ({ data }) => obey(read(data)));
-// In an iframe, the chart's container may get its size only after this script has run. The window fires no resize event
-// in that case, so observe the container itself.
+// Resize the chart whenever its container changes size. Listening for the window's resize event is not enough: in an
+// iframe, the container may get its size after this script has run, and the window then fires no event.
 if (main)
   new ResizeObserver(() => {
     if (chart.getWidth() !== main.clientWidth || chart.getHeight() !== main.clientHeight) chart.resize();
