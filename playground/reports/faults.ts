@@ -28,7 +28,7 @@ function linesOf(sheet: Element): Line[] {
   return lines.sort((a, b) => a.at.top - b.at.top);
 }
 
-/** Returns whether two lines of text overlap by more than half the height of the smaller line. */
+/** Returns whether two lines of text overlap. The vertical overlap must exceed half the smaller line's height. */
 function cover({ at: a }: Line, { at: b }: Line): boolean {
   const across = Math.min(a.right, b.right) - Math.max(a.left, b.left);
   const down = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);

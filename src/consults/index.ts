@@ -22,8 +22,8 @@ declare module '../trelliskit/screens/navigation' {
     DepartmentListPage: Booking | undefined;
     SearchDepartmentListPage: Booking;
     /**
-     * The host can open the service only to book a nucleic acid test, with the launch parameter `isNucleicAcidAssay`.
-     * `launched` is then true, and going back from this screen closes the service.
+     * `launched` is true if the host opened the service specifically to book a nucleic acid test, with the launch
+     * parameter `isNucleicAcidAssay`. Going back from this screen then closes the service.
      */
     DoctorListPage: (Booking & { item?: Department; launched?: boolean }) | undefined;
     SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;

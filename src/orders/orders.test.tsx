@@ -93,7 +93,7 @@ test('delivers to a newly added address, and reloads the order after payment in 
   await fireEvent.changeText(screen.getByLabelText('手机号'), '+86 138-0000-1234');
   await press('保存地址');
   await screen.findByText('地址不能为空');
-  // Enter the house number before selecting a place. Selecting the address's first place must not clear the number.
+  // Enter the house number first. Selecting a place for the first time must not clear the house number.
   await fireEvent.changeText(screen.getByLabelText('门牌号'), '3号楼102室');
   await press('点击选择');
   await press('云栖花园');

@@ -109,7 +109,8 @@ export const mayChoose = ({ launchText, is }: Service, page = '') =>
 
 export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
 /**
- * Whether the report toolbar hides all its buttons. The value "2" of the launch parameter `app` is the TEPOM edition.
+ * Whether the report toolbar hides all its buttons. True if the launch parameter `app` is "2" (the TEPOM edition) or
+ * "3".
  */
 export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 

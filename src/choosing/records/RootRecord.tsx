@@ -138,8 +138,8 @@ const types = [
 ] as const;
 
 /**
- * Shows a list of visits, with a filter by visit type. The host can replace the visits with a list of report types by
- * sending the "视图类型" (view type) event.
+ * Shows a list of visits, with a filter by visit type. Another screen can replace the visits with a list of report
+ * types by sending the "视图类型" (view type) event, although no screen currently does so.
  * Some editions also have a second tab, where the user browses the documents by report type.
  */
 function RecordBrowser(shown: Shown) {

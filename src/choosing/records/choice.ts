@@ -20,8 +20,8 @@ export interface RecordChoice extends VisitSummary {
 export const EXAM = '体检';
 
 /**
- * Returns true if a report must not be opened, and tells the user with a toast. This happens when the report is a
- * physical exam report and the edition doesn't support such reports.
+ * Returns true if a report must not be opened or selected, and tells the user with a toast. This happens when the
+ * report is a physical exam report and the edition doesn't support such reports.
  */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);

@@ -21,8 +21,8 @@ interface DoctorRowProps {
 }
 
 /**
- * A card with a doctor's profile and prices. In a list for booking appointments (`kind` is set), the card shows only
- * the services that can be booked there. It also shows the next available date.
+ * A card with a doctor's profile and prices. In a list for booking appointments (`kind` is set), the card hides the
+ * doctor's second service and shows the next available date.
  */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   const open = useOpen();

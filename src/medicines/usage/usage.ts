@@ -127,7 +127,7 @@ const inAddress = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, en
 
 /**
  * Returns the URL of the page that plays a medicine's video. Returns `undefined` if `fileName` is empty, or if no video
- * server is configured for the current platform.
+ * server is configured for the current server environment (`msaHost`).
  */
 export function videoAddress({ launchText }: Service, fileName: string): string | undefined {
   const platform = launchText('msaHost');

@@ -158,8 +158,8 @@ async function change(
 }
 
 /**
- * Creates or updates an address. If the request gets no response, the user needs a way to check whether a new address
- * was saved. For a new address, therefore, pass a function that opens the address list as `look`.
+ * Creates or updates an address. For a new address, pass a `look` callback that opens the address list. If the request
+ * gets no response, the user can then check in that list whether the address was saved.
  */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;

@@ -11,7 +11,7 @@ import type { Documents } from './useDocuments';
 
 /**
  * Shows a button for adding a photo, followed by a tile for each of the record's documents. Each tile is labelled with
- * the document's category.
+ * the document's subtype (`reportClass`), such as CT.
  */
 export function DocumentGrid({ documents, add, show }: Documents) {
   const themed = useGridStyles();

@@ -13,7 +13,7 @@ export function useCardBound() {
   const showFirst = usePopToTop();
   /**
    * `to` selects the screen to return to:
-   * - "opener": the screen from which the user opened the `CardList` screen.
+   * - "opener": the screen just before `CardList` in the navigation stack.
    * - "first": the service's first screen.
    */
   return (pid: string, to: 'opener' | 'first') => {

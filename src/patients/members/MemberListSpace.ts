@@ -32,7 +32,10 @@ export const MemberListSpace = defineModel(
   { loading: false } as State,
   (set, get, { service, launch, call }) => {
     let run = 0;
-    /** How many write requests had finished when the member list was last requested. */
+    /**
+     * The value of `changes.count()` when the member list was last requested. If the count has risen since then, the
+     * list may be out of date.
+     */
     let since: number | undefined;
     /**
      * A write request that gets no readable response may still have taken effect. `inDoubt` is set until a reloaded

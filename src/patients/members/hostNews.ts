@@ -37,9 +37,9 @@ const countCards = (members: readonly MemberInfo[]) =>
 
 /**
  * Notifies the host after a request to change a member got no response. The outcome of such a request is unknown, so
- * this function compares the member lists from `before` the request and `now`. It reports each deleted member. It calls
- * `newsOfCard` if the total number of hospital cards has changed. If there is nothing of either kind to report, it
- * reports a general member change.
+ * this function compares the earlier member list (`before`) with the reloaded list (`now`). The function reports each
+ * deleted member, and calls `newsOfCard` if the total number of hospital cards has changed. If neither notification is
+ * sent, the function reports a general member change.
  */
 export function tellOutcome(
   { service, host }: Service,

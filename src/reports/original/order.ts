@@ -16,8 +16,9 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Converts an online order so that any hospital's prescription form can display it. In the returned copy, each field
- * listed in `inOrder` has a value under all of its names. Also converts sex codes to words and selects the drug list.
+ * Returns a copy of an online order that a hospital's prescription form can display. Each empty field listed in
+ * `inOrder` takes the first value found under the field's other names. Also converts sex codes to words and puts the
+ * order's drug list in `recipeDetailVos`.
  */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };

@@ -281,9 +281,8 @@ export function usePages<R>(
     since: countOf(ignoresChanges),
   });
   /**
-   * Loads page `from`. `seen` is given only for a background refresh, and is the number of rows currently in the list.
-   * A background refresh shows no loading indicator, and loads pages until it has at least `seen` rows or the list
-   * ends.
+   * Loads page `from`. For a background refresh, pass the current number of rows as `seen`. The function then starts no
+   * loading indicator, and loads pages until it has at least `seen` rows or the list ends.
    */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;

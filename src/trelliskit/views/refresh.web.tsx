@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
 import { colors } from './theme';
 
-/** How far the list must be pulled down, in pixels, to trigger a reload on release. */
+/** How far the list must move down, in pixels, to reload on release. The list moves half the drag distance. */
 const ENOUGH = 64;
 
 /** Pull-to-refresh for the web, where the standard `RefreshControl` does nothing. Supports touch and mouse drags. */

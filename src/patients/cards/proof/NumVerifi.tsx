@@ -76,8 +76,8 @@ interface PhoneProofProps {
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   const { service, launch, call, showError, busy, toast } = useService();
   /**
-   * The last SMS code that the platform accepted. The platform often accepts a code only once. If binding the card
-   * fails and the user retries with the same code, the code is therefore not checked again.
+   * The last SMS code that the platform accepted. SMS codes are often single-use, so this code is not checked again if
+   * binding the card fails and the user retries.
    */
   const proved = useRef('');
   const look = useLookForCard();

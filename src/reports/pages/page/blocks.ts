@@ -168,7 +168,7 @@ export const sheetOf = (look: Content, height: number, inner: Content): Html =>
   html`<div class="sheet ${look}" style="--height:${height * 100}%">${inner}</div>`;
 
 /**
- * Renders an additional page of the report, below the previous page. On wide screens, `height` is the page's minimum
+ * Renders an additional sheet of the report, below the previous one. On wide screens, `height` is the sheet's minimum
  * height as a multiple of its width.
  */
 export const furtherSheet = (height: number, ...parts: Part[]): Part =>

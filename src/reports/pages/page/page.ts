@@ -63,7 +63,7 @@ export interface Mark {
 
 /**
  * A report is shown in two steps: the app builds an HTML document, then a script in the document renders the report.
- * These are the settings for the first step.
+ * These are the settings for the first step, except for `takes`, which the script reads.
  */
 interface Frame {
   kind: Kind;
