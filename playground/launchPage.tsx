@@ -20,7 +20,10 @@ type ServiceWindow = Window & {
   hostEmit?(event: string, payload?: unknown): void;
 };
 
-/** For each service, instructions that tell a tester how to trigger its uncommon outcomes. */
+/**
+ * Instructions that tell a tester how to trigger uncommon outcomes, by service name. Only some services have
+ * instructions.
+ */
 const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
   bindCard: [...cardCases, ...memberCases, ...registrationCases],

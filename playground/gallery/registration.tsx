@@ -17,8 +17,8 @@ const info = {
 };
 
 /**
- * Shows a button for each of three variants of first-visit registration. The gallery offers these variants because the
- * card binding screen doesn't open them.
+ * Shows buttons that open three variants of first-visit registration: origin '1', origin '2' and the generic form.
+ * Patients normally start a registration from card binding, which never opens these variants.
  */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();

@@ -71,8 +71,8 @@ function saidOf(value: unknown, service: Service): string {
 }
 
 /**
- * Returns a rule's result for one edition, as text. The rule runs once for each sample argument in `about`. If the
- * samples give different results, the text has one line per sample.
+ * Returns a rule's result for one edition, as text. `about` maps labels to example arguments, and the rule runs once
+ * per argument. If the results differ, returns one "label: result" line for each.
  */
 function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
   const { hospitalNo } = service.launch;

@@ -18,10 +18,8 @@ import { sentBy } from './sent';
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
 /**
- * One hospital can have several pages for one report type. These are the field values that `choosePage` uses to choose
- * between those pages.
- * `reportClass` is set in two places, because some hospitals have it in the record and others have it in the response
- * (`_reportData`).
+ * Field values that make `choosePage` select each of a hospital's layouts for one report type. `reportClass` is set on
+ * both the record and `_reportData`, because hospitals differ in where they send that field.
  */
 const variants: DrawnRecord[] = [
   {},

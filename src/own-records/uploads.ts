@@ -74,8 +74,8 @@ async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
     const answer = await call(records.DetailEmr, { visitId }, { read });
-    // A rise in the document count is taken as proof that a photo arrived, so a false count of zero could make a lost
-    // photo look uploaded. If the response contains no record, return a failure instead of zero.
+    // An upload is confirmed by comparing the document counts before and after the upload. If a missing record counted
+    // as zero, existing documents would later look like new uploads, so return a failure.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
   };
   const put = (photo: string, ...now: Upload[]) =>

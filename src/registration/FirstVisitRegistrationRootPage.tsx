@@ -41,8 +41,8 @@ import { findUnderWay } from './stored';
 const LONGEST_LOOK = 3000;
 
 /**
- * Returns whether the member already has a pending, approved or completed registration. Returns false if the search
- * fails or times out.
+ * Returns whether the account has a pending, approved or completed registration at this hospital with the member's name
+ * (and birthday, if known). Returns false if the search fails or times out.
  */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
   const birthday = patient.birthday || holderOf(residentNumber(patient))?.birthday;

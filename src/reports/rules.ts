@@ -162,7 +162,7 @@ export const buttonsFor = ({ is }: Service, { reportType }: ReportRecord): ToolB
     .map(({ button }) => button);
 
 export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
-/** Whether the colour PDF button is shown as large text without an icon. */
+/** Whether the button that downloads the report's colour PDF shows large text and no icon. */
 export const spellsOutPdf = inEditions('VOMAR');
 /**
  * A report's `pdfFileIsExist` flag says that the report has a colour PDF. In these editions, the viewer reads the flag

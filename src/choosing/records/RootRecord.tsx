@@ -46,7 +46,10 @@ export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitReco
 interface PickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<Shown>;
-  /** True if the host passed a medical order. The order identifies the patient, so no member ID (`pid`) is needed. */
+  /**
+   * True if the edition lists records by medical order and the host passed an order. The order identifies the patient,
+   * so no member ID (`pid`) is needed.
+   */
   isNamed?: boolean;
 }
 

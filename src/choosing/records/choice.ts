@@ -9,7 +9,10 @@ import { INTERNET } from './tabs';
 
 /** A visit in the shape that is passed to forms and to the host. */
 export interface RecordChoice extends VisitSummary {
-  /** Where the visit comes from: "1" a hospital visit, "2" an online visit, "3" a visit entered by the patient. */
+  /**
+   * The record's source: "1" a hospital visit, "2" an online visit, "3" a visit entered by the patient. Prescriptions
+   * also use "3".
+   */
   treatmentPlat: string;
   visiteTypeName: string;
   /** Short labels with the visit's document counts, such as "检验 2" (2 lab tests). */

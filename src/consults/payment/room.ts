@@ -6,8 +6,8 @@ import { type ConsultRoom, type EnteredFrom, enterRoom } from '../../trelliskit/
 const SOON = 3000;
 
 /**
- * Opens the chat room of a new order. First switches to the visits tab (`showVisits`), so that the user sees that tab
- * after leaving the room.
+ * Waits for a new order's chat room to become available, then opens the room. Switches to the visits tab just before
+ * opening, so that the user returns to that tab.
  */
 export async function enterNewRoom(
   { service, busy }: Service,

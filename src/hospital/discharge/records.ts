@@ -36,7 +36,7 @@ const readDrug = recordOf({
   outpatientFlag: textOf,
   /**
    * A string of digits. Each digit hides one row of the usage instructions: for example, "1" hides the dosage and "2"
-   * hides the medication time.
+   * hides the medication time. If the dosage is hidden, the drug list shows `tips` instead.
    */
   shieldfalg: textOf,
 });

@@ -19,7 +19,10 @@ export async function loadNursingNotice(service: Service): Promise<Answer<Protoc
   return answer.ok && !answer.data ? { ok: false, code: answer.code, message: NO_TEXT } : answer;
 }
 
-/** Prompts for consent to the notice, and closes the service if the user declines. */
+/**
+ * Prompts for consent to the notice, and closes the service if the user declines. An empty notice is accepted without a
+ * prompt.
+ */
 export async function askForNursingConsent(service: Service, notice: ProtocolTemplate) {
   if (!(await consentTo(service, notice))) closeOrReturnToPush(service);
 }

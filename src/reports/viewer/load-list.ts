@@ -19,10 +19,9 @@ export const pageAfter = (loaded: number, total: number): number | undefined =>
 const readPage = pageOf(sent => sent as ReportRecord);
 
 /**
- * Loads one page of the report list. The first page is requested as page 0 and the second as page 2, so page 1 is never
- * requested.
- * The previous screen may pass reports that it has already loaded in `handOver`. The viewer then requests only the
- * pages that follow those reports.
+ * Loads one page of the report list. The requested page numbers are 0, 2, 3 and so on; 0 stands for the first page.
+ * `handOver` may hold reports that the previous screen loaded. The viewer then requests only the pages that follow
+ * those reports.
  */
 export async function loadListPage(
   service: Service,

@@ -21,8 +21,8 @@ export type MedicalRecordSelection = readonly {
  */
 interface Running {
   /**
-   * Closes the service. Each service sends one of three arguments: an empty string, `null` or "popView". If a push
-   * notification opened the service, some services send the argument "popView_push" instead.
+   * Closes the service. The argument depends on the service: '', `null` or 'popView'. Some services send 'popView_push'
+   * instead if a push notification opened them.
    */
   popView: string | null;
   /** Closes the service, and also the host's screens that the user passed through to reach the service. */

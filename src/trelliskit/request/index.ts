@@ -242,7 +242,10 @@ async function ask<T>(
 export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，请稍候重试') =>
   message || (code ? '出错了，请稍候重试' : noAnswer);
 
-/** Shows a failure in a toast, unless it is `SILENT_FAILURE` or its code is listed in `silent`. */
+/**
+ * Shows a failure in a toast, unless the failure is `SILENT_FAILURE` or its code is in `silent` (by default, the codes
+ * for an ended session). `noAnswer` is the text for a request that got no response.
+ */
 export type ShowError = (failed: Failure, noAnswer?: string, silent?: readonly string[]) => void;
 
 export const showErrorOf =

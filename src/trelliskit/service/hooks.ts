@@ -40,9 +40,9 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Runs `work` once, after a delay of `after` milliseconds. If `after` is `undefined`, the timer is off.
- * The timer restarts whenever the value of `turn` changes. For example, `useTimer(reload, 30000, response)` reloads 30
- * seconds after each response.
+ * Runs `work` when a timer expires. `after` is the delay in milliseconds; `undefined` disables the timer.
+ * Changing `after` or `turn` starts a new timer. For example, `useTimer(reload, 30000, response)` reloads 30 seconds
+ * after each response.
  * While another service's screens cover this service, `work` is postponed.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
@@ -111,8 +111,8 @@ export interface FormOwner {
 
 /**
  * Lets a form keep separate input for each person. `who` is the ID of the selected person.
- * At first, the input belongs to nobody, so it stays in the form when the user selects a person. Once the user edits
- * the form while a person is selected, the input belongs to that person.
+ * Input that was entered before anyone was selected stays in the form when the user selects a person. The next edit
+ * assigns that input to the selected person, and other people then start with the initial values.
  */
 export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);

@@ -116,9 +116,8 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // Decide whether the result belongs to the tracked payment (`handed`), because the host doesn't identify the order.
-    // Accept a success if the payment is recent or the service that started the payment is in front. Accept a failure
-    // only if both conditions hold.
+    // The host's result doesn't identify the order. Attribute a success to `handed` if the payment is recent or its
+    // service is the topmost one. Attribute a failure only if the payment is recent and its service is the topmost one.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });

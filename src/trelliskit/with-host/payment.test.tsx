@@ -100,8 +100,8 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   else told = {};
   await pay();
   await screen.findByText(words);
-  // If the order has changed, the hook increases `changes.count()`, which makes the screens reload. In the "fails to
-  // load" case, `now` is undefined and the count must stay the same.
+  // A changed order increases `changes.count()`, so that the screens reload. An order that fails to load (`now` is
+  // undefined) leaves the count unchanged.
   expect(changes.count() > before).toBe(!!now);
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });

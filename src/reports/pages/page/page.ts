@@ -12,11 +12,9 @@ export const kinds = {
   herbs: '处方',
   record: '门诊病历',
   checkup: '体检报告详情',
-  /**
-   * The two kinds below come from online consultations. `order` is a prescription. `request` is a request form for
-   * tests or examinations.
-   */
+  /** A prescription from an online consultation. */
   order: '原始处方',
+  /** A form from an online consultation that requests tests or examinations. */
   request: '申请单详情',
 } as const;
 
@@ -29,8 +27,9 @@ export interface Hosts {
 }
 
 export interface Place {
-  /** The current sheet's number (starting at 1) and the total number of sheets. */
+  /** The current sheet's number, starting at 1. */
   sheet: number;
+  /** The total number of sheets. */
   sheets: number;
   /** Number of results or drugs on the preceding sheets. */
   before: number;

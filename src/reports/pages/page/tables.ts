@@ -31,7 +31,10 @@ interface TableStyle<T> {
   look?: string;
 }
 
-/** Maps a field name to its column's role. A role is a CSS class that positions the column on a phone screen. */
+/**
+ * Maps each field name (or 'position', the row number) to the CSS class that places its column on a phone screen. This
+ * class is called the column's role.
+ */
 type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
 
 interface Column<T> extends Cell<T> {
@@ -187,10 +190,10 @@ export const herbs =
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * Renders a prescription's drugs as a table. A herbal prescription is rendered as a list instead, because a "single
- * dose" column would be misleading for herbs.
- * The list shows each herb's name, amount and own instructions, followed by the values of the remaining columns. The
- * list omits the columns for frequency, days and usage.
+ * Renders a prescription's drugs as a table. Herbs are rendered as a list instead, because a "single dose" column would
+ * be misleading.
+ * Each list item shows the herb's name, amount and special instructions, and all other columns except frequency, days
+ * and usage.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);
