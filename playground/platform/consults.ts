@@ -366,9 +366,8 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // A request with `reportTypes` asks for documents, which open in the report viewer. The viewer's behaviour depends
-    // on a document's `hospitalNo`, but the viewer doesn't recognise the sample values "H1" and "H2". Replace these
-    // values with the request's `hospitalNo`.
+    // For a document request (`reportTypes` is set), return the request's `hospitalNo` instead of the sample campus
+    // codes "H1" and "H2". The report viewer chooses its behaviour by `hospitalNo` and doesn't recognise those codes.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };

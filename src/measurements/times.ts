@@ -78,8 +78,8 @@ const lastYear = (): Day => {
 };
 
 /**
- * A date range for filtering a measurement list. A request for temperatures identifies the range by `code`. A request
- * for any other measurement uses the range's start date, which `from` returns.
+ * A date range for filtering a measurement list. A request for temperatures identifies the range by `code`. Other
+ * requests use the start date that `from` returns. A range without `from` has no start date.
  */
 export interface Span {
   title: string;

@@ -6,8 +6,8 @@ export { medicineEndpoints } from './endpoints';
 export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
 
 /**
- * The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. `otherParam` holds fields of the medicine and of
- * its prescription.
+ * The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. `otherParam` holds the prescription's `patientId`
+ * and `reportNo`, plus the list `specialDrugs` (for `DrugList`) or one medicine's fields (for the other two screens).
  */
 interface MedicineAsked {
   otherParam: Fields;

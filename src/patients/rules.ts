@@ -46,8 +46,8 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 export const showsInsuranceVoucher = () => false;
 
 /**
- * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both, so the user can't pick
- * them once such a number is entered. The RILOM edition is an exception and always lets the user pick them.
+ * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both, so picking is disabled
+ * as soon as the resident ID field contains any text. The RILOM edition always allows picking.
  */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');

@@ -3,9 +3,9 @@ import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
 /**
- * Builds the order data for the host's chat room. `listed` is data that was loaded earlier, and `order` is the latest
- * order detail. Non-empty values in `order` override those in `listed`. Two values are never taken from `listed`:
- * `statusOther`, and the end time of a consultation that has since been rescheduled.
+ * Builds the order data for the host's chat room by merging the latest detail (`order`) over earlier data (`listed`).
+ * Empty values fall back to `listed`, except `statusOther`. The end time falls back only if the consultation has not
+ * been rescheduled.
  */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);

@@ -69,9 +69,9 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       ...plainAxis,
     },
     dataZoom: [
-      // This entry lets the user scroll by dragging the chart. The blood pressure chart has two overlapping grids (plot
-      // areas), and a drag handler on each grid would block the other. `xAxisIndex` therefore attaches the handler to
-      // the second grid only. The first grid scrolls with the second.
+      // Lets the user scroll by dragging. The blood pressure chart has two overlapping grids (plot areas), whose drag
+      // handlers would block each other. So only the second grid's x-axis (index 1) gets a handler. The slider below
+      // links both axes, so both grids scroll.
       {
         type: 'inside',
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,

@@ -212,8 +212,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // An order may arrive with neither the amount nor the payment method of its surcharge. Treat that surcharge as 'due',
-  // so that the app keeps waiting for the platform's confirmation if the user has just paid.
+  // If the surcharge has neither an amount nor a payment method, return 'due' instead of 'elsewhere'. The user may have
+  // just paid, and the app waits for a payment's confirmation only while the bill is 'due'.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

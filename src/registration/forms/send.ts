@@ -63,9 +63,10 @@ async function photoFields(
 }
 
 /**
- * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure.
- * `look` is a callback that opens the registration history. If the request to save a draft gets no response, the user
- * can check there whether the draft was saved.
+ * Submits a registration or saves it as a draft. Returns the registration's ID (an empty string if the platform sends
+ * none), or `undefined` on failure.
+ * `look` is used only for drafts. If saving gets no response, `look` opens the registration history so that the user
+ * can check the result.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,

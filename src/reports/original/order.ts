@@ -16,9 +16,9 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Returns a copy of an online order that a hospital's prescription form can display. Each empty field listed in
- * `inOrder` takes the first value found under the field's other names. Also converts sex codes to words and puts the
- * order's drug list in `recipeDetailVos`.
+ * Returns a copy of an online order for a hospital's prescription form. Each line of `inOrder` lists the aliases of one
+ * field, and empty aliases get the first non-empty value. Also converts sex codes to words, and fills `recipeDetailVos`
+ * if the order has a drug list in the online format.
  */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };

@@ -30,8 +30,8 @@ type ByType<T> = { [Type in ReportType]?: T };
 interface Hospital {
   pages: ByType<PageChoice>;
   /**
-   * The report types that get a title even if they have no layout in `pages`. The title is the name of the type (see
-   * `choosePage` in report-page.ts). Defaults to 0 (other), 7 (health check) and -1 (unclassified).
+   * The report types for which `choosePage` returns the type's name as a title if `pages` has no layout for the type.
+   * Defaults to 0 (other), 7 (health check) and -1 (unclassified).
    */
   titled?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */

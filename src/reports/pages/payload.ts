@@ -77,8 +77,8 @@ export const prescription: Shape = {
 };
 
 /**
- * Returns a payload shape that splits a prescription into sheets. The `size` callback gives the maximum number of drugs
- * per sheet.
+ * Returns a function that formats a prescription, fills empty diagnoses with a placeholder, and splits the drugs across
+ * pages. `size` returns the maximum number of drugs per page.
  */
 export const drugPages = (
   size: (record: DrawnRecord, fields: Fields) => number,

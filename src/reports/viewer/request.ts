@@ -10,8 +10,8 @@ export function FurthconsultInterfaceManager(service: Service, url = ''): string
 }
 
 /**
- * Requests a report or a report list. If the user's session has ended, this function immediately sends the message
- * `singleAppLogin` to the host. `call` would normally notify the host too; `keepSession` turns that duplicate off.
+ * Requests a report or a report list. If the session has ended (code 43 or 58), immediately sends `singleAppLogin` to
+ * the host. `keepSession` stops `call` from notifying the host a second time.
  */
 export async function askReports(
   { service, call, host }: Service,

@@ -120,7 +120,7 @@ export type Check<F> = readonly [field: F, fails: boolean, message: string];
 export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>) {
   const [told, setTold] = useState<{ [field in F]?: Fault & { of: unknown } }>({});
   return {
-    /** Returns the validation error to show for a field, if any. */
+    /** Returns the field's validation error, unless the field's value has changed since the check. */
     at(field: F): Fault | undefined {
       const fault = told[field];
       return fault && isSameValue(fault.of, filled[field]) ? fault : undefined;

@@ -25,12 +25,12 @@ export function useBackKey(pressed?: () => unknown) {
  * this hook marks the service as closing.
  */
 export function useLastBackKey(service: Service) {
-  // The handler `hear` must run after all the screens' handlers, and React Native calls the oldest handler last.
-  // `useLayoutEffect` makes `hear` the oldest, because layout effects run before ordinary effects.
-  // Once a service is marked as closing, the service underneath handles the back key. `setTimeout` delays the marking
-  // so that the service underneath doesn't also handle the current press.
+  // React Native calls back key handlers in reverse order of registration. A layout effect registers `hear` before the
+  // screens' handlers, so `hear` runs last.
   useLayoutEffect(() => {
     const hear = () => {
+      // Mark the service only after this press has been dispatched. Otherwise the service that is open behind this one
+      // would also handle the press.
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);
       return false;
     };

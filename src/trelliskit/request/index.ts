@@ -19,8 +19,8 @@ export interface ApiResponse {
 const TIMED_OUT = '请求超时';
 
 /**
- * Returns whether a response's `data` needs decoding. Objects, missing values and empty strings are not decoded. The
- * platform sends an empty string in some error responses.
+ * Returns whether a response's `data` could be encoded text. Objects, missing values and empty strings are never
+ * decoded. The platform sends an empty string in some error responses.
  */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';

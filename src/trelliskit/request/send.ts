@@ -54,8 +54,8 @@ const NOT_THERE = '还没有提交成功，请重新提交';
 const unverifiedSubmissions = new Set<string>();
 
 /**
- * The result of checking whether the platform stored a submission that got no response. The result is "unknown" if
- * `find` failed or was not supplied.
+ * Whether the platform stored a submission that got no response: 'there' (stored), 'missing' (not stored) or 'unknown'
+ * (the caller's `find` option failed or was not supplied).
  */
 type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
 

@@ -28,6 +28,7 @@ const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : t
 /**
  * Adds a unit to an amount that ends in a number. A remark in parentheses stays last: "0.5（…）" becomes "0.5g（…）".
  * An amount such as "5ml" or "适量" (as needed) is returned unchanged. A `unit` that starts with a digit is not added.
+ * Returns "" for an amount of 0.
  */
 export function withUnit(amount: unknown, unit: unknown): string {
   const [whole, of] = [unlessNone(amount), textOf(unit)];
@@ -177,7 +178,10 @@ type Decoction = Said<
   | 'takeClaim'
 >;
 
-/** Returns the instructions for preparing, boiling and taking a herbal prescription as a whole, without duplicates. */
+/**
+ * Returns the instructions that apply to a whole herbal prescription: how to prepare, boil and take the herbs. Omits an
+ * instruction that repeats, or is contained in, another instruction.
+ */
 export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): string[] {
   const told = (before: string, value: unknown, unit: string) => {
     const amount = withUnit(value, unit);

@@ -66,9 +66,8 @@ export interface Service extends Overlay {
    */
   readonly unconfirmedScreens: Set<string>;
   /**
-   * Called when a screen loads data successfully. If a form's submission gets no response, the user can open another
-   * screen to check whether the submission was saved. `send` then sets this callback, so that the next successful load
-   * marks the submission as checked.
+   * Called when a screen loads data successfully. `send` sets this callback when the user goes to check a submission
+   * that got no response. The callback runs once and removes the duplicate-submission warning for that submission.
    */
   onLoadSuccess?(): void;
 }

@@ -15,8 +15,8 @@ export interface Session {
    */
   hasEnded?: boolean;
   /**
-   * True if the account has signed out or another account has become active. Normally, the host is notified when the
-   * platform rejects the session's sign-in ticket. This flag suppresses that notification.
+   * True if the account has signed out or another account has become active. While this flag is set, the host is not
+   * notified if the platform rejects this session's sign-in ticket.
    */
   isPast?: boolean;
 }

@@ -88,8 +88,8 @@ export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
- * Renders a line that starts with "※" and lists the number of doses and the instructions that all herbs share. `gap`
- * separates the items. Renders nothing if there are no items.
+ * Renders a line that starts with "※" and lists the values that are the same for all herbs: the number of doses and the
+ * usage instructions. `gap` separates the values. Renders nothing if the herbs share no values.
  */
 export const takenAlike =
   (gap: string): Part =>
