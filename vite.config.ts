@@ -42,8 +42,8 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });
-  // The stand-in platform returns `undefined` to simulate a dropped connection. Send one byte before closing the
-  // socket, because a browser retries a request if it has received nothing.
+  // Simulate a dropped connection if the stand-in platform returns `undefined`. One byte is sent first, because a
+  // browser retries a request if it has received nothing.
   if (sent === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
   else
     response
@@ -67,8 +67,8 @@ const platform: Plugin = {
 };
 
 /**
- * Runs scripts/page-texts.mjs when a non-test file in a `page` folder changes. That script regenerates the JavaScript
- * that is embedded in web views. A change outside the `page` folders doesn't trigger the script.
+ * Regenerates the JavaScript that is embedded in web views. The plugin runs only when a non-test file changes in a
+ * folder named `page`.
  */
 const pageTexts: Plugin = {
   name: 'page-texts',
@@ -121,11 +121,9 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // Start-up code is split into several chunks so that they load in parallel.
-      // - The `frame` chunk holds the parts of `trelliskit` that all services use.
-      // - The `shared` chunk holds code that many screens import. This avoids dozens of small chunks.
-      // With `strictExecutionOrder`, a module runs only when it is imported, not as soon as its chunk loads.
+      // Split the code into several chunks, so that the browser loads them in parallel at start-up.
       output: {
+        // Run a module only when it is imported, not as soon as its chunk loads.
         strictExecutionOrder: true,
         codeSplitting: {
           groups: [
@@ -133,7 +131,9 @@ export default defineConfig(({ command }) => ({
             { name: 'react', test: /node_modules.(react-dom|scheduler)/, priority: 1 },
             { name: 'views', test: /node_modules.react-native-web/, priority: 1 },
             { name: 'navigation', test: /node_modules.@react-navigation/, priority: 1 },
+            // The parts of `trelliskit` that all services use.
             { name: 'frame', test: /playground.service\.ts$|trelliskit.(rules|screens|service)./ },
+            // Code that many screens import. One chunk for this code avoids dozens of small chunks.
             { name: 'shared', minShareCount: 6 },
           ],
         },

@@ -31,9 +31,8 @@ const inPassing =
     begin(...given).unref();
 
 /**
- * Returns stand-ins for all native modules, as an object keyed by module name. The `known` object below implements the
- * methods that the benchmark needs. By default, `getConstants` returns an empty object and any other method does
- * nothing.
+ * Returns stand-ins for all native modules, keyed by module name. Only the methods that the benchmark needs are
+ * implemented.
  */
 function nativeModules(emit) {
   const answers = new Map();
@@ -66,6 +65,7 @@ function nativeModules(emit) {
     NativeMicrotasksCxx: { queueMicrotask },
     FileReaderModule: { readAsText: async ({ blobId }) => answers.get(blobId) },
   };
+  // The defaults for methods missing from `known`: `getConstants` returns an empty object, and the others do nothing.
   const doNothing = {
     get: (module, name) => (name in module ? module[name] : name === 'getConstants' ? () => ({}) : nothing),
   };
@@ -125,8 +125,8 @@ function modulesUntilContent(moduleName) {
       },
       nativeModuleProxy: nativeModules((event, news) => callable.RCTDeviceEventEmitter().emit(event, news)),
       nativeFabricUIManager: viewManager(shown),
-      // Count the modules that are evaluated. The bundle registers each module by passing a factory function to the
-      // global `__d`. A factory runs when its module is first used, so this getter wraps each factory in a counter.
+      // Count the evaluated modules by wrapping each module's factory function, which runs when the module is first
+      // used. The bundle passes every factory to the global `__d`.
       get __d() {
         return (factory, ...rest) =>
           define(

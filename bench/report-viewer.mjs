@@ -58,8 +58,8 @@ export async function bench(browser, { url, brief }) {
   const atEnd = await heap();
   await page.close();
 
-  // Count only the reports that needed exactly one request. An uploaded document needs no request. Reports 21 and 41
-  // (indexes 19 and 39) need a second request, which loads the next page of the list.
+  // Count only the reports that needed exactly one request. This excludes uploaded documents, which need no request. It
+  // also excludes indexes 19 and 39, where a second request loads more of the report list.
   const asked = turns.filter(({ request }, index) => request && index !== 19 && index !== 39);
   const shown = median(asked.map(each => each.shown));
   const request = median(asked.map(each => each.request));

@@ -7,8 +7,8 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
-  // Wait so that the next tap is not ignored as the second tap of a double tap. The next tap is on the form's first
-  // row, which appears where the pressed button was.
+  // Wait so that the next tap is not ignored. The form's first row appears where the button was, so an immediate tap on
+  // that row would count as a double tap.
   await page.waitForTimeout(600);
   for (const [row, value] of [
     ['收缩压', '124'],

@@ -18,8 +18,8 @@ async function pressFoot(page: Page, text: string) {
 }
 
 /**
- * Advances to the next registration step and waits for its title, `to`. The title is 首诊建档 (personal details) or 首诊建档登记表
- * (the hospital's form). The form opens only after the personal details are confirmed with 提交 (submit).
+ * Advances to the next registration step and waits for its title, `to`. Reaching the hospital's form (首诊建档登记表) takes an
+ * extra press on 提交 (submit), to confirm the personal details.
  */
 async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await pressFoot(page, '下一步');

@@ -16,8 +16,8 @@ async function textOf(entry, options) {
     format: 'iife',
     charset: 'utf8',
     target: ['chrome69', 'safari12'], // the oldest web views on supported phones
-    // These web views support destructuring, apart from one edge case. Because of that edge case, esbuild rejects all
-    // destructuring unless `supported` allows the syntax.
+    // `supported` stops esbuild from rejecting destructuring. esbuild considers the syntax unsupported because the
+    // target web views get one edge case wrong.
     supported: { destructuring: true },
     legalComments: 'none',
     ...options,

@@ -1,8 +1,9 @@
 // Checks the import rules:
-// - Feature modules import each other only through index.ts, and without cycles. src/shell may bypass index.ts.
+// - Feature modules (the folders in src other than shell and trelliskit) import each other only through index.ts.
+// - There are no import cycles between the folders in src.
 // - The shared library (src/trelliskit) imports no feature module.
 // - No layer of the shared library imports from a higher layer, except for types.
-// - Feature modules import neither the global `host` nor `trelliskit/service/front`. src/shell may import both.
+// - Feature modules import neither the global `host` nor `trelliskit/service/front`.
 // Also checks that playground/twins.ts lists every .web file that has a native counterpart.
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';

@@ -17,8 +17,8 @@ const info = {
 };
 
 /**
- * Shows buttons that open three variants of first-visit registration: origin '1', origin '2' and the generic form.
- * Patients normally start a registration from card binding, which never opens these variants.
+ * Shows a button for each of the three variants of first-visit registration that cannot be reached by binding a
+ * hospital card.
  */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();

@@ -43,8 +43,8 @@ const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份
 const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
 
 /**
- * Sample arguments for the rules. A key is either a rule's name or a feature module's name. A rule that has no entry of
- * its own uses its module's samples.
+ * Sample arguments for the rules, keyed by rule name or by feature module name. A module's samples apply to each of its
+ * rules that has no entry here.
  */
 const cases: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,
@@ -71,15 +71,15 @@ function saidOf(value: unknown, service: Service): string {
 }
 
 /**
- * Returns a rule's result for one edition, as text. `about` maps labels to example arguments, and the rule runs once
- * per argument. If the results differ, returns one "label: result" line for each.
+ * Returns a rule's result for one edition, as text. The rule runs once for each labelled sample argument in `about`. If
+ * the results differ, the text has one "label: result" line per sample.
  */
 function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
   const { hospitalNo } = service.launch;
   const said = Object.entries(about).map(([name, one]) => {
     const given = typeof one === 'object' ? { ...one, hospitalNo } : one;
-    // Most rules expect the service as their first argument, but some expect the sample. Pass an object with the fields
-    // of both, so that the same call works for every rule.
+    // Merge the service and the sample into the first argument, because some rules expect the service there and others
+    // expect the sample.
     return [name, saidOf(rule({ ...service, ...Object(given) }, given), service)] as const;
   });
   if (new Set(said.map(([, words]) => words)).size === 1) return said[0]?.[1] ?? '';
@@ -87,9 +87,8 @@ function decided(rule: Rule, service: Service, about: Record<string, unknown> = 
 }
 
 /**
- * Returns whether the page should list a rule. A rule is listed if its results (`said`, one per edition) are not all
- * the same. A rule without parameters is always listed, because such a rule is a setting that a new hospital may want
- * to change.
+ * Returns whether to list a rule in the comparison table. Two kinds of rule are listed: rules without parameters, which
+ * are settings that a new hospital may want to change, and rules whose results (`said`) differ between editions.
  */
 const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
 

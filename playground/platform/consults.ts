@@ -366,8 +366,8 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // For a document request (`reportTypes` is set), return the request's `hospitalNo` instead of the sample campus
-    // codes "H1" and "H2". The report viewer chooses its behaviour by `hospitalNo` and doesn't recognise those codes.
+    // Give each document the request's `hospitalNo`, because the report viewer doesn't recognise the sample campus
+    // codes "H1" and "H2". A request asks for documents if it has `reportTypes`.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };

@@ -9,12 +9,12 @@ import type { Account } from './account';
 export type News = Record<string, (more: string) => Fields>;
 
 /**
- * Returns the fields of order `id` that were changed by simulated events from outside the app.
- * `doneByHost` stores each event as "<name> <order ID> <argument>". If `news` has a handler for an event of this order,
- * the handler runs and the event is removed. All other events stay in `doneByHost`.
+ * Processes the pending events of order `id` with the handlers in `news`, and returns the order fields to update. An
+ * event that has no handler stays pending.
  */
 export function newsOf({ doneByHost }: Account, id: unknown, news: News): Fields {
   const told: Fields = {};
+  // `doneByHost` holds the pending events, each as "<name> <order ID> <argument>".
   for (const deed of [...doneByHost]) {
     const [what = '', order, more = ''] = deed.split(' ');
     const become = order === id && news[what];

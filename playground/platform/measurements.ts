@@ -32,8 +32,8 @@ const timeOf = (record: Stored) => String(record.measuringTime ?? record.measure
 
 let made = 0;
 /**
- * Returns the date and time of a sample measurement. All samples are dated before today, so that a measurement entered
- * today is the newest. A `daysAgo` of 0 therefore means yesterday.
+ * Returns the date and time of a sample measurement. `daysAgo` counts back from yesterday, so that a measurement
+ * entered today is newer than every sample.
  */
 const timeAt = (daysAgo: number, clock: string) => `${dayIn(-daysAgo - 1)} ${clock}`;
 

@@ -214,8 +214,8 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
     item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
     item('N末端B型钠尿肽前体测定', '180', '血清'),
     item('肝功能、血脂联合检测', '144', '血清'),
-    // The next item has no price while the order is unpaid. This checks that the app shows the total given in the order
-    // list, and does not add up the item prices.
+    // The next item has no price while the order is unpaid. If the app wrongly added up the item prices instead of
+    // showing `totalPrice`, the total would be too low.
     item('尿微量白蛋白', orderStatus === '1' ? '' : '36', '尿液', '2'),
   ],
   applGuidanceList: [
@@ -267,12 +267,10 @@ interface State {
   inspections: Fields[];
   addresses: Fields[];
 }
-/**
- * Stores each account's orders and delivery addresses. Order IDs are numbered with the counter `made`, which restarts
- * for each account. A sample order therefore always has the same ID, such as "recipe-1", and a launch parameter can
- * refer to that ID.
- */
+/** Stores each account's orders and delivery addresses. */
 const keptFor = perAccount(({ members }): State => {
+  // Restart the ID counter, so that every account's sample orders get the same IDs, such as "recipe-1". A launch
+  // parameter can then refer to those IDs.
   made = 0;
   // An account without members gets no sample data, so that it can demonstrate the empty screens.
   if (!members.length) return { prescriptions: [], inspections: [], addresses: [] };

@@ -17,10 +17,7 @@ import { sentBy } from './sent';
 
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
-/**
- * Field values that make `choosePage` select each of a hospital's layouts for one report type. `reportClass` is set on
- * both the record and `_reportData`, because hospitals differ in where they send that field.
- */
+/** Extra record fields that make `choosePage` select a hospital's alternative layouts for a report type. */
 const variants: DrawnRecord[] = [
   {},
   { treatmentPlat: '2' },
@@ -28,6 +25,7 @@ const variants: DrawnRecord[] = [
   { labTypeCode: '4' },
   { existFlag: '1' },
   { existFlag: '2' },
+  // Hospitals differ in where they send `reportClass`, so set it in both places.
   ...classes.map(reportClass => ({ reportClass, _reportData: { reportClass } })),
 ];
 
@@ -50,8 +48,8 @@ const recordNamed = new Map(
 );
 
 /**
- * Maps a label to a pattern for page names. If a page's name matches the pattern, the label is added to the page's
- * title. This distinguishes pages that would otherwise have the same title.
+ * Labels that distinguish report pages with the same title. A page's title gets the first label whose pattern matches
+ * the page's name.
  */
 const sorts: Readonly<Record<string, RegExp>> = {
   中药: /Chinese|Zhong|Caoyao|CM$|_Z/,
@@ -71,9 +69,8 @@ const titleOf = (name: string): string => {
 };
 
 /**
- * Returns a report record that is displayed with the page called `name`.
- * Some pages are not used by any hospital. For such a page, returns the record of another page that shows the same kind
- * of report and takes the same data format. Returns `{}` if there is no such record.
+ * Returns a sample record for the report page called `name`. If no hospital uses that page, borrows the record of a
+ * page with the same report kind and data format. Returns `{}` if neither record exists.
  */
 function recordFor(name: string): DrawnRecord {
   const { kind, takes } = pages[name] ?? {};
@@ -83,15 +80,13 @@ function recordFor(name: string): DrawnRecord {
   return recordNamed.get(name) ?? recordNamed.get(like ?? '') ?? {};
 }
 
-/**
- * Returns the name of a hospital that uses the page called `name`. The hospital decides which fields the page's sample
- * data has. If no hospital uses the page, looks for a hospital's name in `name` instead.
- * Returns "internet" if the page shows the medical record of an online consultation.
- */
+/** Returns the name of the hospital whose data format the sample for the report page `name` should follow. */
 export function senderTo(name: string): string {
+  // The medical record of an online consultation has its own format, "internet".
   if (pages[name]?.takes === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);
   const number = recordNamed.get(name)?.hospitalNo;
+  // Find a hospital that uses the page. If there is none, look for a hospital's name within the page's name.
   const [key] = hospitals.find(([key, value]) => (number ? value === number : name.includes(key))) ?? [];
   return key ?? String(number);
 }

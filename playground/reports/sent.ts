@@ -193,7 +193,7 @@ const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields =
 
 /**
  * Some hospitals send a drug's values under other field names. Each function converts a sample drug to one hospital's
- * format. `sentBy` converts every second drug, so the samples cover both formats.
+ * format. Only half of the drugs are converted, so that the samples also cover the standard field names.
  */
 const drugOf: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),

@@ -143,8 +143,8 @@ export function holdBack(end: string) {
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
- * Returns the fields of the last API request that contains `field`. The request is found among the calls to the host,
- * because the host signs requests (`signParams`). Pass `op` to search the calls to another host operation.
+ * Returns the fields of the last API request that contains `field`. Each request is sent to the host for signing, so
+ * this function searches the calls to the host. `op` is the host operation to search.
  */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);

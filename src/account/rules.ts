@@ -3,9 +3,8 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 
 /**
- * Whether the running service is the feedback service. The feedback screens also appear in two other services: card
- * binding and member management. In those two services, the screens show no frequently asked questions, and the user
- * cannot enlarge pictures.
+ * Whether the feedback screens are running in the feedback service, rather than in card binding or member management.
+ * Only the feedback service shows frequently asked questions and lets the user enlarge pictures.
  */
 export const isFeedbackService = ({ launchText }: Service) => launchText('moduleName') === 'MyFeedBack';
 /** Whether the host requested the feedback form as the first screen, instead of the feedback start page. */

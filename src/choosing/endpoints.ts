@@ -22,9 +22,8 @@ const ofRILOM = {
 } as const;
 
 /**
- * Endpoints for browsing earlier visits and their documents. To get an operation's URL and version, call `browse` in
- * operations.ts. This table is not added to any service's `endpoints` list, because other tables use some of the same
- * operation names.
+ * Endpoints for browsing earlier visits and their documents. Use them through `browse` in operations.ts. Don't add this
+ * table to a service's `endpoints` list, because some of its operation names clash with names in other tables.
  */
 export const browseEndpoints = endpoints({
   rows: {

@@ -13,24 +13,22 @@ export { useOpenVisit } from './records/openVisit';
 export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
 export { loadToken } from './token';
 
-/**
- * Route parameters of the screens that list medical records. The interfaces below add `visit` and `pid`. An omitted
- * parameter is read from the launch parameters: `sourceModule` and `pid` under the same names, and `visit` from
- * `rowData`.
- */
+/** Route parameters shared by the screens that list medical records. */
 interface RecordsAsked {
   /**
-   * A code that identifies the feature that needs the records. If the code is empty or "2", the user can only view the
-   * records. With any other code, the function `isChoosing` decides whether the user can select records.
+   * Identifies the form that asked the user to select records. An empty string or "2" makes the records view-only.
+   * Defaults to the launch parameter of the same name.
    */
   sourceModule?: string;
 }
 
 interface DocumentsAsked extends RecordsAsked {
+  /** Defaults to the visit in the launch parameter `rowData`. */
   visit?: VisitAsked;
 }
 
 interface VisitsAsked extends RecordsAsked {
+  /** Defaults to the launch parameter of the same name. */
   pid?: string;
   acidAssay?: string;
   /**
@@ -43,8 +41,8 @@ interface VisitsAsked extends RecordsAsked {
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /**
-     * `callBack` receives the selected member. If the user edits a member on this screen, `callBack` is also called
-     * with no argument. The caller can then discard its selected member, whose details may be out of date.
+     * `callBack` receives the selected member. It is also called, with no argument, when the user edits a member, so
+     * that the caller can discard an out-of-date selection.
      */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
     CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;

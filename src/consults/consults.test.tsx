@@ -249,12 +249,12 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  // This member has only a passport. Unlike a resident ID number, a passport number does not encode birthday and sex,
-  // so the PAVEK edition must send `birthday` and `sex`.
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
 ])('editing a member keeps the details stored on the platform (%s)', async (app, sent) => {
   await book(undefined, { app });
   await press('请选择');
+  // The app must send `birthday` and `sex`, because this member has only a passport. Unlike a resident ID number, a
+  // passport number does not encode those values.
   const documents = [{ idType: '3', idNo: 'E1', idTypeName: '护照' }];
   const detail = {
     pid: 'p-1001',

@@ -27,10 +27,7 @@ export const qunorScheduleEndpoints = endpoints({
 /** Operations for discharge medicines and their usage instructions. */
 export const dischargeEndpoints = endpoints({
   rows: {
-    /**
-     * Other services also define this operation, and some editions change its API version there. The discharge service
-     * uses version 2.0.0 in every edition.
-     */
+    /** Defined again for the discharge service, which uses version 2.0.0 of this operation in every edition. */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],
     OutHospiInfo: ['/case/outhosmedicine/getouthospitalmedicine', '2.0.0'],

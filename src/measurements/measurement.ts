@@ -7,8 +7,8 @@ export interface Measurement {
   /** The measurement's ID on the platform, or `undefined` for a new measurement. */
   id?: unknown;
   /**
-   * The time of the measurement, e.g. "2026-12-20 08:05". A time from the platform keeps its original format, so that
-   * editing only the values does not alter the time.
+   * The time of the measurement, e.g. "2026-12-20 08:05". A time received from the platform is not reformatted, so that
+   * saving an edited measurement does not change its time by accident.
    */
   time: string;
   /** The measured values. Blood pressure has three: systolic, diastolic and pulse. The other kinds have one. */
@@ -54,16 +54,13 @@ export function readTemperature(sent: unknown): Measurement {
 /** The index of the pulse in a blood pressure's `values`. */
 const PULSE = 2;
 
-/**
- * Returns whether `list` already contains the given measurement. Two measurements match if they have equal values and
- * were taken in the same minute. The pulse is ignored if the list entry has no pulse, because the platform's list of
- * latest values omits the pulse.
- */
+/** Returns whether `list` contains a measurement with the same values, taken in the same minute. */
 export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
   list.some(
     known =>
       toTheMinute(known.time) === toTheMinute(time) &&
       values.every(
+        // Skip the pulse if `known` has none, because the platform omits the pulse from its list of latest values.
         (value, at) => (at === PULSE && !known.values[at]) || numberOf(value) === numberOf(known.values[at]),
       ),
   );

@@ -20,16 +20,13 @@ interface Requests {
   latest(service: Service, pid: string): Promise<Answer<Measurement[]>>;
   /** Loads one page of a member's measurements. Without `filter`, the request does not filter by date or source. */
   page(service: Service, pid: string, page: number, filter?: Filter): Promise<Answer<Page<Measurement>>>;
-  /**
-   * Adds a measurement, or updates the measurement if it has an `id`.
-   * The `look` callback must open the measurement list. If adding gets no response, the user can check in that list
-   * whether the measurement was saved.
-   */
+  /** Adds a measurement, or updates the measurement if it has an `id`. */
   save(
     service: Service,
     pid: string,
     measurement: Measurement,
     from: SavedFrom,
+    /** Opens the measurement list, so that the user can check the result if the request to add gets no response. */
     look: () => void,
   ): Promise<Answer<unknown>>;
   remove(service: Service, id: unknown): Promise<Answer<unknown>>;

@@ -175,8 +175,8 @@ test('saves meter readings automatically, and lets the user save a rejected read
   answerAsAlways();
   await press('保存');
   await screen.findByText(/^已保存 150\/65 mmHg，.*12-20 08:00$/);
-  // After saving the second reading, the form shows the first reading, which the platform rejected. The first reading
-  // must still be 151/91, because only the second reading was edited.
+  // The form now returns to the first reading, which the platform rejected. Check that editing the second reading left
+  // the first reading at 151/91.
   await screen.findByText('91');
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);

@@ -40,8 +40,8 @@ export const timeNow = () => momentText(momentOf(new Date()));
 export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
 
 /**
- * Returns the blood sugar period for a value entered at `time`, as an index into `MeasuringPointNames`. Assumes that
- * the value was measured ten minutes earlier. Returns `undefined` for a date without a time of day.
+ * Returns the period of the day for a blood sugar value, as an index into `MeasuringPointNames`. The value is assumed
+ * to have been measured ten minutes before `time`. Returns `undefined` if `time` is only a date.
  */
 export function pointAt(time: string): number | undefined {
   const taken = (minutesOf(clockOf(time)) + DAY - 10) % DAY;
@@ -77,13 +77,12 @@ const lastYear = (): Day => {
   return [year - 1, month, day];
 };
 
-/**
- * A date range for filtering a measurement list. A request for temperatures identifies the range by `code`. Other
- * requests use the start date that `from` returns. A range without `from` has no start date.
- */
+/** A date range for filtering a measurement list. */
 export interface Span {
   title: string;
+  /** Identifies the range in a request for temperatures. Other requests use `from`. */
   code: string | number;
+  /** Returns the range's start date. Omitted if the range has no start date. */
   from?(): Day;
 }
 

@@ -5,11 +5,12 @@ import type { Routes } from '../trelliskit/screens/navigation';
 export { medicineEndpoints } from './endpoints';
 export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
 
-/**
- * The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. `otherParam` holds the prescription's `patientId`
- * and `reportNo`, plus the list `specialDrugs` (for `DrugList`) or one medicine's fields (for the other two screens).
- */
+/** The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. */
 interface MedicineAsked {
+  /**
+   * Holds the prescription's `patientId` and `reportNo`. For `DrugList`, it also holds the list `specialDrugs`. For the
+   * other two screens, it also holds one medicine's fields.
+   */
   otherParam: Fields;
   hospitalNo: string;
 }

@@ -10,8 +10,8 @@ export const findsPharmacies = (service: Service) => listsPharmacies(service) ||
 
 const hasSheets = inEditions('PAVEK', 'VOMAR');
 /**
- * Returns the screen that describes one medicine. Depending on the edition, this is a guidance sheet (`DrugDetail`) or
- * the full usage instructions (`UsageDetail`).
+ * Returns the name of the screen that describes one medicine. `DrugDetail` shows guidance on taking the medicine.
+ * `UsageDetail` shows the full usage instructions.
  */
 export const medicinePage = (service: Service) => (hasSheets(service) ? 'DrugDetail' : 'UsageDetail');
 /**

@@ -43,9 +43,9 @@ declare module '../trelliskit/screens/navigation' {
       /**
        * Receives the address that the user selects.
        *
-       * The user can also edit or delete the `chosen` address and then leave without selecting one. The callback then
-       * receives the edited address. It receives `undefined` instead if the address was deleted, if its location has
-       * changed, or if the address list is out of date.
+       * Also called if the user leaves without selecting and `chosen` needs updating. The argument is then the edited
+       * address, or `undefined` to clear the selection. The selection is cleared if `chosen` was deleted, if its
+       * location changed, or if the address list is out of date.
        */
       callBack(address?: ReceiveAddress): void;
     };
@@ -53,8 +53,8 @@ declare module '../trelliskit/screens/navigation' {
       titleName?: AddressKind;
       params?: ReceiveAddress;
       /**
-       * Receives an address selected from the address list. The form offers to open that list when the request to save
-       * a new address gets no response.
+       * Passed on to the address list as its `callBack`. This form offers to open the list if saving a new address gets
+       * no response, so that the user can check whether the address was saved.
        */
       callBack(address: ReceiveAddress): void;
     };

@@ -11,9 +11,9 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens {
     SelfCreateMedRecordPage: undefined;
     /**
-     * Edits `record`, or creates a record if `record` is omitted. If a create request gets no answer, the screen
-     * searches the platform for the new record. `older` holds the IDs of the existing records, so that the search can
-     * skip them.
+     * Edits `record`, or creates a record if `record` is omitted.
+     * `older` holds the IDs of the existing records. The screen uses these IDs to tell the new record from the existing
+     * ones when a create request gets no response.
      */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
     /**

@@ -45,9 +45,9 @@ const told = [
 ] as const;
 
 /**
- * Finds a new record when the request that created it got no response, so the record's ID is unknown. `written` holds
- * the drafts that the user tried to save. `older` holds the IDs of records that existed before, which are skipped.
- * Records with documents are also skipped, because a new record has no documents yet.
+ * Finds a new record by comparing the member's records with the drafts that the user tried to save (`written`). This is
+ * needed when the save request got no response, so the record's ID is unknown. A record cannot be the new one if it has
+ * documents or if its ID is in `older`.
  */
 export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
   findRecord(service, pid, record => {

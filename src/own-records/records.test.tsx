@@ -275,11 +275,11 @@ test('keeps a photo pending when the request for the document count returns no r
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // The uploader counts a record's documents by requesting the record's details. Make only the first of these requests
-  // return no record. Also make the photo upload fail, so that an uploader that wrongly counted zero documents would
-  // mistake the existing photo for the new one.
+  // Return no record the first time that the uploader requests the record to count its documents.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
+    // Give the upload no response, so that the uploader has to confirm it by comparing document counts.
+    // If the missing record counted as zero documents, the existing photo would be mistaken for the new one.
     answerWith('uploaddoc');
     return { errCode: '0' };
   });

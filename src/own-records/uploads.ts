@@ -74,8 +74,8 @@ async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
     const answer = await call(records.DetailEmr, { visitId }, { read });
-    // An upload is confirmed by comparing the document counts before and after the upload. If a missing record counted
-    // as zero, existing documents would later look like new uploads, so return a failure.
+    // Return a failure if the response contains no record. A count of zero would be unsafe: the record's existing
+    // documents would later be mistaken for newly uploaded photos.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
   };
   const put = (photo: string, ...now: Upload[]) =>
@@ -150,8 +150,8 @@ export const RecordUploads = {
   },
 
   /**
-   * Asks the user whether to retry or discard a record's failed uploads. The record's page also calls this method on
-   * opening, in case the user did not answer the first time.
+   * Asks the user whether to retry or discard a record's failed uploads. Called when an upload ends. Called again when
+   * the record's screen opens, in case the user left the question unanswered.
    */
   async offer({ service, ask }: Service, visitId: string) {
     const { left = [], sending } = getState()[visitId] ?? {};

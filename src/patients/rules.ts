@@ -34,8 +34,7 @@ export const sharesRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
 /**
- * Whether extra details are sent when a member or a card is deleted. If true, the platform also receives the member's
- * `pid`, and the host also receives the card number.
+ * Whether deleting a member or a card also sends the member's `pid` to the platform and the card number to the host.
  */
 export const namesWhatIsDeleted = inEditions('VOMAR');
 export const showsWholeCardNumbers = inEditions('PAVEK');
@@ -46,14 +45,14 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 export const showsInsuranceVoucher = () => false;
 
 /**
- * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both, so picking is disabled
- * as soon as the resident ID field contains any text. The RILOM edition always allows picking.
+ * Whether the user can pick a new member's sex and birthday. The RILOM edition always allows picking. Other editions
+ * disable picking once the user starts typing a resident ID number, because that number encodes sex and birthday.
  */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
 /**
- * Whether the form for editing a member always sends the sex and birthday. If false, the form sends them only when the
- * user can edit them. This rule does not apply when a member is edited for a consultation.
+ * Whether the form for editing a member sends the sex and birthday even when they are read-only. The form for a
+ * consultation ignores this rule.
  */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
@@ -66,9 +65,8 @@ export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'P
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
- * Whether an ID document of any type can be resent. If false, only a resident ID can be resent.
- * An existing document is resent when the user saves a member without changing any document. This rule does not apply
- * when a member is edited for a consultation.
+ * Whether saving a member with unchanged ID documents sends one existing document of any type. If false, the request
+ * includes a document only if the member has a resident ID. The form for a consultation ignores this rule.
  */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 

@@ -48,16 +48,13 @@ const nameOf = (config: RegistrationConfig, type?: string) => certificateName(co
  */
 const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
 
-/**
- * The maximum length of a typed name. For Chinese names and names on ID cards, the maximum is only 10 characters. That
- * stricter maximum doesn't apply to a name that contains a separating dot ("阿卜杜拉·买买提").
- */
+/** The maximum length of a typed name. */
 const LONGEST = 20;
 const PARTED = /[·•・]/;
 
 /**
- * Returns the form's initial values. If there is a saved draft, the values come from the draft. Otherwise, each value
- * comes from the text recognised in the ID photo or, failing that, from the family member's details.
+ * Returns the form's initial values, from the first of these sources that exists: a saved draft, the details recognised
+ * in the ID photo, or the family member's details.
  */
 function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
   const { config, patient } = registration;
@@ -99,10 +96,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const [filled, setFilled] = useState(known);
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
-  /**
-   * Two names are exempt from the length limit: the name that the form starts with, and the family member's name. The
-   * exemption also applies if the user retypes one of these names.
-   */
+  /** Names that are exempt from the length limit: the form's initial name and the family member's name. */
   const givenNames = [known.patientName, registration.patient?.name ?? ''];
   const certificate = nameOf(config, filled.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
@@ -160,6 +154,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const goOn = useSubmit(async () => {
     const patientName = nameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
     const isGiven = givenNames.some(name => isSameName(name, patientName));
+    // Whether the name is limited to 10 characters. A name with a separating dot ("阿卜杜拉·买买提") may be longer.
     const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
     const familyAddress = withoutBlanks(info.familyAddress);
     const { birthday, sex } = info;

@@ -34,9 +34,8 @@ import {
 import { findUnderWay } from './stored';
 
 /**
- * The timeout, in milliseconds, of the search for an existing registration. After a timeout, the member is treated as
- * not registered, so that a slow search doesn't block the user. This is safe because a later step
- * (`BaseInformationPage`) checks for duplicates.
+ * How long to wait for the search for an existing registration, in milliseconds. After this time, the member is treated
+ * as not registered. This is safe because `BaseInformationPage` checks for duplicates later.
  */
 const LONGEST_LOOK = 3000;
 

@@ -84,8 +84,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     setPhotos(known => withPhoto(known, slot, photo));
   };
   const goOn = useSubmit(async () => {
-    // `mayRegister` checks the account's limit on registrations. Skip the check if the user started on the first-visit
-    // registration page, because that page has already checked the limit.
+    // Check the account's limit on registrations, unless the user came from the first-visit registration screen. That
+    // screen has already checked the limit.
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
     if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
@@ -98,8 +98,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
     if (!answer.ok) return showError(answer);
-    // If text recognition returns no data, pass blank details to the next form. Given `undefined`, the form would fill
-    // in the selected member's details, which might not match the photographed document.
+    // If nothing was recognised, use blank details. This stops the next step from prefilling the selected member's
+    // details, which might not match the photographed document.
     const recognised = answer.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);

@@ -54,14 +54,14 @@ interface Steps {
     draft?: StoredRegistration;
   };
   RegistrationForm_VEKOR: FormAsked;
-  /**
-   * The screen that shows a registration's result. `isFromHistory` is true if the screen was opened from the
-   * registration history or from a push message. In that case, the back button returns to the previous screen. If there
-   * is no previous screen, the back button closes the service.
-   */
+  /** The screen that shows a registration's result. */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
     firstVisitId: string;
+    /**
+     * True if the screen was opened from the registration history or from a push message. The back button then returns
+     * to the previous screen, or closes the service if there is none.
+     */
     isFromHistory?: boolean;
   };
 }
@@ -121,8 +121,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The next two routes open the picture viewer for the feedback screens, not for registration. They can be listed here
-  // because every service that includes `registrationRoutes` also includes the feedback screens.
+  // The next two routes open the picture viewer for the feedback screens. Every service that uses `registrationRoutes`
+  // also has the feedback screens, and so needs these routes.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

@@ -238,8 +238,8 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   await press('提交');
   await press('确定'); // dismiss the notice that the patient already has a card
   expect(asked('patientName')).toMatchObject({ identityCard: '110101195807110025' });
-  // The terms accepted above are the app's default terms, because the hospital has configured none. The app therefore
-  // reports no consent to the platform or to analytics.
+  // The user's consent must not be reported to the platform or to analytics. The hospital has no terms of its own, so
+  // the user accepted only the app's default terms.
   expect(asked('templateId')).toBeUndefined();
   expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
     current_page: 'RN_PatientCounseling_Agree',

@@ -122,22 +122,18 @@ export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registrat
 };
 
 interface Terms {
-  /**
-   * Returns true if the caller no longer needs the user's decision. `showTerms` calls this function after requesting
-   * the terms. If the result is true, the terms are not shown.
-   */
+  /** Called after the request for the terms has finished. Return true to skip showing the terms. */
   isGone?(): boolean;
   /**
-   * The text of a warning that the form's input will be lost. If the user declines the terms, the service closes only
-   * after the user confirms this warning.
+   * A warning that the user's input will be lost. If set, a user who declines the terms must confirm this warning
+   * before the service closes.
    */
   loses?: string | false;
 }
 
 /**
- * Shows the hospital's registration terms. Returns whether the user accepted, or `undefined` if the terms were not
- * shown.
- * If the user declines, the service closes. If `loses` is set, the user must first confirm a warning with that text.
+ * Shows the hospital's registration terms, and closes the service if the user declines them (see also `Terms.loses`).
+ * Returns whether the user accepted, or `undefined` if the terms were not shown.
  */
 export async function showTerms(
   service: Service,

@@ -44,9 +44,9 @@ export const reportRoutes = {
 } satisfies Routes;
 
 /**
- * Shows a bottom sheet for downloading a password-protected PDF. Some editions can also email the PDF. Resolves to the
- * saved file's path if the user chooses to read the PDF, and otherwise to `undefined`. The caller shows the file with
- * `open('PDFDisplayPage', { filePath })`.
+ * Shows a dialog that offers a password-protected PDF for download and, in some editions, by email.
+ * If the user chooses to read the PDF, resolves to the saved file's path, which the caller should open in
+ * `PDFDisplayPage`. Otherwise resolves to `undefined`.
  */
 export const offerPdf = async (service: Service, pdf: LockedPdf) =>
   (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);
@@ -59,9 +59,8 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Returns the page name that usage analytics records for a route. Most routes use their own name. The report viewer
- * (`Scanreport`) uses `viewerName`. Without a `viewerName`, the viewer uses "Scanreport_" followed by the type of the
- * report that it opens on.
+ * Returns the name under which usage analytics records a route. `viewerName` sets a fixed name for the report viewer
+ * (the route `Scanreport`). By default, the viewer's name includes the type of the opened report.
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

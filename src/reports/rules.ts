@@ -36,8 +36,8 @@ export function documentPictures(
 }
 
 /**
- * Some hospitals have their own path segment in the URLs of the follow-up consultation API. Returns that segment. Two
- * staff editions have a fixed segment. Other editions use the launch parameter `serviceUrl`, which may be empty.
+ * Returns the hospital's own path segment for the URLs of the follow-up consultation API. An empty string means that
+ * the hospital uses the standard URLs.
  */
 export function ownConsultPath({ launchText, is }: Service): string {
   if (is('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
@@ -61,13 +61,13 @@ export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
 };
 
 /**
- * Whether the report viewer blocks moving to the previous or next report. This rule applies only on Android, at three
- * hospitals. The first record in the viewer's list (`first`) must also be marked as an on-site visit ("1") or an online
- * visit ("2").
+ * Whether the report viewer blocks moving to the previous or next report. `first` is the first record in the viewer's
+ * list.
  */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&
   isHospital(first.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
+  // "1" is an on-site visit, and "2" is an online visit.
   isCode(first.molevmedical, '1', '2');
 
 /**
@@ -94,8 +94,8 @@ export const isCopied = (first: ReportRecord = {}) =>
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * For each page, the editions that can only view records there, in addition to `staffApps`. A page without an entry
- * uses the default list in `mayChoose` below.
+ * The editions in which users can view records but not select them, by screen name. The editions in `staffApps` are
+ * restricted on every screen, so they are not repeated here.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
@@ -165,8 +165,8 @@ export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the button that downloads the report's colour PDF shows large text and no icon. */
 export const spellsOutPdf = inEditions('VOMAR');
 /**
- * A report's `pdfFileIsExist` flag says that the report has a colour PDF. In these editions, the viewer reads the flag
- * from the report list. In other editions, the viewer reads the flag from the loaded report.
+ * Whether the viewer reads `pdfFileIsExist` (the report has a colour PDF) from the report list instead of from the
+ * loaded report.
  */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');

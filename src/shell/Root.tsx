@@ -65,8 +65,8 @@ function useAccount(service: Service) {
 }
 
 /**
- * Registers the service as open while `Root` is mounted. This is done in an effect and not during rendering, because
- * React may discard a render, and the service of a discarded render must not be registered.
+ * Registers the service as open while `Root` is mounted. Uses an effect, so that a render that React discards does not
+ * register a service.
  */
 function useOpening(service: Service) {
   const open = useRef<Service>(undefined);

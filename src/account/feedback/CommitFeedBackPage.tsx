@@ -12,8 +12,8 @@ import { colors } from '../../trelliskit/views/theme';
 import { startsWithForm } from '../rules';
 
 /**
- * Confirms that a question or reply was submitted. Going back normally skips the form and returns to the feedback start
- * page. If the service was launched directly into the form, going back closes the service instead.
+ * Confirms that a question or reply was submitted. If the service started with the feedback form, going back closes the
+ * service. Otherwise, going back returns to the feedback start page.
  */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const service = useService();
@@ -23,9 +23,8 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  // A back press meant for the form could arrive just after this confirmation opens. If the service started with the
-  // form, that press would close the service before the user sees the confirmation. In that case, ignore the back arrow
-  // and back key for the first second.
+  // If going back would close the service, ignore back presses for the first second. A late press meant for the
+  // previous screen could otherwise close the service before the user sees this confirmation.
   const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (

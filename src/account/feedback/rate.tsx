@@ -28,8 +28,8 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
     const answer = withData(await send(feedback.QuestionCommitAss, fields));
-    // If the request got no readable response, the rating may still have been saved. Close the sheet in that case too,
-    // because the screen underneath reloads and shows whether the rating was saved.
+    // Close the rating dialog also when it is unknown whether the rating was saved. The screen underneath then reloads
+    // and shows the result.
     if (answer.ok || isOutcomeUnknown(answer)) close();
     if (!answer.ok) showError(answer);
   });

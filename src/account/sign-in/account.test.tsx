@@ -151,8 +151,8 @@ test.each(changes)(
     await change(...form);
     await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
-    // Only an attempt to close the account (账号) deletes the saved files immediately, because the user may never sign in
-    // again. After an attempt to change the phone number or password, the files stay until the user signs out.
+    // An attempt to close the account (账号) deletes the saved file at once, because the user may never sign in again. An
+    // attempt to change the phone number or password keeps the file.
     expect(await fileExists('reports/1.pdf')).toBe(what !== '账号');
     await press('重新登录');
     await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));

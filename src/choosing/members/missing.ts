@@ -12,9 +12,9 @@ export async function tellMissing({ service, ask }: Service, { age, sex }: Membe
 }
 
 /**
- * Returns a function that checks a member before a booking is submitted. If the member's age or sex is missing, the
- * function shows a dialog and returns true, which means "do not submit". The check stops only the first attempt: if the
- * user retries with the same member, the function returns false.
+ * Returns a function that warns, before a booking is submitted, if the member's age or sex is missing. The function
+ * returns true if it showed the warning, and the caller must then not submit. A retry with the same member shows no
+ * warning, so the booking can go ahead.
  */
 export function useMissing() {
   const service = useService();

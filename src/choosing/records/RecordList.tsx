@@ -17,8 +17,7 @@ import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {
   /**
-   * The screen title. It is passed in because `RecordList` sets the header itself: the header's confirm button sends
-   * the ticked visits, which only `RecordList` knows.
+   * The screen title. `RecordList` sets the header itself, because the header's confirm button needs the ticked visits.
    */
   title: string;
   tab: RecordTab;

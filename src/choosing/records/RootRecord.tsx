@@ -141,15 +141,15 @@ const types = [
 ] as const;
 
 /**
- * Shows a list of visits, with a filter by visit type. Another screen can replace the visits with a list of report
- * types by sending the "视图类型" (view type) event, although no screen currently does so.
- * Some editions also have a second tab, where the user browses the documents by report type.
+ * Shows a list of visits, with a filter by visit type. Some editions add a second tab, where the user browses the
+ * documents by report type.
  */
 function RecordBrowser(shown: Shown) {
   const service = useService();
   const [view, setView] = useState(0);
   const [type, setType] = useState<number>();
   const [listsVisits, setListsVisits] = useState(true);
+  // The "视图类型" (view type) event switches the list between visits and report types. No screen currently sends it.
   useHostEvent('视图类型', isByVisit => {
     setType(undefined);
     setListsVisits(isByVisit);

@@ -34,14 +34,11 @@ export function refusesExam({ service, toast }: Service, isExam: boolean): boole
 
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
-/**
- * Returns one label for each document type in a visit, such as "检验 2" (2 lab tests). The platform normally sends the
- * document counts in the `icons` field. If `icons` is empty and the patient entered the visit, `listReport` is used
- * instead.
- */
+/** Returns one label for each document type in a visit, such as "检验 2" (2 lab tests). */
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
   const { dataResoure, listReport } = fieldsOf(visit);
+  // Only a visit that the patient entered (source '2') takes its document counts from `listReport`.
   if (textOf(dataResoure) !== '2') return [];
   return readCounts(listReport).map(({ reportTypeName, reportCount }) => `${reportTypeName} ${reportCount}`);
 }

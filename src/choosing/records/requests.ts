@@ -97,8 +97,8 @@ function questionOf(
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
-  // A visit's origin says where the visit took place, such as at the hospital or online. The `allVisits` tab mixes
-  // origins, so read each visit's `treatmentPlat` field. In every other tab, all visits have the tab's origin.
+  // Returns where a visit took place, such as at the hospital or online. In the `allVisits` tab, the place varies, so
+  // it comes from the visit's `treatmentPlat` field. In the other tabs, the tab determines the place.
   const originOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
   if (tab.kind !== 'internet')

@@ -38,8 +38,8 @@ import { RelatedRecords } from './RelatedRecords';
 import { usePurposes } from './usePurposes';
 
 /**
- * The code of the department for nucleic acid tests. The form's titles normally say "follow-up visit" (复诊). A test is
- * not a follow-up visit, so for this department the titles say "visit" (就诊).
+ * The code of the nucleic acid testing department. For this department, the form's titles say "visit" (就诊) instead of
+ * "follow-up visit" (复诊).
  */
 const TEST_DEPARTMENT = '100076';
 
@@ -72,8 +72,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // `changed` holds only the fields that the user has edited. All other fields come from the selected member's draft. A
-  // draft can therefore fill those fields even if the user starts typing before selecting the member.
+  // Store the user's edits separately from the member's draft. If the user types first and selects a member afterwards,
+  // that member's draft can then still fill the unedited fields.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -135,8 +135,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    // Keep the form's values on screen by copying them all into `changed`. Once `keep` (below) stores an order ID in
-    // the draft, the draft no longer fills the form.
+    // Copy all of the form's values into `changed`, so that they stay on screen after the order is created. The form
+    // ignores a draft that has an order ID, and `keep` below adds that ID to the draft.
     change(said);
     const keep = (made?: string) =>
       drafts

@@ -10,12 +10,11 @@ import type { DoctorProfile } from '../doctors/doctor';
 import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 
-/**
- * The family member for whom the consultation is requested. If the user edits the member's details, `member` is cleared
- * and must be selected again. `pid` (the member's ID) is not cleared, so the form keeps what the user has entered.
- */
+/** The family member for whom the consultation is requested. */
 export interface Patient {
+  /** The member's ID. It remains set when `member` is cleared, so that the form keeps the user's input. */
   pid?: string;
+  /** Cleared when the user edits the member's details. The user must then select the member again. */
   member?: MemberInfo;
 }
 
@@ -31,8 +30,8 @@ export interface HealthAnswers {
 export interface Said extends HealthAnswers {
   records: readonly RelatedRecord[];
   /**
-   * The illness description that the app last generated from `records`. It is kept to detect edits: if `illnessDesc`
-   * differs from it, the user has edited the description. Selecting other records must not overwrite such an edit.
+   * The illness description that the app last generated from `records`. If `illnessDesc` differs from this text, the
+   * user has edited the description, and the app must not overwrite the edit.
    */
   suggested: string;
   agreed: boolean;

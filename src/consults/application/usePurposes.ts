@@ -14,8 +14,8 @@ import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes
 const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
- * Manages the selected visit purpose and its questionnaire. Questionnaire results are kept per patient and purpose
- * until the form closes. `before` is the initial purpose, taken from the draft of an earlier consultation request.
+ * Manages the selected visit purpose and its questionnaire. Questionnaire results are kept for each patient and purpose
+ * until the consultation request form closes. `before` is the purpose to preselect.
  */
 export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
   const { launch, launchText, call, showError, busy } = useService();

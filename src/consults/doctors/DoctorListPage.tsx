@@ -45,17 +45,16 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
-  // If the user came from the department list, the header's back arrow calls `leaveBooking`, which closes this screen
-  // and the department list. Android's back key closes only this screen.
+  // Closes this screen. If the user came from the department list, closes that list too.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
+  // Android's back key closes only this screen, even when the header's back arrow calls `leaveBooking`.
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // Show a spinner while the departments load. Show a retry screen if the request got no readable response and the
-  // route names a department (`item`), because the doctors can't be filtered by that department without the department
-  // list.
+  // Show a spinner while the departments load. Filtering the doctors by the route's department (`item`) needs the
+  // department list. So if `item` is set and the request got no readable response, show a retry screen.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -70,8 +69,8 @@ const useDoctorRow = (kind?: BookingKind) =>
 interface DoctorsProps {
   groups: readonly DepartmentGroup[];
   /**
-   * The error banner shown if the departments fail to load. It appears only after the doctors have loaded, so that the
-   * user never sees this banner together with the doctor list's own error screen.
+   * The error banner shown if the departments fail to load. The banner stays hidden until the doctors have loaded, so
+   * that the user never sees two errors at once.
    */
   note?: ReactNode;
   /** The initially selected department. */
@@ -178,10 +177,9 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // The platform caches one doctor list per user for paging, and a search overwrites that cache. So, when the search
-  // closes:
-  // - If it was opened from a doctor list, `changes.note` makes that list reload.
-  // - Otherwise, `forgetDoctors` clears the cache.
+  // When the search closes, remove its results from the platform's cache, which holds one doctor list per user. If the
+  // search was opened from a doctor list, `changes.note` reloads that list, which overwrites the results. Otherwise,
+  // `forgetDoctors` clears the cache.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

@@ -14,15 +14,14 @@ import { FullHeart } from './FullHeart';
 interface DoctorRowProps {
   doctor: DoctorSummary;
   /**
-   * The type of booking that the list offers: with a regular doctor or with a famous doctor. The "My doctors" list
-   * omits this prop, so its cards show all of a doctor's services.
+   * The type of appointment that the list offers: with a regular doctor or with a famous doctor. Omit this prop if the
+   * list is not for booking appointments.
    */
   kind?: BookingKind;
 }
 
 /**
- * A card with a doctor's profile and prices. In a list for booking appointments (`kind` is set), the card hides the
- * doctor's second service and shows the next available date.
+ * A card with a doctor's profile and prices. If `kind` is set, the card also shows the next date that can be booked.
  */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   const open = useOpen();

@@ -34,9 +34,8 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
   const hours = slots.data;
   /**
-   * A day's slots show its availability more accurately than the calendar response does. The effect below therefore
-   * calculates the availability from the loaded slots, and stores it in `states` by date. `states` overrides the
-   * availability in `calendar` until the calendar reloads.
+   * `states` holds the availability of each date whose slots have loaded. These values are more accurate than those in
+   * `calendar`. They are discarded when the calendar reloads.
    */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
   const states = told && told.since === calendar ? told.states : {};

@@ -83,13 +83,10 @@ function toggleFavourite(
   return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
 }
 
-/**
- * Returns whether a doctor is a favourite, and a function that adds or removes the favourite. The state starts as
- * `doctor.collectFlag`. A toggle does not modify `doctor`, so the hook stores the new state itself. Passing a different
- * `doctor` object resets the state to that object's `collectFlag`.
- */
+/** Returns whether a doctor is a favourite, and a function that adds or removes the favourite. */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();
+  // The result of the last toggle. It overrides `doctor` until the caller passes a different `doctor` object.
   const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();
   const now = told && told.of === doctor ? told.now : doctor;
   const toggle = useSubmit(async () => {

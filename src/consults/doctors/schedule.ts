@@ -164,10 +164,7 @@ export const reservations = defineModel(
   (set, get) => ({
     note: (slot: ScheduleSlot, made: Reservation) =>
       set({ known: { ...get().known, [slotKey(slot)]: made } }),
-    /**
-     * Returns the stored reservation for a slot. If no stored reservation matches, returns the slot's reservation ID
-     * with an empty price, because the platform's slot list has no prices.
-     */
+    /** Returns the slot's reservation. The price is empty unless a matching reservation was stored with `note`. */
     of(slot: ScheduleSlot): Reservation {
       const { reserveId } = slot;
       const made = get().known[slotKey(slot)];

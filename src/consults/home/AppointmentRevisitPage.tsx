@@ -57,11 +57,7 @@ export function AppointmentRevisitPage() {
   );
 }
 
-/**
- * Returns a function that opens the screens that the host requested at launch. The launch parameter `targetPage` names
- * a screen to open. If the launch parameter `isNucleicAcidAssay` is "1", the function opens the list of doctors for
- * nucleic acid tests.
- */
+/** Returns a function that opens the screens that the host requested in the launch parameters. */
 function useOpenLaunched() {
   const { service, launchText } = useService();
   const open = useOpen();
@@ -69,6 +65,7 @@ function useOpenLaunched() {
     const page = namedAtLaunch(service, 'targetPage');
     const furthConsultOrderId = namedAtLaunch(service, 'furthConsultOrderId');
     if (page) open(page as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
+    // The host can also request the list of doctors who offer nucleic acid testing (核酸检测).
     if (launchText('isNucleicAcidAssay') === '1')
       open('DoctorListPage', { item: { deptName: '核酸检测', deptCode: '' }, launched: true });
   };

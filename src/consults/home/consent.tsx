@@ -18,12 +18,12 @@ const WHOSE = `${KEY} of`;
 
 async function isGiven({ launchText }: Service): Promise<boolean> {
   const [given, whose] = await Promise.all([JsonStorage.get(KEY), JsonStorage.get(WHOSE)]);
+  // Consent that was stored without a user ID counts for every user.
   return isCode(given, '1') && (whose === null || whose === launchText('userId'));
 }
 
 /**
- * Asks for the user's consent in a dialog, and closes the service if the user declines. Skips the dialog if this user's
- * consent is already stored on the phone. If the stored consent has no user ID, the dialog is skipped for every user.
+ * Asks for the user's consent in a dialog, unless consent is already stored. Closes the service if the user declines.
  */
 export async function askForConsent({ service, launchText, show }: Service) {
   if (await isGiven(service).catch(() => false)) return;

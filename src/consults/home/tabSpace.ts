@@ -14,13 +14,13 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
 }));
 
 /**
- * The launch parameters may name a screen to open at the start. That screen must open only once, so `takeLaunch`
- * returns true only on its first call. This model is separate from `TabSpace` so that setting `isTaken` does not
- * re-render the tabs.
+ * Ensures that a screen requested by the launch parameters opens only once: `takeLaunch` returns true only on its first
+ * call.
  */
 const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
   takeLaunch() {
     const { isTaken } = get();
+    // `isTaken` is kept out of `TabSpace` so that this update does not re-render the tabs.
     set({ isTaken: true });
     return !isTaken;
   },

@@ -77,8 +77,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    // `visitInfo` is set if the user has just booked from the doctor's schedule, so going back returns to that
-    // schedule. If `visitInfo` is not set, or if going back fails, open the doctor's page.
+    // Go back if the user came from the doctor's schedule (`visitInfo` is set). Otherwise, or if going back fails, open
+    // the doctor's screen.
     if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);

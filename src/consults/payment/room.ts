@@ -6,8 +6,8 @@ import { type ConsultRoom, type EnteredFrom, enterRoom } from '../../trelliskit/
 const SOON = 3000;
 
 /**
- * Waits for a new order's chat room to become available, then opens the room. Switches to the visits tab just before
- * opening, so that the user returns to that tab.
+ * Opens a new order's chat room after a fixed delay, which gives the room time to become available. Switches to the
+ * visits tab just before opening the room, so that the user returns to that tab.
  */
 export async function enterNewRoom(
   { service, busy }: Service,

@@ -3,12 +3,13 @@ import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
 /**
- * Builds the order data for the host's chat room by merging the latest detail (`order`) over earlier data (`listed`).
- * Empty values fall back to `listed`, except `statusOther`. The end time falls back only if the consultation has not
- * been rescheduled.
+ * Builds the order data for the host's chat room from the order's latest detail (`order`). An earlier copy of the order
+ * (`listed`) fills in missing values.
  */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);
+  // These two values may be out of date in `listed`. `completedBy` always takes `statusOther` from `order`, and ignores
+  // the earlier end time if the consultation has been rescheduled.
   const { statusOther, scheduleEndTime } = completedBy(listed, order);
   return { ...now, ...listed, ...given(now), statusOther, scheduleEndTime };
 }

@@ -1,5 +1,4 @@
-// Invoice settings that depend on the hospital's region. If `portal` is not set, the hint about verifying invoices is
-// hidden. If `serviceAccount` has no QR code, the screen that would show the code shows a notice instead.
+// Invoice settings that depend on the hospital's region.
 
 interface BillPortal {
   /** The name of the finance department's website. */
@@ -11,10 +10,11 @@ interface BillPortal {
 }
 
 export const invoiceSettings: {
+  /** The website for verifying invoices. If omitted, the hint about verifying invoices is hidden. */
   portal?: BillPortal;
   /**
-   * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the QR
-   * code for following the account, as a base64 JPEG.
+   * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the
+   * account's QR code, as a base64 JPEG. If it is empty, a notice is shown instead.
    */
   serviceAccount: { receiptId: string; receiptQrCode: string };
 } = { serviceAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

@@ -38,9 +38,9 @@ const inYuan = (price: unknown) => {
 };
 
 /**
- * Returns the rows of an item's detail page. Fields that the item lacks are left out.
- * - If `whole` is true, the rows come from the long field list, `everything`.
- * - If `whole` is false, the rows come from the short list, `whatMatters`. Values of '' or 0 are also left out.
+ * Returns the rows of an item's detail screen.
+ * - If `whole` is true, returns each field in `everything` that the item has, even if the value is empty.
+ * - If `whole` is false, returns each field in `whatMatters` that the item has, unless the value is '' or 0.
  */
 export function factsOf(item: PriceItem, whole: boolean): { name: string; detail: string }[] {
   const shown = whole

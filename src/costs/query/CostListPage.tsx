@@ -35,8 +35,8 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
   /**
-   * Whether the page can load the patient's costs. Starts as false if the host didn't pass `bindCardCount` (the
-   * patient's number of hospital cards). Becomes true when the user chooses a patient.
+   * Whether the patient is known, so that the costs can be loaded. The patient is known if the host passed the
+   * patient's number of hospital cards (`bindCardCount`), or once the user has chosen a patient.
    */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();

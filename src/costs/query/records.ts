@@ -47,9 +47,8 @@ export const readCharge = recordOf({
 export type ClinicCharge = ReturnType<typeof readCharge>;
 
 /**
- * Parses a line item or a summary line of a bill. The fields for cost and quantity depend on the line. A line item that
- * has a `visitSettleDate` uses `costs` and `amount`. All other lines use `totalCostst` (the platform's spelling) and
- * `totalAmount`.
+ * Parses a line item or a summary line of a bill. The cost and quantity are normally in `totalCostst` (the platform's
+ * spelling) and `totalAmount`. In a line item with a `visitSettleDate`, they are in `costs` and `amount` instead.
  */
 export const readLine = recordOf({
   visitSettleDate: textOf,

@@ -35,8 +35,8 @@ const readDrug = recordOf({
   drugCode: textOf,
   outpatientFlag: textOf,
   /**
-   * A string of digits. Each digit hides one row of the usage instructions: for example, "1" hides the dosage and "2"
-   * hides the medication time. If the dosage is hidden, the drug list shows `tips` instead.
+   * Lists the usage instructions to hide, one digit each. For example, "12" hides the dosage (1) and the medication
+   * time (2).
    */
   shieldfalg: textOf,
 });

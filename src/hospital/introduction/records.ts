@@ -29,11 +29,9 @@ export interface HospitalIntroduceRecord {
   phone?: readonly PhoneLine[];
   email?: readonly string[];
   website?: string;
-  /**
-   * `hospitalImage` shows the building, and `mapImage` shows a map of the area. A generic illustration replaces a
-   * missing image. If both `mapImage` and `coordinates` are missing, no map is shown.
-   */
+  /** A picture of the building. Defaults to a generic illustration. */
   hospitalImage?: ImageSourcePropType;
+  /** A map of the area. If omitted, a generic illustration is shown, but only if `coordinates` is set. */
   mapImage?: ImageSourcePropType;
 }
 

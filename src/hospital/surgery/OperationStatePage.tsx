@@ -51,8 +51,7 @@ async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
-    // If there is no surgery, the platform may send empty data. Convert empty data to `undefined`. `SurgeryCard` then
-    // takes the patient's name and ID number from the launch parameters.
+    // Read empty data as `undefined`, because the platform may send empty data when there is no surgery.
     { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
   );
   if (!answer.ok && answer.code !== NONE) return answer;

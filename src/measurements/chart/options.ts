@@ -25,8 +25,8 @@ export const newestOf = (list: readonly Measurement[]) =>
   );
 
 /**
- * Formulas for the percentage of the chart that is visible without scrolling. `count` is the number of measurements.
- * The formulas apply only to charts with up to eight measurements.
+ * For a chart with up to eight measurements, each function returns the percentage of the chart that is visible without
+ * scrolling. `count` is the number of measurements.
  */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
@@ -69,11 +69,11 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       ...plainAxis,
     },
     dataZoom: [
-      // Lets the user scroll by dragging. The blood pressure chart has two overlapping grids (plot areas), whose drag
-      // handlers would block each other. So only the second grid's x-axis (index 1) gets a handler. The slider below
-      // links both axes, so both grids scroll.
+      // Lets the user scroll by dragging the chart.
       {
         type: 'inside',
+        // For blood pressure, handle drags on the second grid (plot area) only. That chart's two grids overlap, so two
+        // drag handlers would block each other.
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
         disabled: !moves,
         preventDefaultMouseMove: false,
@@ -81,6 +81,7 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       },
       {
         type: 'slider',
+        // Link all x-axes, so that both grids of the blood pressure chart scroll together.
         xAxisIndex: 'all',
         show: moves,
         left: 30 + END,
@@ -94,8 +95,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         showDetail: false,
         showDataShadow: false,
         brushSelect: false,
-        // The slider looks like a scroll bar, and its two zoom handles look like the ends of the scroll bar's thumb.
-        // `zoomLock` therefore makes dragging a handle scroll the chart instead of zooming it.
+        // `zoomLock` makes dragging either end of the slider scroll the chart instead of zooming it. Users expect
+        // scrolling, because the slider looks like a scroll bar.
         zoomLock: true,
         handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
         handleSize: 2 * END,
@@ -188,8 +189,8 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
   return {
     ...common,
-    // The second grid (plot area) makes the measurements tappable: it holds one column per measurement. This grid is
-    // taller than the first, so that each column covers both the measurement's points and its date label.
+    // The second grid (plot area) holds a tappable column for each measurement. This grid is taller than the first
+    // grid, so that the columns also cover the date labels.
     grid: [grid, { ...grid, top: 0, bottom: grid.bottom - below(kind) - DAYS }],
     xAxis,
     yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],

@@ -64,9 +64,8 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // The form still holds other measurements that count as unsaved. An earlier request may have saved some of them
-    // even though no response arrived. Load the platform's latest records, and mark any measurement found there as
-    // saved.
+    // Check whether the platform already has the form's remaining measurements, and mark those it has as saved. An
+    // earlier request may have saved a measurement even though no response arrived.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

@@ -31,14 +31,13 @@ interface ValueFormProps {
 }
 
 /**
- * Returns the option to preselect on each picker wheel, so that the picker opens at `value`.
- * With one wheel: returns the default, `start`, if `value` is not one of the options.
- * With two wheels (whole number and tenths): a wheel without a matching option takes its position from `left`, which
- * holds the positions where the user last left the wheels.
+ * Returns the option to preselect on each picker wheel, so that the picker opens at `value`. `start` holds the default
+ * options. `left` holds the options that the user last scrolled to.
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;
   if (!value) return left;
+  // The picker has two wheels: one for the whole number and one for the tenths.
   const [whole = '', tenth = '0'] = value.split('.');
   return [whole, `.${tenth}`].map((part, place) =>
     columns[place]?.includes(part) ? part : (left[place] ?? ''),

@@ -7,7 +7,6 @@ import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
 /**
  * Checks a reading's time, because the meter's clock may be wrong. If the time is in the future or over a year ago, a
  * dialog offers to use the current time instead. Returns the reading to save, or `undefined` if the user declines.
- * The limit is one year because, by default, the measurement list shows only the past year.
  */
 export async function withRightTime(
   { ask }: Service,
@@ -15,6 +14,7 @@ export async function withRightTime(
   reading: Measurement,
 ): Promise<Measurement | undefined> {
   const { time } = reading;
+  // The limit is one year because, by default, the measurement list shows only the past year.
   if (!isToCome(time) && time >= firstDayOf(firstSpan)) return reading;
   const text = `仪器记录的测量时间是${time}，可能不准。`;
   const title = `${valueText(kind, reading)} ${kind.unit}`;

@@ -14,14 +14,14 @@ interface Entry {
 }
 
 function newMeasurement({ values }: Kind): Measurement {
+  // The form shows this time and saves it with the measurement, even if the user saves much later.
   const time = timeNow();
   return { time, point: pointAt(time), values: values.map(() => ''), moment: '' };
 }
 
 /**
- * Holds the state of the form for entering measurements. If `record` is passed, the form edits that measurement.
- * Otherwise the form holds a list of unsaved measurements, because a meter can send several readings.
- * A measurement is saved with the time shown in the form, not the time of saving.
+ * Holds the state of the measurement form. The form edits `record` if one is passed, and otherwise adds new
+ * measurements. The state is a list of unsaved measurements, because a meter can send several readings.
  */
 export function useEntry(kind: Kind, record?: Measurement) {
   const begin = (saved: Entry['saved'] = []): Entry => {

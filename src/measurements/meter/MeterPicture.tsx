@@ -6,8 +6,8 @@ const word = { fontWeight: '600', textAnchor: 'middle' } as const;
 const shell = { fill: colors.card, stroke: colors.border, strokeWidth: 2 };
 
 /**
- * Draws a blood pressure meter or a blood sugar meter. If `of` is "keys" or "back", draws the user keys or the back of
- * the blood pressure meter. Highlights use the edition's colour.
+ * Draws a blood pressure meter ("pressure"), its user selection buttons ("keys"), its back ("back"), or a blood sugar
+ * meter ("sugar").
  */
 export function MeterPicture({ of }: { of: 'pressure' | 'sugar' | 'keys' | 'back' }) {
   const { ink, tint } = usePalette();

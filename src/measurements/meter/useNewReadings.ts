@@ -14,19 +14,15 @@ interface Taking {
 }
 
 /**
- * Listens to the meter and calls `taking.take` with each new reading. The returned ref tells whether the meter has been
- * used: it becomes true once the meter reports a reading or a failure. If `taking` is omitted, the hook ignores the
- * meter.
+ * Calls `taking.take` with each new reading from the meter. Returns a ref that becomes true once the meter reports a
+ * reading or a failure. Does nothing if `taking` is omitted.
  */
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();
   const isUsed = useRef(false);
   const [enqueue] = useState(createTaskQueue);
   const heard = useRef<Measurement[]>([]);
-  /**
-   * The latest measurements saved on the platform. A meter may resend a reading that is already saved. `isNew` uses
-   * this list to recognise such a reading.
-   */
+  /** The latest measurements saved on the platform. Used to detect when the meter resends a saved reading. */
   const before = useRef<readonly Measurement[]>(undefined);
   const isNew = async (reading: Measurement) => {
     if (!before.current) {

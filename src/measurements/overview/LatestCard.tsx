@@ -16,9 +16,8 @@ interface LatestCardProps {
   pid: string;
   latest: Load<Measurement[]>;
   /**
-   * Opens the full list of measurements. If this prop is omitted, the card hides its link to that list. The parent
-   * omits the prop until this card and the cards above it have loaded, because loading could move the link just as the
-   * user taps it.
+   * Opens the full list of measurements. Omit this prop to hide the link to that list. The link is hidden while this
+   * card or a card above it is loading, because the link could move just as the user taps it.
    */
   openList?(): void;
 }

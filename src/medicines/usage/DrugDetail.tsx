@@ -37,10 +37,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
 
 interface MedicineGuideProps {
   guide: Fields;
-  /**
-   * The sections to show. A section with no text is hidden, unless the section has the `always` flag (see `GuidePart`).
-   * Without this prop, all the default sections are shown, including those with no text.
-   */
+  /** The sections to show. Defaults to `usualParts`. */
   parts?: readonly GuidePart[];
   /** The colour of the bar beside each heading. */
   mark?: string;
@@ -48,6 +45,7 @@ interface MedicineGuideProps {
 
 export function MedicineGuide({ guide, parts, mark = RED }: MedicineGuideProps) {
   const { ink, tint } = usePalette();
+  // Hide the empty sections of `parts`, except those marked `always`.
   const shown = parts?.filter(([, field, always]) => always || textOf(guide[field]).trim()) ?? usualParts;
   return (
     <ScrollPage>

@@ -30,11 +30,7 @@ import {
 interface MedicineUsageProps {
   /** The request fields: `drugCode`, `outpatientFlag`, `hospitalNo`, `patientId` and `reportNo`. */
   asked: Fields;
-  /**
-   * The prescription details from the previous screen. If set, these details replace the details in the platform's
-   * response.
-   * The details fill up to five rows. If all five rows are shown, `prescribed.tips` is hidden.
-   */
+  /** The prescription details from the previous screen. If set, they are shown instead of the platform's details. */
   prescribed?: Prescribed;
   /** The medicine's name, used if the prescription details don't contain one. */
   name?: string;
@@ -132,6 +128,7 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
   const themed = useUsageStyles();
   const { medicine, dose } = prescribedRows(prescribed);
   const count = medicine.length + dose.length;
+  // If the details come from the previous screen (`tipsStandIn`), hide the tips when all five rows are shown.
   const tips = (tipsStandIn ? count < 5 : count > 0) && prescribed.tips;
   if (!count && !tips) return undefined;
   const row = ([label, value]: PrescribedRow, style: object) => (

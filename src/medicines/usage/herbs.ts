@@ -7,12 +7,10 @@ interface HerbPart {
   rows: readonly HerbRow[];
 }
 
-/**
- * Collects the instructions from the given `fields` of all medicines, without duplicates. If every field is an empty
- * string, returns `['无']` ("none"). A missing field doesn't count as empty, because its instruction is unknown.
- */
+/** Collects the instructions from the given `fields` of all medicines, without duplicates. */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
+  // Return 无 (none) only if every field is an empty string. A missing field means that the instruction is unknown.
   if (sent.length && sent.every(text => text === '')) return ['无'];
   const texts = medicines.flatMap(medicine => {
     const name = medicines.length > 1 ? textOf(medicine.drugName) : '';

@@ -61,8 +61,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    // The form keeps separate input for each member, but the other conditions check only the selected member's input.
-    // So if the user has switched to another member, assume that the previous member has unsaved input.
+    // Count a switch to another member as unsaved input, because the form keeps what was entered for the previous
+    // member.
     member !== holder ||
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
@@ -86,8 +86,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder as the patient if the form has no health details or photos yet (`!isTold`). Details or
-  // photos that the user has already entered could be about another member.
+  // Preselect the account holder as the patient. Skip this if the user has already entered health details or photos,
+  // because they could be about another member.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);

@@ -77,13 +77,14 @@ export const readSaved = recordOf({
   orderId: textOf,
   /** The payment method. The value "2" means that the order needs no payment in the app. */
   paymentPayWay: textOf,
+  /** The order's total fee. The platform spells "fee" as "free" in this name. */
   totalFree: amountOf,
 });
 type SavedOrder = ReturnType<typeof readSaved>;
 
 /**
- * Returns whether a new order needs no payment in the app. Despite its name, the platform's `totalFree` field is the
- * order's total fee. If the field is missing, the total is calculated from the form.
+ * Returns whether a new order needs no payment in the app, either because of its payment method or because its total is
+ * zero or less.
  */
 export const isFree = (
   care: NursingServiceInfo,

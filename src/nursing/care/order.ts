@@ -181,8 +181,8 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
     // `dueCost` never falls back to that total.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // `source` may be an outdated row of the order list. Such a row may still hold the original price when a surcharge
-    // is now due. So use the row's cost only if the row has the same status as the order's details.
+    // Use the cost from `source` only if the two statuses match. A different status means that `source` is an outdated
+    // row of the order list, which may hold the original price instead of the surcharge that is now due.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
@@ -212,8 +212,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // If the surcharge has neither an amount nor a payment method, return 'due' instead of 'elsewhere'. The user may have
-  // just paid, and the app waits for a payment's confirmation only while the bill is 'due'.
+  // A surcharge with no amount and no payment method counts as 'due', so that the app keeps waiting for the
+  // confirmation of any payment that the user has just made. The app waits only while a bill is 'due'.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

@@ -47,8 +47,8 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const price = total(taken.map(row => priceOfPieces(row, countOf(row))));
 
   const confirm = () => {
-    // Pass the selection back only if the list has loaded, because the total price needs the list's prices. Otherwise,
-    // the previous screen keeps its selection.
+    // Pass the selection to the previous screen only if the consumables have loaded. The total price cannot be
+    // calculated without them.
     if (offered.data)
       callBack({
         totalPrice: price,

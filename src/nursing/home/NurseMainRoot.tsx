@@ -31,8 +31,8 @@ export function NurseMainRoot() {
   const open = useOpen();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
-  // The effect below asks the user for consent whenever the notice object changes. To avoid asking again after a
-  // reload, reuse the notice if it has already loaded.
+  // Keep the loaded notice when the screen reloads. A new notice object would make the effect below ask for consent
+  // again.
   const notice: Load<ProtocolTemplate> = useLoad(
     async () => (notice.data ? answerWith(notice.data) : loadNursingNotice(service)),
     [],

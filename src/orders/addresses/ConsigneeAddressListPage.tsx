@@ -30,12 +30,10 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // The user is leaving without selecting an address. The previous screen's selection (`chosen`) may have been edited
-    // here, so send that screen the latest version. Send `undefined` to clear the selection in three cases:
-    // - The selected address was deleted.
-    // - Its `address` field changed.
-    // - This list is out of date (`stale`).
+    // The user is leaving without selecting an address. Update the previous screen's selection (`chosen`), because the
+    // user may have edited or deleted that address here.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
+    // Clear the selection if this list is out of date, the address was deleted, or its `address` field changed.
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
   });
@@ -43,8 +41,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // Close this list and every screen above it, by passing the route name to `leave`. The address form can still be
-    // open above this list, because the form can open a second address list that also calls this function.
+    // The address form may still be open on top of this list. Passing the route name makes `leave` close both screens.
     if (!leave('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);

@@ -61,11 +61,7 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
   };
 }
 
-/**
- * Detects that two neighbouring characters belong to the same number: each is a digit, a letter or a Chinese numeral.
- * `homeOf` needs this check because an address ending in "88号" (No. 88) also ends in "8号" (No. 8), which is a different
- * house number.
- */
+/** Matches two characters that can be part of one house number: digits, letters or Chinese numerals. */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
 /**
@@ -77,6 +73,7 @@ export function homeOf({
   villageDetailAddress: home,
 }: Pick<ReceiveAddress, 'address' | 'villageDetailAddress'>) {
   const street = address.slice(0, -home.length);
+  // `GOES_ON` rules out a partial match: an address ending in "88号" (No. 88) also ends in "8号" (No. 8).
   const isThere = address.endsWith(home) && !GOES_ON.test(street.slice(-1) + home.charAt(0));
   return isThere ? address : address + home;
 }
@@ -99,9 +96,8 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
 /**
- * Loads the account's address book. If the user later saves or deletes an address in this service, the loaded list is
- * updated without a reload. The result is marked `stale` if a change's full effect is unknown, such as a new address's
- * ID.
+ * Loads the account's address book, and applies any changes that this service makes afterwards. `stale` is true if the
+ * address book needs a reload, for example to get the ID of a new address.
  */
 export function useAddresses(isNeeded = true): Load<Book> {
   const { service, launch, call } = useService();
@@ -149,8 +145,8 @@ async function change(
   const underWay: Edit = {};
   const nothing = { isKnown: true };
   edits.of(service).begin(underWay);
-  // Records the outcome in the log. `send` calls this callback with the data of a successful response. If the data is
-  // an empty string, the platform did not recognise the address and changed nothing.
+  // Log the edit when the request succeeds. An empty string as the response means that the platform did not recognise
+  // the address and changed nothing.
   const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
   if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);
@@ -158,8 +154,9 @@ async function change(
 }
 
 /**
- * Creates or updates an address. For a new address, pass a `look` callback that opens the address list. If the request
- * gets no response, the user can then check in that list whether the address was saved.
+ * Creates or updates an address.
+ * @param look Opens the address list, so that the user can check whether a new address was saved. Used only if the
+ * request gets no response.
  */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;

@@ -143,10 +143,7 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
   );
 }
 
-/**
- * Shows the visit details. `typed` adds a row for the patient type. The page sets `typed` when it hides the costs card,
- * which normally shows the patient type.
- */
+/** Shows the visit details. If `typed` is true, the details include the patient type. */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();
   const { visitPatientName, visitSex, visitAge } = order;

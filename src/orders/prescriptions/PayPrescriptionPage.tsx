@@ -31,8 +31,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   );
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
   const { pay, isPaying, standing } = usePayment(prescription, { order, ended: () => void leave() });
-  // Use the amounts in the loaded order if they are available. Otherwise, use the amounts in the route parameters. For
-  // the delivery fee, the result of `loadDeliveryFee` takes priority over the route parameter.
+  // Prefer the amounts in the loaded order. The amounts in the route parameters are only a fallback.
   const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
   const fee = order.data?.deliveryAmount ?? asked.data ?? amountOf(params.expressPrice) ?? 0;
   const bill: Bill = order.data

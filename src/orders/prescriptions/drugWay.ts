@@ -19,8 +19,8 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
   );
 
 /**
- * Returns the delivery fee from the state of its request. If there is no amount, the result is `undefined` while the
- * request is pending or has failed, and 0 after the request has succeeded.
+ * Returns the delivery fee, or `undefined` if the fee is not known yet. A successful response with no amount counts as
+ * a fee of 0.
  */
 export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
   data ?? (loading || failed ? undefined : 0);
@@ -56,9 +56,8 @@ export function useWish() {
 export type WishKeeper = ReturnType<typeof useWish>;
 
 /**
- * Returns the selected item of a list. `wanted` is the selected ID. If no item has that ID, the result is `undefined`.
- * If no ID is selected yet, the hook selects the first item and saves its ID by calling `want`. The same item then
- * stays selected if the list is reordered.
+ * Returns the list item whose ID is `wanted`, or `undefined` if there is no such item. `wanted` defaults to the first
+ * item's ID.
  */
 function useWanted<T>(
   list: readonly T[] | undefined,
@@ -69,6 +68,7 @@ function useWanted<T>(
   const [first] = list ?? [];
   const id = wanted ?? (first && idOf(first));
   useEffect(() => {
+    // Save the default ID, so that the same item stays selected if the list is reordered.
     if (wanted === undefined && id) want(id);
   });
   return list?.find(one => idOf(one) === id);
@@ -104,12 +104,11 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   // The phone's location is requested only after pick-up is selected.
   const [nearBy, setNearBy] = useState(false);
   if (way === PICK_UP && !nearBy) setNearBy(true);
-  // `position` caches the location request so that the permission prompt does not repeat. The prompt can send the app
-  // to the background, and returning to the app reloads the drugstores, which would prompt again. Only a manual reload
-  // clears the cache.
+  // Cache the location request, so that an automatic reload of the drugstores does not repeat the permission prompt.
   const position = useRef<Position>(undefined);
   const near = useLoad(() => {
     if (!nearBy) return nothing();
+    // The permission prompt can send the app to the background. Returning to the app then runs this load again.
     position.current ??= hostPosition(service);
     return drugstoresNearBy(service, position.current);
   }, [nearBy]);

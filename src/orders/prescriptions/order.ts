@@ -121,12 +121,10 @@ const readKnown = recordOf({
   patientId: textOf,
   guidanceInfos: readGuidance,
 });
-/**
- * Parses an order. The added `sheet` field is the data for the screen that shows the original prescription. In `sheet`,
- * the amounts stay exactly as the platform sent them.
- */
+/** Parses a prescription order. */
 export function readOrder(sent: unknown) {
   const order = readKnown(sent);
+  // The data for the screen that shows the original prescription. Its amounts stay exactly as the platform sent them.
   const sheet: Fields = { ...fieldsOf(sent), diagnosis: order.diagnosis };
   return { ...order, sheet };
 }
@@ -144,12 +142,9 @@ export const readDrugstores = eachOf(
 );
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
-/**
- * Returns the amount to pay if the patient picks up the medicines. This is normally `payAmount`. However, `payAmount`
- * may still include a delivery fee if the patient chose delivery earlier. In that case, returns the cost of the
- * medicines alone (`recipeAmount`).
- */
+/** Returns the amount to pay if the patient picks up the medicines. */
 export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
+  // If the patient chose delivery earlier, `payAmount` may include the delivery fee, so use the medicine cost instead.
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**

@@ -78,8 +78,8 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    // Keep the same option (delivery or pick-up) selected if the request fails and the order reloads. `way` may be only
-    // a default, which a reload can change, so `want` stores `way` as the user's own choice.
+    // Store `way` (delivery or pick-up) as the user's own choice, even if it was only the default. Otherwise the
+    // selection could change when the order reloads after a failed request.
     want({ way });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
@@ -88,8 +88,8 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
   });
 
   /**
-   * True while data needed to submit the order is missing, which disables the submit button. Delivery waits for the
-   * delivery fee. Pick-up waits for the list of drugstores to load, unless a drugstore is already selected.
+   * Disables the submit button while required data is missing. For delivery, that data is the delivery fee. For pick-up
+   * with no drugstore selected, that data is the list of drugstores.
    */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (

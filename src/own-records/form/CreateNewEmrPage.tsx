@@ -113,12 +113,11 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     const answer = await send(isNew ? records.CreateEmr : records.UpdateEmr, fields, {
       read: textOf,
       text: '正在保存',
+      // If a create request gets no response, `send` calls `find` to check whether the record was created anyway.
       find: isNew ? find : undefined,
     });
-    // A create request that got no response may still have created the record. `send` checks this by calling `find`,
-    // which sets `visitId` if the record exists.
-    // If the user has pressed Save more than once, that record may hold an older draft. Call `store` again to update
-    // the record with the current draft.
+    // Save again if `find` found the new record and the user has pressed Save more than once. An earlier press may have
+    // created that record from an older draft, so the record must be updated with the current draft.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

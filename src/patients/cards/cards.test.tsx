@@ -41,8 +41,8 @@ test('explains that a card is bound to another account, keeps the form and binds
 
 test.each([
   ['3314', /您的卡已经被其他手机账号绑定/, true],
-  // Error code 77 also means that another account holds the card. The MUROS edition, tested here, only shows the error
-  // message. (The PAVEK edition offers to move the card to the user's account.)
+  // Error code 77 also means that another account holds the card. For this code, the MUROS edition shows the platform's
+  // error message and does not offer to move the card.
   ['77', /该卡已被绑定/, false],
 ])(
   'shows an error and does not bind a card that belongs to another account (%s)',

@@ -38,14 +38,14 @@ export const MemberListSpace = defineModel(
      */
     let since: number | undefined;
     /**
-     * A write request that gets no readable response may still have taken effect. `inDoubt` is set until a reloaded
-     * member list shows the outcome. `before` is the member list from before the request.
+     * Set while the outcome of a write request is unknown, until the member list has been reloaded. `before` is the
+     * member list from before the request.
      */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
     /**
-     * True if the host supplied the member list. Services that accept a list from the host never edit members, so they
-     * don't reload the list after write requests.
+     * True if the host supplied the member list. Such a list never goes out of date, because the services that accept
+     * one don't edit members.
      */
     let isGiven = false;
     const isOld = () => !isGiven && since !== changes.count();
@@ -92,8 +92,8 @@ export const MemberListSpace = defineModel(
       },
       isOld,
       /**
-       * Finds out whether a write request took effect although no readable response arrived. Compares the reloaded
-       * member list with `before`, the list from before the request, and notifies the host.
+       * Notifies the host of the outcome of a write request that got no readable response. The outcome is found by
+       * comparing the earlier member list (`before`) with the reloaded list.
        */
       clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
         inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
@@ -144,9 +144,9 @@ export function useShownMember(list: readonly MemberInfo[] = []) {
 }
 
 /**
- * Returns the result of a request that changes a member or card. A request that gets no readable response may still
- * have taken effect. In that case, the member list is checked in the background, and the host is notified.
- * Usage: `await clearedUp(service, send(members.EditPatient, fields))`.
+ * Wraps a request that changes a member or card, so that the host is notified even if no readable response arrives.
+ * Returns the request's result unchanged. Example:
+ * `await clearedUp(service, send(members.EditPatient, fields))`
  */
 export async function clearedUp<T>(
   service: Service,

@@ -4,9 +4,8 @@ import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// These functions notify the host about member changes. Each `newsOf…` function sends nothing itself, but returns a
-// callback that sends the notification. A caller can therefore prepare the notification before a request, and send it
-// after the request.
+// Each `newsOf…` function returns a callback that notifies the host of a member change. A caller can create the
+// callback before a request and call it after the request.
 
 /**
  * Returns a function that tells the host whether `members` includes the account holder. The function sends nothing
@@ -36,10 +35,8 @@ const countCards = (members: readonly MemberInfo[]) =>
   members.reduce((sum, { bindCardCount }) => sum + (numberOf(bindCardCount) ?? 0), 0);
 
 /**
- * Notifies the host after a request to change a member got no response. The outcome of such a request is unknown, so
- * this function compares the earlier member list (`before`) with the reloaded list (`now`). The function reports each
- * deleted member, and calls `newsOfCard` if the total number of hospital cards has changed. If neither notification is
- * sent, the function reports a general member change.
+ * Tells the host what has changed, by comparing the member lists from before and after a request. Used when the request
+ * got no response, so its outcome is unknown.
  */
 export function tellOutcome(
   { service, host }: Service,

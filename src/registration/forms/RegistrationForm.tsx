@@ -93,8 +93,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
   /**
-   * `checked` is the phone number that counts as verified. At first, this is the number in the saved draft, if any.
-   * When the user confirms a number with an SMS code, that number replaces it.
+   * `checked` is the last phone number verified by SMS code. It starts as the saved draft's number, which needs no new
+   * verification.
    */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
   const arrived = useRef<ArrivedPhotos>({});

@@ -23,15 +23,14 @@ export type ArrivedPhotos = Record<string, string>;
 
 /**
  * Uploads the photos of the ID document (front, back and portrait) and returns the request fields that hold their URLs.
- * For a resumed draft, returns the draft's URLs without uploading.
- * Returns `undefined` if the front or back fails to upload, because photos can't be added to a registration later. A
- * failed upload of the portrait is ignored.
+ * Returns `undefined` if the registration must not be sent because an upload failed.
  */
 async function photoFields(
   { service, call, busy }: Service,
   { photos, info, draft }: FormToFill,
   arrived: ArrivedPhotos,
 ) {
+  // A resumed draft keeps its stored URLs, so nothing is uploaded.
   if (draft) {
     const { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl } = draft;
     return { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl };
@@ -53,7 +52,9 @@ async function photoFields(
         return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
       })
     : [];
+  // Stop if the front or back failed to upload, because photos can't be added to a registration later.
   if (!sides) return undefined;
+  // The registration can be sent without the portrait, so a failed upload of the portrait is ignored.
   const head = info.patientHead ? await busy(() => upload(info.patientHead, '3')) : undefined;
   return {
     patientCredentFrontUrl: sides[0] ?? '',
@@ -63,10 +64,8 @@ async function photoFields(
 }
 
 /**
- * Submits a registration or saves it as a draft. Returns the registration's ID (an empty string if the platform sends
- * none), or `undefined` on failure.
- * `look` is used only for drafts. If saving gets no response, `look` opens the registration history so that the user
- * can check the result.
+ * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure. The ID is an
+ * empty string if the platform sends none.
  */
 export async function sendRegistration(
   { service, launchText, send, showError }: Service,
@@ -74,6 +73,7 @@ export async function sendRegistration(
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
   arrived: ArrivedPhotos,
+  /** Opens the registration history, where the user can check for a draft whose save request got no response. */
   look: () => void,
 ): Promise<string | undefined> {
   const { registration, info, draft } = filled;

@@ -6,8 +6,8 @@ import { getErrorPage, template } from '../pages';
 import { orderForSheets } from './order';
 
 /**
- * The name of a prescription template, or a function that picks the name. If the function returns `false`, the default
- * template (`common`) is used.
+ * The name of a prescription template, or a function that returns the name. The function returns `false` to use the
+ * default template.
  */
 type Sheet = string | ((order: Fields, service: Service) => string | false);
 

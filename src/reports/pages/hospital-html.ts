@@ -10,10 +10,10 @@ import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
 interface Wrapper {
   /**
-   * On phones, the script in page/wrapper.ts always fits the hospital's HTML to the screen. `fit` adds one step:
+   * An extra adjustment that page/wrapper.ts makes to the hospital's HTML:
    * - "large" enlarges text on phones.
    * - "clear" makes table backgrounds transparent.
-   * - "notice" adds a disclaimer to the watermark `picture`. With "notice", both appear only on phones.
+   * - "notice" shows the watermark `picture` only on phones, together with a disclaimer.
    */
   fit?: string;
   /** The path of a watermark image on the file server. */
@@ -53,9 +53,8 @@ function frame(service: Service, { fit, picture, mark, sheet }: Wrapper): Report
 }
 
 /**
- * The name of the wrapper for the hospital RUVEM. Unlike the other wrappers, this wrapper shows the hospital's HTML
- * inside the app's paper-style report layout. The HTML is therefore embedded in the page as a JSON string, and a script
- * inserts it into the layout.
+ * The name of the only wrapper that shows the hospital's HTML inside the app's paper-style report layout. The hospital
+ * RUVEM uses this wrapper.
  */
 const onSheet = 'getRUVEMMedicalTmplate';
 
@@ -83,9 +82,10 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
  */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // Add `id="font"` to the report's title, which is the first bold 28px element. The script in page/wrapper.ts finds
-  // the title by this ID. It enlarges the title on phones for wrappers that have `fit: 'large'`.
+  // Mark the report's title with `id="font"`, so that page/wrapper.ts can find and enlarge the title. The title is the
+  // first bold 28px element.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
+  // This wrapper takes the HTML as a JSON string, which a script then inserts into the report layout.
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
   // Add a <body> tag if the HTML has none, because `withNotice` (notice.ts) inserts its banner after that tag.
   const start = /<body[\s>]/i.test(marked) ? '' : '<body>';

@@ -30,38 +30,39 @@ type ByType<T> = { [Type in ReportType]?: T };
 interface Hospital {
   pages: ByType<PageChoice>;
   /**
-   * The report types for which `choosePage` returns the type's name as a title if `pages` has no layout for the type.
-   * Defaults to 0 (other), 7 (health check) and -1 (unclassified).
+   * The report types that fall back to a title (the type's name) when `pages` has no layout for them. Defaults to 0
+   * (other), 7 (health check) and -1 (unclassified).
    */
   titled?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */
   looseTypes?: true;
+  /**
+   * Converters that turn a response into the data that a page layout expects. Some online records ignore both
+   * `payloads` and `payload` (see `shapeOf` in report-page.ts).
+   */
   payloads?: ByType<Shape>;
   /**
-   * Converts a response into the data that a page layout expects. Applies to the report types that have no converter in
-   * `payloads`. By default, the layout receives the response's `data` field. Some online records use fixed converters
-   * instead (see `shapeOf` in report-page.ts).
+   * The fallback converter for report types that are not in `payloads`. If omitted, the layout receives the response's
+   * `data` field.
    */
   payload?: Shape;
   /**
-   * The page layouts for online records, which come from the hospital's online service (the "internet hospital"). Set
-   * this to `false` to show online records with the layouts in `orders` and `pages` instead.
+   * The page layouts for records from the hospital's online service. If omitted, the default layouts for online records
+   * apply. `false` means that these records use the layouts in `orders` and `pages`.
    */
   internet?: ByType<string> | false;
   /**
-   * The page layouts for online orders, which are prescriptions and test requests that doctors issue online. The
-   * layouts in `pages` can't show online orders, so a hospital with `internet: false` must set this field.
+   * The page layouts for prescriptions and laboratory or examination requests that doctors issue online. Required if
+   * `internet` is `false`, because the layouts in `pages` can't show these orders.
    */
   orders?: ByType<PageChoice>;
 }
 
 const none = () => undefined;
 
-/**
- * A report's class is its subtype, such as "超声" (ultrasound). `listed` reads the class from the report's entry in the
- * report list. `answered` reads the class from the loaded report.
- */
+/** Returns the report's subtype, such as "超声" (ultrasound), from the report's entry in the report list. */
 const listed = (record: DrawnRecord) => record.reportClass;
+/** Returns the report's subtype from the loaded report. */
 const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
 const tellsHerbs = ({ _reportData }: DrawnRecord) => isHerbal(Object(_reportData));
 
@@ -118,13 +119,11 @@ const RILOM: Hospital = {
   payload: marked(response),
 };
 
-/**
- * Detects a herbal prescription from the MEKAL or NOPIM hospital, where `reportClass` alone is unreliable. For herbs,
- * these hospitals put the number of doses in a drug's unit field. A prescription therefore counts as herbal if the unit
- * of its first drug is a number. The exceptions are the classes 西药 (Western medicine) and 成药 (ready-made medicine).
- */
+/** Detects a herbal prescription from the MEKAL or NOPIM hospital, where `reportClass` alone is unreliable. */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
+  // For herbs, these hospitals put the number of doses in the unit field.
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
+  // Exclude Western medicine (西药) and ready-made medicine (成药).
   !/西药|成药/.test(Object(_reportData).reportClass);
 
 /** Returns the configuration of the MEKAL or NOPIM hospital. The two configurations differ only in their page names. */

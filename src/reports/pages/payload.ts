@@ -12,14 +12,11 @@ interface Answered extends ReportAnswer {
   data: Fields;
 }
 
-/**
- * A payload is the data that a report page renders. A `Shape` builds the payload from the platform's response. The
- * payload is then inserted into the page's HTML template.
- */
+/** Converts the platform's response into a payload, which is the data that a report's HTML template displays. */
 export interface Shape {
   /**
-   * The kind of payload: "recordItems" for a list of labelled texts, or unset for an ordinary report. The page that
-   * renders the payload must declare the same kind in its own `takes` property.
+   * Set to "recordItems" if the payload is a list of labelled texts instead of an ordinary report. The value must equal
+   * the `takes` property of the `Page` that displays the payload.
    */
   takes?: Page['takes'];
   of(answer: Answered, record: DrawnRecord, service: Service): unknown;
@@ -30,8 +27,8 @@ export const data: Shape = { of: answer => answer.data };
 export const response: Shape = { of: answer => answer };
 
 /**
- * Splits a report's list of drugs or test items into pages. Each page is a copy of the report that holds up to `size`
- * entries of the list. If the list is empty, returns one page.
+ * Splits a report into pages of up to `size` drugs or laboratory results each. Every page repeats the report's other
+ * fields. There is always at least one page.
  */
 function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
   const entries = listOf(fields[list]);
@@ -53,8 +50,8 @@ interface PrescriptionStyle {
   plainPrices?: boolean;
 }
 
-// Formats a prescription's prices and date, and returns its drugs. The report viewer later passes the same drug objects
-// to the herbal medication guide, so this function modifies `fields` instead of copying it.
+// Formats a prescription's prices and date in place, and returns its drugs. Don't copy `fields`: the herbal medication
+// guide later reads the formatted values from the same drug objects.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
@@ -77,8 +74,8 @@ export const prescription: Shape = {
 };
 
 /**
- * Returns a function that formats a prescription, fills empty diagnoses with a placeholder, and splits the drugs across
- * pages. `size` returns the maximum number of drugs per page.
+ * Returns a `Shape` that formats a prescription and splits its drugs across pages. `size` returns the maximum number of
+ * drugs per page.
  */
 export const drugPages = (
   size: (record: DrawnRecord, fields: Fields) => number,
@@ -136,8 +133,8 @@ export const recordItems: Shape = {
 };
 
 /**
- * Payload shape for hospitals that show online consultation records on their outpatient record page. The two kinds of
- * record use different field names, so an online record's values are copied to the outpatient field names.
+ * Builds the payload for an outpatient record or an online consultation record. Some hospitals display both with the
+ * outpatient template, so an online record's values are copied to the outpatient field names.
  */
 export const outpatientRecord: Shape = {
   of({ data }, record) {

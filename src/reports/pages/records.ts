@@ -73,9 +73,8 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the reports in a response's data, without the empty reports. The data may be one report, a list or JSON text.
- * Two kinds of field do not count as content: fields that were sent in the request (`asked`), and fields whose names
- * start with "hospital".
+ * Returns the non-empty reports in a response's data, which may be one report, a list or JSON text. A report also
+ * counts as empty if it has only the request's own fields (`asked`) and fields whose names start with "hospital".
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

@@ -24,8 +24,8 @@ const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
 /**
- * Chooses the page layout for a record. The result's `page` is the layout's name. If the hospital has no layout for the
- * record, `page` is undefined, and the result's `title` may hold the name of the report type.
+ * Chooses the hospital's layout for a record and returns the layout's name as `page`. If there is no layout, the result
+ * may have a `title` instead, which is the name of the report type or an empty string.
  */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
@@ -41,8 +41,8 @@ export function choosePage(record: DrawnRecord): { page?: string; title?: string
 }
 
 /**
- * Returns the template that renders a record. If the record has no page layout, returns a title instead. The title is
- * the name of the report type, an empty string or `undefined` (see `choosePage`).
+ * Returns the template that renders a record. If the record has no layout, returns the `title` from `choosePage`
+ * instead, which may be empty or `undefined`.
  */
 export function getTemplate(service: Service, record: DrawnRecord): ReportTemplate | string | undefined {
   const { page, title } = choosePage(record);
@@ -62,8 +62,8 @@ export function shapeOf(record: DrawnRecord): Shape {
 }
 
 /**
- * Returns the JSON data of every report in the response. The caller inserts the JSON between the start (`temPre`) and
- * the end (`temEnd`) of the record's template. This function may modify `answer` in place.
+ * Returns the reports in `answer` as JSON, for the caller to insert into the record's HTML template. This function may
+ * modify `answer` in place.
  */
 export function getPreDataForTemWithDocDic(
   service: Service,
@@ -87,8 +87,8 @@ const orderPage = (record: DrawnRecord): string | undefined =>
     : undefined;
 
 /**
- * Returns the name of the page layout for a report that arrives as data rather than as ready-made HTML. Prefers the
- * hospital's own layout. If that layout is missing or can only display HTML, uses the report type's default layout.
+ * Returns the name of the layout for a report that arrives as data (not as HTML). Uses the hospital's own layout if
+ * that layout exists and can render data. Otherwise uses the default layout for the report type.
  */
 function pageForData(record: DrawnRecord): string | undefined {
   const page = orderPage(record) ?? choosePage(record).page;

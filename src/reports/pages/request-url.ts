@@ -7,8 +7,8 @@ import type { DrawnRecord } from './records';
 type Keys = Record<string, string>;
 
 /**
- * The endpoint names that `forStaff` and `forPatients` share. Report type "6" is a medical record. Types "0" (other)
- * and "-1" (unclassified) have no endpoint, so their endpoint name is empty.
+ * The entries shared by `forStaff` and `forPatients`. The keys are report types: "6" is a medical record, "0" is other
+ * and "-1" is unclassified. An empty name means that the type has no endpoint.
  */
 const common: Keys = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
 
@@ -48,14 +48,11 @@ interface ReportRequest {
   requestUrlHomeStrHeaders: Record<string, string>;
 }
 
-/**
- * Returns the URL and headers for requesting a report's data. The tables above give the endpoint name for each report
- * type. If the chosen table does not list the report's type, the function returns ''. If `addresses` does not contain
- * the endpoint name, the function returns a request with an empty URL.
- */
+/** Returns the URL and headers for requesting a report's data, or '' if the report's type is not supported. */
 export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];
   if (key === undefined) return '';
+  // An endpoint name that is missing from `addresses` gives a request with an empty URL.
   const { url, version } = addresses[key] ?? { url: '', version: '' };
   return {
     requestUrlHomeStr: url,

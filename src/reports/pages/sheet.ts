@@ -3,8 +3,8 @@ import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
 /**
- * The number of CSS pixels per screen point, for each viewport setting in `head.ts`. The value is 1 / `initial-scale`.
- * For example, 'sheet' has an `initial-scale` of 0.5, so its value is 2.
+ * The number of CSS pixels per screen point. Each key names a viewport setting in `head.ts`, and each value is 1
+ * divided by that setting's `initial-scale`.
  */
 const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
 

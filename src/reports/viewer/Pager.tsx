@@ -5,10 +5,7 @@ import { scrollsByKeys } from '../../trelliskit/device/focus';
 const MIDDLE = 1;
 
 interface PagerProps {
-  /**
-   * The index of the current page. The current page's content is `children`, which lies between `before` and `after`.
-   * When the index changes, the pager jumps back to this middle position without animation.
-   */
+  /** The index of the current page. When the index changes, the pager scrolls to `children` without animation. */
   page: number;
   /** Called when the user swipes forward (1) or back (-1). Returns false if there is no page in that direction. */
   turn(step: 1 | -1): boolean;

@@ -150,7 +150,7 @@ test.each([
   },
 );
 
-// Query options for finding a toast while a sheet is open. The sheet hides all other elements from screen readers, and
+// Query options for finding a toast while the download menu is open. The menu hides the toast from screen readers, and
 // queries skip hidden elements by default.
 const aboveSheet = { includeHiddenElements: true };
 

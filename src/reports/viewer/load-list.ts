@@ -18,16 +18,13 @@ export const pageAfter = (loaded: number, total: number): number | undefined =>
 
 const readPage = pageOf(sent => sent as ReportRecord);
 
-/**
- * Loads one page of the report list. The requested page numbers are 0, 2, 3 and so on; 0 stands for the first page.
- * `handOver` may hold reports that the previous screen loaded. The viewer then requests only the pages that follow
- * those reports.
- */
+/** Loads one page of the report list. `page` is 0 for the first page, then 2, 3 and so on. */
 export async function loadListPage(
   service: Service,
   page: number,
   handOver: ReportHandOver,
 ): Promise<Answer<Page<ReportRecord>>> {
+  // `records` holds any reports that the previous screen has already loaded.
   const { records = [], total: said = 0, query = {} } = handOver;
   if (!records.length && isExam(handOver)) return loadExam(service, query);
   const { patientId, visitId, reportType, hospitalNo } = query;
@@ -53,8 +50,7 @@ function furtherPages({ service, launchText, addresses }: Service): Operation {
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
-  // Staff may be viewing only one class of reports ("Classify_reports"). That list has its own endpoint, whose address
-  // is `byClass`. Use that endpoint if the current service defines the address.
+  // When staff view a single class of reports, use the endpoint for that list, if this service defines one.
   const { kDoc_Getdocsbyreportclass: byClass } = addresses;
   if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;

@@ -29,8 +29,7 @@ import { askReports } from './request';
 
 export interface LoadedReport {
   /**
-   * The report's entry in the report list. Its `pdfFileIsExist` flag says whether the report has a PDF. In most
-   * editions, this flag is taken from the loaded report instead of the list.
+   * The report's entry in the report list, updated with details from the loaded report, such as whether a PDF exists.
    */
   record: ReportRecord;
   html: string;

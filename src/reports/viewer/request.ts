@@ -9,10 +9,7 @@ export function FurthconsultInterfaceManager(service: Service, url = ''): string
   return own ? url.replace('doctorapi/furthconsult/', () => `doctorapi/${own}/`) : url;
 }
 
-/**
- * Requests a report or a report list. If the session has ended (code 43 or 58), immediately sends `singleAppLogin` to
- * the host. `keepSession` stops `call` from notifying the host a second time.
- */
+/** Requests a report or a report list. If the session has ended, notifies the host immediately. */
 export async function askReports(
   { service, call, host }: Service,
   operation: Operation | Address,
@@ -20,6 +17,7 @@ export async function askReports(
 ): Promise<Answer<unknown>> {
   const { url, version } = typeof operation === 'function' ? operation(service) : operation;
   const address = { url: FurthconsultInterfaceManager(service, url), version };
+  // `keepSession` stops `call` from also telling the host that the session has ended.
   const answer = await call(address, fields, { raw: true, keepSession: true });
   if (!answer.ok && SESSION_ENDED.includes(answer.code)) host.send('singleAppLogin', answer.message);
   return answer;

@@ -9,8 +9,8 @@ type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
  * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
  */
 export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
-  // The value sent as `appName` depends on where the requesting form is. A form in this app (`sourceModule` "1") gets
-  // the edition's code, `launch.app`. A form in the host gets `launch.appName`.
+  // `sourceModule` "1" means that the request came from a screen in this app. Such a screen receives the edition's code
+  // (`launch.app`) as `appName`.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
@@ -25,8 +25,8 @@ export function sendSelection({ launch, host }: Service, chosen: readonly Chosen
 }
 
 /**
- * Returns whether a page lets the user select records. `sourceModule` identifies the form that asked for the records.
- * If `sourceModule` is empty or "2", the records are for viewing only. Otherwise, `mayChoose` decides.
+ * Returns whether the user can select records on the screen named `page`. `sourceModule` is a code for the screen that
+ * asked for the records. An empty code or "2" means that the records are for viewing only.
  */
 export const isChoosing = (service: Service, sourceModule = '', page?: string) =>
   !['', '2'].includes(sourceModule) && mayChoose(service, page);

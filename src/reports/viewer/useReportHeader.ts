@@ -15,8 +15,8 @@ import type { ReportList } from './useReportList';
 export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
 /**
- * Shows the current report's type and name in the viewer's header. The header gets a copy button if the first report in
- * the list allows copying. Otherwise, it gets a confirm button if the user is selecting a report for a form.
+ * Sets the report viewer's header: the current report's type and name, and at most one button. A copy button appears if
+ * the first report in the list allows copying. Otherwise, a confirm button appears if the user is choosing a report.
  */
 export function useReportHeader(
   { records, record }: ReportList,

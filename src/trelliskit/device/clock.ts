@@ -12,10 +12,9 @@ export function setClock(sent?: string | null) {
 }
 
 /**
- * Returns the platform's current time plus `later` milliseconds. The result's local fields, such as `getHours()`, give
- * the time in China, whatever the phone's time zone.
- * Use this function instead of `new Date()` for comparisons with the platform's timestamps, because the phone's time
- * zone or clock may differ from the platform's.
+ * Use this function instead of `new Date()` to compare with the platform's timestamps, because the phone's clock or
+ * time zone may differ from the platform's.
+ * Returns the platform's current time plus `later` milliseconds. Methods such as `getHours()` give the time in China.
  */
 export function platformNow(later = 0): Date {
   const there = new Date(Date.now() + slow + CHINA + later);

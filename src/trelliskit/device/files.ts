@@ -13,9 +13,8 @@ export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(n
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
 
 /**
- * Deletes all saved files. The user can download the files again.
- * The app doesn't record which family member or hospital card a file belongs to. Removing one member or card therefore
- * also calls this function.
+ * Deletes all saved files. Call this even when only one family member or hospital card is removed, because the app
+ * doesn't record whose files they are. The user can download the files again.
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 

@@ -18,8 +18,8 @@ const names = {
 const positions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
 export type Permission = keyof typeof names | 'location';
 
-// Returns whether the app must request the permission. Only Android needs requests. From Android 11 (API level 30),
-// picking and saving pictures needs no permission.
+// Returns whether the app must request the permission, which is only ever necessary on Android. The album and storage
+// permissions are needed only before Android 11 (API level 30).
 const isAsked = (name: Permission) =>
   Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 

@@ -66,8 +66,8 @@ export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/')
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
 /**
- * Deletes the photos that were cached before this call, except those that are waiting to be uploaded. `notes` is the
- * list of pending uploads, as JSON text. A photo is kept if its file name appears in `notes`.
+ * Deletes the cached photos that are not waiting to be uploaded. `notes` is JSON text that contains the file names of
+ * the pending uploads. Photos that are cached after this call starts are also kept.
  */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();

@@ -4,8 +4,8 @@ import { isStrayTap } from './doubleTap';
 export const takesTouch = () => false;
 
 /**
- * Blocks the accidental second click of a double click (see `isStrayTap`). Capturing the touch in a parent view is not
- * enough, because the browser still sends a click event to the button. This function therefore stops the click event.
+ * Blocks the accidental second click of a double click. The click event itself must be stopped, because the browser
+ * sends it to the button even if a parent view captures the touch.
  */
 export function watchClicks(root: ViewInstance) {
   const element = root as unknown as HTMLElement;

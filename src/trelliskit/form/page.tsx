@@ -35,8 +35,8 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
   const reveal = useCallback((row: ViewInstance) => {
     if (!content.current) return;
     row.measureLayout(content.current, (_, top, _width, height) => {
-      // Several validation errors can appear together. `setTimeout` delays the scroll until their rows have been
-      // measured. The page then scrolls to the topmost of these rows, unless that row is already visible.
+      // Scroll to the topmost row with a validation error, unless that row is already visible. Several errors can
+      // appear together, so `setTimeout` delays the scroll until all their rows have been measured.
       if (first.current === undefined)
         setTimeout(() => {
           const { from, height: room } = seen.current;

@@ -17,8 +17,8 @@ interface PaymentFootProps {
   text: string;
   pay(): void;
   /**
-   * The label and press handler of the "view order" button. This button replaces the pay button when the order is paid,
-   * is cancelled or can't be paid in the app, and while a payment awaits confirmation.
+   * The label and press handler of the "view order" button. This button replaces the pay button when there is nothing
+   * to pay in the app, or while a payment awaits confirmation.
    */
   look: readonly [text: string, press: () => void];
   /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */

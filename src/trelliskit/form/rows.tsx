@@ -226,8 +226,8 @@ function ShownRow({
 
 interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
   /**
-   * An accessibility label for the group of options, for use when the row's label alone would be unclear. Setting this
-   * prop also sizes the row's label to its text instead of the standard width.
+   * The accessibility label for the group of options. Set `about` if the row's visible label would be unclear alone.
+   * With `about`, the visible label is as wide as its text instead of the standard width.
    */
   about?: string;
 }

@@ -75,8 +75,8 @@ export const host = {
     // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
     const heard = (sent?: unknown, from?: unknown) =>
       hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
-    // On iOS, the events in `hostEvents` arrive through the host's own emitter, which rejects any other event name.
-    // Events sent by screens, and all events on Android, arrive through `DeviceEventEmitter`.
+    // An iOS host sends its events through its own emitter, which accepts only the event names in `hostEvents`. All
+    // other events arrive through `DeviceEventEmitter`.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
       ? new NativeEventEmitter(source).addListener(event, heard)
@@ -91,10 +91,8 @@ export const host = {
 
 /**
  * Returns the host API for one service.
- *
- * Several services can be open at once, but the host applies calls such as "close" to the front service. `send` and
- * `ask` therefore wait until `service` is in front. A waiting call is dropped if `service` closes first. The
- * `getAppVersion` method and the operations listed in `quietOps` never wait.
+ * While another service is open on top of `service`, `send` and `ask` delay most calls. Otherwise the host would apply
+ * a call such as "close" to the wrong service. A delayed call is dropped if `service` closes first.
  */
 export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {

@@ -11,9 +11,10 @@ type Json = Record<string, unknown>;
 export interface TaveloApp {
   operateNative(operation: string, argument: string | null): void;
   /**
-   * Runs a host operation and returns the result synchronously. "signParams" signs a request's fields. "signParams_aes"
-   * signs and encrypts the fields. "scalePhoto" scales down the photo in the field `base64Str` and returns the smaller
-   * photo in `scaledBase64`.
+   * Runs a host operation and returns the result synchronously.
+   * - "signParams" signs a request's fields.
+   * - "signParams_aes" signs and encrypts a request's fields.
+   * - "scalePhoto" scales down the photo in `fields.base64Str` and returns the smaller photo in `scaledBase64`.
    */
   operateNativeForBack(operation: 'signParams' | 'signParams_aes' | 'scalePhoto', fields: Json): Json;
   /** A colour that overrides the edition's main colour in the feedback service (`MyFeedBack`). */
@@ -52,9 +53,8 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. Every host must provide `TaveloApp`, although the type marks it as optional. All other
- * modules may be missing. If the iOS module for payment, maps, consultation rooms or the camera is missing, the app
- * calls `TaveloApp.operateNative` instead.
+ * The host's native modules. A host may omit any module except `TaveloApp`. If the iOS module for payment, maps,
+ * consultation rooms or the camera is missing, the app calls `TaveloApp.operateNative` instead.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;

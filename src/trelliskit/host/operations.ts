@@ -7,17 +7,15 @@ export type MedicalRecordSelection = readonly {
   visitDic: Json;
 }[];
 
+// The host must hide a preloaded service's root view with `View.GONE`, or keep the view out of the window, until the
+// user opens the service. A root view that has a height counts as shown, and the service most recently started, shown
+// or touched is treated as the one on top.
+
 /**
- * Operations for a service's lifecycle. The host unmounts the service's root view on "popView", "popRootView" and
- * "loginOutAction". On Android, the host also unmounts the view if the service leaves a back key press unhandled
- * (`invokeDefaultOnBackPressed`). Most services leave the back key unhandled on their first screen.
- *
- * The host may open one service on top of another. The service underneath keeps running, but delays its operations
- * until it is in front again. The operations in `quietOps` are never delayed.
- *
- * The service in front is the one most recently started, shown or touched. A service counts as shown as soon as its
- * root view has a height, even if the host is only preloading the service. The host must therefore hide a preloaded
- * root view with `View.GONE`, or keep the view out of the window, until the user opens the service.
+ * Operations for a service's lifecycle. The host unmounts the service's root view in two cases:
+ * - The service sends "popView", "popRootView" or "loginOutAction".
+ * - On Android, the service leaves a back key press unhandled (`invokeDefaultOnBackPressed`). Most services do so on
+ *   their first screen.
  */
 interface Running {
   /**
@@ -30,18 +28,17 @@ interface Running {
   /** Hides the host's own spinner. Sent when the `InternetHospital` service is ready. */
   hideLoadView: '' | 'popView_push';
   /**
-   * Reports that the account's sign-in ticket is invalid. The argument is the platform's error message. The host may
-   * receive this operation several times.
+   * Reports that the account's sign-in ticket is invalid. The host must inform the user, close every service and prompt
+   * for sign-in, because the service shows only a load error. The argument is the platform's error message. The host
+   * may receive this operation several times.
    *
-   * The service shows only a load error, so the host must inform the user, close every service and prompt for sign-in.
-   *
-   * After this operation, no more requests are sent for the account. Requests are allowed again when a service for the
-   * account is started, shown or touched, because the user may have signed in again by then.
+   * The account's requests are then blocked until one of its services is started, shown or touched. By that time, the
+   * user may have signed in again.
    */
   ticketError: string;
   /**
-   * Reports that the account has signed in on another device. The report viewer also uses this operation to report an
-   * invalid sign-in ticket. In both cases, the host should respond as it does to `ticketError`.
+   * Reports that the account's sign-in is no longer valid, usually because the account has signed in on another device.
+   * The host should respond as it does to `ticketError`.
    */
   singleAppLogin: string;
   /** Shows a short message. Used on iOS when the host lacks the native method `showOnlyMsg`. */
@@ -70,7 +67,7 @@ interface AccountAndMembers {
    * - An addition: the new member.
    * - A deletion: "deleteMember". The VOMAR edition sends `{ cardNo, deleteMember: true }` instead.
    * - An edit: "changeMember".
-   * - An unknown change, because the platform did not respond to the request: also "changeMember".
+   * - A possible change (the request got no response, and reloading the list shows no deletion): "changeMember".
    */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
   /**
@@ -116,10 +113,9 @@ interface Reports {
   /** Shows how a laboratory report's values have changed over time. */
   IndexTracking: ListedReport;
   /**
-   * Opens the form for rating the doctors of a report or visit. The argument's `parmas` field holds the report or
-   * visit. After the user submits a rating, the host sends the "reportVoteSuccess" event.
-   *
-   * If the argument's `RnPage` field is "notEvaluate", the user has declined to rate, and the host opens no form.
+   * Reports whether the user wants to rate the doctors of the report or visit in the argument's `parmas` field.
+   * - If the argument's `RnPage` field is "notEvaluate", the user has declined, and the host opens nothing.
+   * - Otherwise the host opens its rating form, and sends the "reportVoteSuccess" event once the user submits a rating.
    */
   Evaluate: Json;
   /**
@@ -168,14 +164,14 @@ export interface NursePayRequest {
 export interface ConsultRoom {
   /** The order ID. */
   consultBillId: string;
-  /**
-   * This field and the next four describe the doctor. `doctorName` and `realName` both hold the name. The other three
-   * hold the job title, picture URL and user ID.
-   */
   doctorName?: string;
+  /** The same value as `doctorName`. */
   realName?: string;
+  /** The doctor's job title. */
   userTitle?: string;
+  /** The URL of the doctor's picture. */
   doctorUserUrl?: string;
+  /** The doctor's user ID. */
   dUserId?: string;
   /** "1" if the user has just paid for the order, or has just booked an order that needs no payment. */
   isPayStatus?: string;
@@ -258,8 +254,8 @@ interface Photos {
   /** Takes photos of medical records. The host replies with the "sendImgsToRN" event. */
   openCamera: 'openCamera';
   /**
-   * Takes a photo with the camera (Android). The host replies with the "RntakePicture" event. The names are misleading:
-   * `NativeChoosePicture` opens the camera, and `NativeCamera` opens the album.
+   * Opens the camera to take a photo (Android). Despite the names, this operation opens the camera and `NativeCamera`
+   * opens the album. The host replies with the "RntakePicture" event.
    */
   NativeChoosePicture: '';
   /** Picks pictures from the album (Android). The host replies with the "RntakePicture" event. */
@@ -307,8 +303,8 @@ export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView',
 export const refusalOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
 
 /**
- * The operations that are always sent immediately. Other operations are delayed while another service is open on top of
- * the sending service.
+ * The operations that are always sent immediately. While another service is open on top of the sending service, the
+ * sending service keeps running, but its other operations wait until it is on top again.
  */
 export const quietOps: readonly (keyof HostOps)[] = [
   'hideLoadView',

@@ -12,8 +12,6 @@ const uppermostFor = (event: keyof Events) =>
 /**
  * Calls `hear` each time `event` occurs while the component is mounted. The event can come from the host or from
  * another screen of this service.
- * Several services can be open at once, one on top of another. A host event reaches only the topmost service that
- * listens for it. The exception is the event `changeUnreadMsgCount`, which reaches every listening service.
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
   const service = useService();
@@ -21,7 +19,9 @@ export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Even
   useEffect(() => {
     const me = { event, service };
     listeners.add(me);
+    // If several open services listen for a host event, the topmost one receives the event.
     const stop = host.on(event, (news, from = uppermostFor(event)) => {
+      // A change in the unread message count goes to every listening service.
       if (from === service || event === 'changeUnreadMsgCount') heard(news);
     });
     return () => {

@@ -2,12 +2,12 @@ import { type Ref, useImperativeHandle, useState } from 'react';
 import { type Service, useService } from '../service';
 import { useMount } from '../service/hooks';
 
-// An alternative to the loading indicators in this file is `service.busy(promise)`, which hides its indicator
-// automatically when the promise settles.
+// Loading indicators that the caller shows and hides. To show an indicator only until a promise settles, use
+// `service.busy(promise)` instead.
 
 /**
- * The auto-close delay in milliseconds. The delay equals the default request timeout, so an indicator that stays longer
- * was probably left open by mistake.
+ * The time in milliseconds after which an indicator closes automatically. Requests time out after the same time by
+ * default, so an indicator that is still open was probably forgotten.
  */
 const FORGOTTEN = 30000;
 

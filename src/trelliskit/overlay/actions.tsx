@@ -8,8 +8,8 @@ import type { Overlay } from '.';
 interface Asking {
   title?: string;
   /**
-   * If true, the sheet stays open when the user presses the back key or the app calls `withdrawSheets`. The cancel
-   * button and a tap outside still close the sheet.
+   * If true, only a tap closes the action sheet: on an action, on the cancel button or on the backdrop. The back key
+   * and `withdrawSheets` have no effect.
    */
   mustAnswer?: boolean;
 }

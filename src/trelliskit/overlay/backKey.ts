@@ -11,8 +11,8 @@ export function useBackKey(pressed?: () => unknown) {
   const service = useService();
   const isTaken = !!pressed;
   const take = useEffectEvent(() => hasBackKey(service) && pressed?.() !== false);
-  // React Native calls the newest back key handler first. Don't resubscribe on a re-render, because this handler would
-  // become the newest and take the key away from an open dialog.
+  // Don't resubscribe on a re-render. React Native calls the newest back key handler first, so a resubscribed handler
+  // would take the key away from an open dialog.
   useEffect(() => {
     if (!isTaken) return;
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => take());
@@ -25,8 +25,8 @@ export function useBackKey(pressed?: () => unknown) {
  * this hook marks the service as closing.
  */
 export function useLastBackKey(service: Service) {
-  // React Native calls back key handlers in reverse order of registration. A layout effect registers `hear` before the
-  // screens' handlers, so `hear` runs last.
+  // A layout effect makes `hear` run last: the effect registers `hear` before the screens register their handlers, and
+  // React Native calls the oldest handler last.
   useLayoutEffect(() => {
     const hear = () => {
       // Mark the service only after this press has been dispatched. Otherwise the service that is open behind this one

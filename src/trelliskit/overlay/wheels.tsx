@@ -156,9 +156,9 @@ function pick<T>(
 }
 
 /**
- * Lets the user pick one value from each wheel. Example:
+ * Opens a picker in which the user selects one value from each wheel. The `left` callback receives the wheels' final
+ * values when the picker closes, even if the user cancels. Example:
  * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`
- * `left` is a callback that runs when the sheet closes, even on cancel. It receives the wheels' final values.
  */
 export async function pickWheels(
   service: Overlay,

@@ -52,10 +52,9 @@ export async function getPhotos(
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
   /**
-   * The purpose of the photos, which decides how they are obtained:
-   * - "records" (medical records) uses the host's camera.
-   * - "feedback" uses the host's camera and the host's album, but only on Android.
-   * In all other cases, the photos come from `getPhotos`.
+   * The purpose of the photos. Photos normally come from `getPhotos`, but the host supplies them in two cases:
+   * - "records" (medical records): when the user chooses the camera.
+   * - "feedback": on Android, for both the camera and the album.
    */
   of?: 'records' | 'feedback';
 }

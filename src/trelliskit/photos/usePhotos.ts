@@ -42,8 +42,8 @@ export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const anybodys = useFormOwner(undefined);
   const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
   /**
-   * The photo files to delete on unmount. This set includes the photos added for every person, whereas `photos` lists
-   * only those of the selected person.
+   * The photo files to delete on unmount. `photos` is not enough for this: the form can switch between people, and
+   * `photos` lists only the selected person's photos.
    */
   const held = useRef(new Set<string>());
 

@@ -19,8 +19,8 @@ export interface ApiResponse {
 const TIMED_OUT = '请求超时';
 
 /**
- * Returns whether a response's `data` could be encoded text. Objects, missing values and empty strings are never
- * decoded. The platform sends an empty string in some error responses.
+ * Returns whether a response's `data` could be encoded text. An empty string doesn't count, because the platform sends
+ * an empty string in some error responses.
  */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
@@ -43,16 +43,13 @@ function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
   return JSON.parse(isRecord ? JSON.stringify(read) : String(read));
 }
 
-/**
- * Decodes a response's data, and throws if a successful response can't be decoded. An error response may carry data
- * that was never encoded. If that data can't be decoded, the function returns `undefined`, because throwing would lose
- * the platform's error message.
- */
+/** Decodes a response's data. Throws if the data of a successful response can't be decoded. */
 function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
     return decoded(data, asked);
   } catch (failure) {
     if (textOf(errCode) === '0') throw failure;
+    // An error response may carry unencoded data. Drop the data, because throwing would lose the error message.
     return undefined;
   }
 }
@@ -133,8 +130,8 @@ const client = (options: { raw?: boolean }) => ({
 });
 
 /**
- * Runs a request and never rejects. Resolves to the response envelope. If the request times out or throws, resolves to
- * `TIMED_OUT` or the thrown error instead.
+ * Runs a request and always resolves: to the response, to `TIMED_OUT` after a timeout, or to the error that the request
+ * threw.
  */
 const settled = (work: () => Promise<ApiResponse>): Promise<unknown> =>
   Promise.resolve()
@@ -175,9 +172,8 @@ export interface CallOptions {
 
 export interface ReadOptions<T> extends CallOptions {
   /**
-   * Converts the response data into the shape that screens use. If `read` throws, the request counts as failed.
-   * A response without data is a special case and doesn't fail. Its result is `undefined`, unless `read(undefined)`
-   * returns a list.
+   * Converts the response data into the value that the caller receives. If `read` throws on that data, the request
+   * counts as failed. For a response without data, see `readNothing`.
    */
   read(data: unknown): T;
 }
@@ -198,9 +194,8 @@ export const callOf =
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 /**
- * Returns the value that a caller receives when a response has no data. A caller that expects a list should still get a
- * list, so this function tries the caller's converter, `read`, on `undefined`. If `read` returns a list, that list is
- * returned. In every other case, `undefined` is returned.
+ * Returns the result for a response without data, so that a caller that expects a list still gets a list. The result is
+ * `read(undefined)` if that is a list, and `undefined` otherwise.
  */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
   try {
@@ -243,8 +238,8 @@ export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，
   message || (code ? '出错了，请稍候重试' : noAnswer);
 
 /**
- * Shows a failure in a toast, unless the failure is `SILENT_FAILURE` or its code is in `silent` (by default, the codes
- * for an ended session). `noAnswer` is the text for a request that got no response.
+ * Shows a failure in a toast. `noAnswer` is the text to show if the request got no response.
+ * No toast is shown for `SILENT_FAILURE`, or for the error codes listed in `silent`.
  */
 export type ShowError = (failed: Failure, noAnswer?: string, silent?: readonly string[]) => void;
 

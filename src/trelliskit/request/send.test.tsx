@@ -103,8 +103,8 @@ test('looks up an unverified submission with find before resending, and skips th
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  // Expect two calls to `find` and one request. The second call to `find` found the earlier submission. The last
-  // `submit` therefore sent its request without calling `find`.
+  // The last `submit` sends its request without a third call to `find`, because the earlier submission has already been
+  // found.
   expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
 });
 

@@ -14,9 +14,8 @@ export interface SendOptions<T> {
    */
   look?(): unknown;
   /**
-   * Asks the platform whether it stored a submission that got no response. Use `find` as an alternative to `look`.
-   * If the record exists, `find` must return a success with the submission's result as its data. If the record doesn't
-   * exist, `find` must return a success without data.
+   * An alternative to `look` that asks the platform whether an unanswered submission was stored. Must return a success
+   * whose data is the submission's result, or a success without data if nothing was stored.
    * `send` calls `find` when the user chooses to check the submission, and before submitting again.
    */
   find?(): Promise<Answer<T>>;
@@ -47,9 +46,9 @@ const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功
 const NOT_THERE = '还没有提交成功，请重新提交';
 
 /**
- * Submissions that got no response, so the platform may or may not have stored them. `send` uses this set to guard
- * against duplicates. Each entry is the account ID followed by the request's URL. The set is global, so that reopening
- * the service doesn't clear it.
+ * The submissions that got no response. The platform may have stored them, so `send` checks this set to avoid
+ * duplicates. Each entry is the account ID followed by the request's URL. The set is global, so that reopening the
+ * service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();
 

@@ -1,9 +1,6 @@
 export interface Failure {
   ok: false;
-  /**
-   * The platform's error code, or a code set by the app. The code is empty if no usable response arrived. The constant
-   * `SILENT_FAILURE` below also has an empty code.
-   */
+  /** The platform's error code, or a code set by the app. Empty for `NO_RESPONSE` and `SILENT_FAILURE`. */
   code: string;
   message: string;
   data?: unknown;

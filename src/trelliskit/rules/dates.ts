@@ -45,8 +45,8 @@ export const normalizeTime = (text: string) =>
     : text;
 
 /**
- * Matches the names of fields that hold identifiers. These fields must not be normalised, because an identifier in the
- * form year-month-counter could be mistaken for a date.
+ * Matches the names of identifier fields. `normalizeTimes` skips these fields, because an identifier such as "2026-3-1"
+ * could be mistaken for a date.
  */
 const FINDS = /(id|no|num|number|code|key)$/i;
 

@@ -4,9 +4,9 @@ import { type Fields, isCode, listOf, numberOf, textOf } from './json';
 type Said<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
- * Each source of prescriptions (online consultations, reports or a specific hospital) uses its own field names.
- * `unit` is the name of the field that holds the dose's unit.
- * `doses` is the name of the field to read the number of herbal doses from if a drug's `medicationDays` is empty.
+ * The drug field names that differ between sources of prescriptions (online consultations, reports, some hospitals).
+ * - `unit` names the field that holds the dose's unit.
+ * - `doses` names a fallback field for the number of herbal doses, which is normally in `medicationDays`.
  */
 const prescribers = {
   /** Prescriptions from online consultations. */
@@ -26,9 +26,8 @@ const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
 /**
- * Adds a unit to an amount that ends in a number. A remark in parentheses stays last: "0.5（…）" becomes "0.5g（…）".
- * An amount such as "5ml" or "适量" (as needed) is returned unchanged. A `unit` that starts with a digit is not added.
- * Returns "" for an amount of 0.
+ * Adds a unit to an amount: "0.5" becomes "0.5g", and "0.5（…）" becomes "0.5g（…）". Returns "" for an amount of 0.
+ * No unit is added to an amount such as "5ml" or "适量" (as needed), or if `unit` starts with a digit.
  */
 export function withUnit(amount: unknown, unit: unknown): string {
   const [whole, of] = [unlessNone(amount), textOf(unit)];
@@ -76,9 +75,10 @@ export function alike(herbs: readonly Read[], name: Shared): string {
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
 /**
- * Returns the instruction in the field `use` that applies to the whole prescription, or "" if there is none. Every herb
- * must have a value in the field, and more than half of the herbs must have the same value. An instruction for an
- * individual herb (see `singleHerbUse`) does not count.
+ * Returns the instruction in the field `use` if it applies to the whole prescription, and "" otherwise. This requires:
+ * - No herb leaves the field empty.
+ * - More than half of the herbs have this instruction.
+ * - The instruction does not match `singleHerbUse`.
  */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
@@ -112,9 +112,8 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Returns whether a prescription is known to be herbal. Uses the kind of medicine named in the `reportClass` text.
- * If the text names no kind, uses the category code.
- * Herbs are displayed differently: a herb's dose covers a whole day, but other medicines' doses are taken at one time.
+ * Returns whether a prescription is known to be herbal. Uses the kind of medicine named in the `reportClass` text. If
+ * the text names no kind, uses the category code.
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);
@@ -141,9 +140,8 @@ function weightWithTotal({ dose, quantity }: Read): string {
 }
 
 /**
- * Prepares a herb for display. Removes the instructions that apply to the whole prescription.
- * `dose` is displayed as the amount to take at one time, but a herb's dose covers a whole day. The herb's dose is
- * therefore moved into `quantity`.
+ * Prepares a herb for display, keeping only the herb's own instructions. The herb's dose covers a whole day, so it is
+ * moved to `quantity`. In `dose`, it would be displayed as the amount to take at one time.
  */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,

@@ -11,11 +11,9 @@ export function amountOf(sent: unknown): number | undefined {
   return numberOf(amount ?? sent);
 }
 
-/**
- * Rounds to the cent; half a cent is rounded away from zero. The amount is converted to cents by adding 2 to its
- * exponent in a string, because multiplying by 100 is inexact: `1.005 * 100` is just under 100.5.
- */
+/** Rounds an amount to the cent. Half a cent is rounded away from zero. */
 function toTheCent(amount: number): number {
+  // Convert to cents by adding 2 to the exponent. Multiplying by 100 is inexact: `1.005 * 100` is just under 100.5.
   const [digits, power = 0] = String(Math.abs(amount)).split('e');
   return (Math.sign(amount) * Math.round(Number(`${digits}e${Number(power) + 2}`))) / 100;
 }
@@ -30,8 +28,10 @@ export function withCents(sent: unknown): string {
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
 /**
- * Formats a price with at least two decimals: "32.5" becomes "32.50", and "0.0125" stays "0.0125". A number that ends
- * in "元" (yuan) loses that suffix and is rounded to two decimals. Any other text is returned unchanged.
+ * Formats a price with at least two decimals. Text that isn't a number is returned unchanged.
+ * - "32.5" becomes "32.50".
+ * - "0.0125" keeps its extra decimals.
+ * - "0.0125元" becomes "0.01": a price with the suffix "元" (yuan) is always rounded to two decimals.
  */
 export function priceText(sent: unknown): string {
   const price = textOf(sent);

@@ -1,9 +1,9 @@
 import { textOf } from './json';
 
 /**
- * Returns whether the text contains an emoji. Characters from U+1D000 to U+1F77F and keycap emoji (such as a digit in a
- * square) count anywhere in the text. A symbol such as "©" or "☀" counts only if it is the whole text. Numerals such as
- * "Ⅱ" and "①" never count.
+ * Returns whether the text contains an emoji. In a text of length 1, symbols such as "©" and "☀" count as emoji, but
+ * numerals such as "Ⅱ" and "①" don't. In a longer text, only keycap emoji (such as a digit in a square) and the
+ * characters from U+1D000 to U+1F77F count.
  */
 export const hasEmoji = (text: string) =>
   text.length === 1

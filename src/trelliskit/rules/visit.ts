@@ -10,8 +10,8 @@ export const INPATIENT = '1';
 const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**
- * Returns the label for a visit type code. The `told` parameter is the label to return if the code is unknown. By
- * default, an unknown code gives "其他" (other) and an empty code gives "".
+ * Returns the label for a visit type code, or the fallback label `told` if the code is unknown. The default fallback is
+ * "其他" (other), or "" for an empty code.
  */
 export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
 

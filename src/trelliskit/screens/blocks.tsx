@@ -3,9 +3,8 @@ import type { Load } from './load';
 import { FailedView, LoadingCanBack, StaleNote } from './states';
 
 /**
- * Returns how many blocks (page sections) to show, counted from the top. The count stops at the first block that is
- * still waiting for a result. If the blocks below it were shown already, they would jump down when it loads, possibly
- * just as the user taps one.
+ * Returns how many blocks (page sections) at the top of the page have loaded or failed. A block stays hidden until all
+ * blocks above it have a result, so that it cannot jump down just as the user taps it.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
@@ -22,9 +21,6 @@ interface BlocksProps {
 /**
  * Renders a page's sections (blocks) from top to bottom. Each block has its own request. If several requests fail, only
  * the first failure is shown.
- *
- * A spinner is shown only while the top block is loading. Lower blocks get no spinner, because the top block may be
- * showing a "no data" message, and a spinner below would contradict that message.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);
@@ -50,6 +46,7 @@ export function Blocks({ loads, children }: BlocksProps) {
           </>
         );
       })}
+      {/* Only the top block gets a spinner. A lower spinner could contradict a "no data" message above it. */}
       {!ready && <LoadingCanBack />}
     </>
   );

@@ -55,8 +55,8 @@ export const Closing = createContext<(screen: ScreenName) => void>(() => {});
 const useContents = create<Record<string, HeaderContent>>(() => ({}));
 
 /**
- * Sets a screen's header. Passing a `back` function disables the swipe-back gesture. The header's back button and the
- * Android back key then both call that function.
+ * Sets a screen's header. If a `back` function is given, the header's back button and the Android back key call that
+ * function, and the swipe-back gesture is disabled.
  */
 export function useHeader({
   title,

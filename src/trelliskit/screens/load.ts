@@ -40,8 +40,8 @@ function useSameKey(key: readonly unknown[]) {
 }
 
 /**
- * Calls `load` and returns its result. A failed request returns a failure instead of throwing. So if `load` throws, the
- * response is assumed to be impossible to parse, and the result is `UNREADABLE`.
+ * Calls `load` and returns its result. Returns `UNREADABLE` if `load` throws. Requests never throw, so an exception is
+ * taken to mean that the response couldn't be parsed.
  */
 async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
@@ -54,9 +54,8 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
 }
 
 /**
- * Returns the change count: how many times the platform's data may have changed, usually through a write request. The
- * component re-renders when the count rises, so it can mark its data as stale immediately. Always returns 0 if
- * `ignoresChanges` is set.
+ * Returns the change count, and re-renders the component when the count rises. The count rises whenever the platform's
+ * data may have changed, usually after a write request. Returns 0 if `ignoresChanges` is set.
  */
 const useChangeCount = (ignoresChanges?: boolean) =>
   useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
@@ -176,8 +175,8 @@ export const pageOf =
     const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
     const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
-    // On the last page, omit `pages` so that no further page is requested. Otherwise, a list numbered from 0 would seem
-    // to have one more page, because its last page number is less than `pages`.
+    // Omit `pages` on the last page, so that no further page is requested. In a list numbered from 0, the last page's
+    // number is less than `pages`, which would suggest that another page follows.
     if (String(hasNextPage) !== 'true') return page;
     return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };
@@ -272,8 +271,10 @@ export function usePages<R>(
   const ended = next === undefined || (!!known && rows.length < least);
 
   /**
-   * Tracks the latest request, so that the same page isn't requested twice. The next page is requested only while `at`
-   * is "rest". "asking" means that the request is in flight. "arrived" means that React has yet to render the response.
+   * Tracks the latest request, so that the same page isn't requested twice. `at` is the request's stage:
+   * - "asking": the request is in flight.
+   * - "arrived": the response has arrived, but React has not rendered it yet.
+   * - "rest": the next page may be requested.
    */
   const line = useRef({
     run: 0,
@@ -281,8 +282,8 @@ export function usePages<R>(
     since: countOf(ignoresChanges),
   });
   /**
-   * Loads page `from`. For a background refresh, pass the current number of rows as `seen`. The function then starts no
-   * loading indicator, and loads pages until it has at least `seen` rows or the list ends.
+   * Loads page number `from`. Passing `seen` makes the call a background refresh, which starts no loading indicator.
+   * The refresh loads pages until it has at least `seen` rows or the list ends.
    */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;

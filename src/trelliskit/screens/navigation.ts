@@ -35,9 +35,8 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
   : [params: Screens[S], opening?: Opening];
 
 /**
- * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. If the service has no
- * screen of that name, the function shows a "not available" toast. This can happen because some screen names come from
- * the host.
+ * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. An unknown screen
+ * name, such as one sent by the host, shows a "not available" toast instead.
  */
 export function useOpen() {
   const { toast, hidePassedToast } = useService();

@@ -16,8 +16,9 @@ interface PageListProps<R> {
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
   row: DrawRow<R>;
   /**
-   * The style of a white background that all rows share, with dividers between the rows. 'card' has rounded corners and
-   * side margins. 'sheet' fills the screen's width. If `ground` is omitted, the rows are separated by gaps.
+   * Puts all rows on one white background, with dividers between them. Without `ground`, gaps separate the rows.
+   * - 'card': the background has rounded corners and side margins.
+   * - 'sheet': the background fills the screen's width.
    */
   ground?: 'card' | 'sheet';
   /** A header that scrolls with the rows. It is also shown while the list is loading or empty, and after an error. */
@@ -48,8 +49,8 @@ export function PageList<R>({
   const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  // Decides whether a list without rows shows the empty view. An out-of-date list (`pages.stale`) may get rows when it
-  // reloads, so it shows a spinner instead until the reload succeeds or fails.
+  // Whether to show `empty` when there are no rows. This is false while an out-of-date list (`pages.stale`) waits for
+  // its reload, because the reload may bring rows.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
@@ -62,8 +63,7 @@ export function PageList<R>({
   const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
   const shift = pinned ? 1 : 0;
   // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it doesn't fire after a
-  // page with few rows is loaded. `FlatList` doesn't allow this callback to change between renders, so the callback is
-  // wrapped in `useLatest`.
+  // page with few rows is loaded.
   const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
     const seen = viewableItems.at(-1)?.index ?? -1;
     if (!failed && rows && seen - shift > last - AHEAD) more();
@@ -97,6 +97,7 @@ export function PageList<R>({
         ListFooterComponent={
           last >= 0 ? <Foot pages={pages} told={end ?? !!isLong} /> : pinned ? none : undefined
         }
+        // `FlatList` doesn't allow this callback to change between renders, so `watch` uses `useLatest`.
         onViewableItemsChanged={watch}
       />
     </View>

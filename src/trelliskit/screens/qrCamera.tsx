@@ -4,8 +4,8 @@ import type { QrCameraProps } from './qrCameraProps';
 
 /** The back camera's preview. Calls `read` with each QR code that it detects. */
 export function QrCamera({ read, style }: QrCameraProps) {
-  // This ref exists only to stop `Camera` from receiving frozen props. `Camera` mutates its props, but React freezes
-  // props in development. When a ref is passed, `Camera` receives an unfrozen copy of the props.
+  // Keep this ref, although nothing reads it. `Camera` mutates its props, but React freezes props in development.
+  // Passing a ref makes React give `Camera` an unfrozen copy of the props.
   const camera = useRef<CameraApi>(null);
   return (
     <Suspense fallback={null}>

@@ -84,8 +84,8 @@ export function defineService(definition: Definition): ServiceRoot {
     const [first] = useState(() => setUp(service));
     const leave = useCallback((screen: ScreenName) => close(service, screen), [service]);
     const navigation = useNavigationContainerRef();
-    // Several services can be open at once, and only the topmost one should react to the Android back key. The standard
-    // `NavigationContainer` would react in every service, so `useBackKey` handles the key instead.
+    // `useBackKey` makes the Android back key act only on the topmost service. The standard `NavigationContainer` is
+    // not used, because it would handle the key in every open service.
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
       <Closing value={leave}>

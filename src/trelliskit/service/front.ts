@@ -3,9 +3,10 @@ import { platform } from '../device/platform';
 import type { Service } from '.';
 import { markSessionActive, sessionFor } from './session';
 
-// Open services form a stack, and the user sees the top one, called the front service. The services below keep running.
-// All services share the back key, the display and the host. Before code uses these shared resources, it usually has to
-// check that its service is in front.
+// Open services form a stack. The user sees only the top service, which is said to be "in front". The services below it
+// keep running.
+// All services share the back key, the display and the host, so code usually has to check that its service is in front
+// before using them.
 
 /** The open services, from bottom to top. The front service is last. */
 const running: Service[] = [];
@@ -14,8 +15,8 @@ const running: Service[] = [];
 const hiddenServices = new WeakSet<Service>();
 
 /**
- * Returns the front service, or `undefined` if no service is visible. A screen may belong to a service that isn't in
- * front, so screens should get their own service from `useService()` instead.
+ * Returns the service that the user sees, or `undefined` if no service is visible. To get a screen's own service, which
+ * may be a different one, use `useService()`.
  */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
@@ -30,10 +31,7 @@ export const isRunning = (service: Service) => running.includes(service);
 /** Returns the topmost open service that matches the predicate. */
 export const findTopmost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
 
-/**
- * Services that the host is about to close. These services no longer receive the back key. If the user presses the back
- * key again while a service is closing, the service below receives the press.
- */
+/** Services that the host is about to close. Back key presses skip these services and go to the service below. */
 const leaving = new WeakSet<Service>();
 
 /** Records that the host is about to close a service. Does nothing if no other service is open. */
@@ -51,8 +49,8 @@ export function whenInFront(service: Service, work: () => void) {
 }
 
 /**
- * Prevents `work` from running while another account's service is in front. In that case, `work` waits until `service`
- * is in front. Otherwise `work` runs immediately.
+ * Runs `work` immediately, unless the user is viewing a service of another account. In that case, `work` runs when the
+ * user returns to `service`.
  */
 export function unlessAnotherAccount(service: Service, work: () => void) {
   const account = inFront()?.session;
@@ -61,8 +59,8 @@ export function unlessAnotherAccount(service: Service, work: () => void) {
 }
 
 /**
- * Adds a newly started service to the top of the stack. A service can also replace an earlier service, which is passed
- * as `before`. If `before` is still open, the new service takes its position in the stack instead.
+ * Adds a newly started service to the stack. If `before` is a service that is still open, the new service replaces
+ * `before` at the same position. Otherwise, the new service goes on top.
  */
 export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;

@@ -40,10 +40,9 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Runs `work` when a timer expires. `after` is the delay in milliseconds; `undefined` disables the timer.
- * Changing `after` or `turn` starts a new timer. For example, `useTimer(reload, 30000, response)` reloads 30 seconds
- * after each response.
- * While another service's screens cover this service, `work` is postponed.
+ * Runs `work` after a delay of `after` milliseconds. If `after` is `undefined`, no timer runs. The timer restarts
+ * whenever `after` or `turn` changes.
+ * If another service covers this service when the timer expires, `work` waits until this service is visible again.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
   const service = useService();
@@ -96,25 +95,18 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
   return { refreshing, onRefresh };
 }
 
-/**
- * Some forms keep separate input for each person that the user can select. This object identifies the person whose
- * input is shown (the owner). `name` is the key under which `useStatePerOwner` stores that person's input.
- */
+/** Identifies whose input a form shows, in a form that keeps separate input for each person. */
 export interface FormOwner {
+  /** The key under which `useStatePerOwner` stores this person's input. */
   name: string;
-  /**
-   * Call this method when the user edits the form. Returns the key under which to store the edit. The first call made
-   * while a person is selected assigns the input so far to that person.
-   */
+  /** Returns the key under which to store an edit. Call this method on every edit. */
   settle(): string;
 }
 
-/**
- * Lets a form keep separate input for each person. `who` is the ID of the selected person.
- * Input that was entered before anyone was selected stays in the form when the user selects a person. The next edit
- * assigns that input to the selected person, and other people then start with the initial values.
- */
+/** Lets a form keep separate input for each person. `who` is the ID of the selected person. */
 export function useFormOwner(who: string | undefined): FormOwner {
+  // `first` is the first person for whom the user edits the form. Until that edit, everyone shares the same input, so
+  // selecting a person does not clear the form. After that edit, the shared input belongs to `first` alone.
   const first = useRef<string>(undefined);
   const nameNow = () => (!first.current || who === first.current ? '' : (who ?? 'nobody'));
   const settle = () => {
@@ -125,9 +117,8 @@ export function useFormOwner(who: string | undefined): FormOwner {
 }
 
 /**
- * Works like `useState`, but keeps a separate value for each person selected in a form. `start` is the initial value.
- * If the user enters a value before selecting anyone, the value stays in the form when a person is selected (see
- * `useFormOwner`).
+ * Works like `useState`, but keeps a separate value for each person that the user selects in a form. `start` is the
+ * initial value.
  */
 export function useStatePerOwner<T>(
   { name, settle }: FormOwner,

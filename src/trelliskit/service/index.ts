@@ -19,9 +19,8 @@ export type LaunchField = keyof LaunchFields;
 export type LaunchRecord = { [F in LaunchField]?: unknown };
 
 /**
- * A running service, with everything that its screens need. This state is not global, because several services can be
- * open at once. Components get the service from `useService()`. Other functions take the service as their first
- * argument: `loadVisit(service, visit)`.
+ * Everything that the screens of one running service need. Several services can be open at once, so each has its own
+ * object. Components get the service from `useService()`. Other functions take the service as their first argument.
  */
 export interface Service extends Overlay {
   /**
@@ -40,8 +39,8 @@ export interface Service extends Overlay {
   /** Sends a change (write request) to the platform. */
   readonly send: Send;
   /**
-   * Shows a toast that explains why a request failed. Shows nothing for `SILENT_FAILURE`, the failure that needs no
-   * message. By default, also shows nothing if the request failed because the session has ended.
+   * Shows a toast that explains why a request failed. Ignores `SILENT_FAILURE` and, by default, failures caused by an
+   * ended session.
    */
   readonly showError: ShowError;
   readonly host: Host;
@@ -66,8 +65,8 @@ export interface Service extends Overlay {
    */
   readonly unconfirmedScreens: Set<string>;
   /**
-   * Called when a screen loads data successfully. `send` sets this callback when the user goes to check a submission
-   * that got no response. The callback runs once and removes the duplicate-submission warning for that submission.
+   * Called when a screen loads data successfully. `send` uses this callback to detect that the user has checked whether
+   * an unanswered submission was saved. `send` then stops warning about a duplicate submission.
    */
   onLoadSuccess?(): void;
 }

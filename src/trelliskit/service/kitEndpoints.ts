@@ -1,7 +1,7 @@
 import { endpoints } from './endpoints';
 
-// Platform operations that the shared code in `trelliskit` calls. A service can override an operation's URL and version
-// by passing an operation with the same name to `installEndpoints`. Only `SearchAreas` cannot be overridden.
+// Platform operations that the shared code in `trelliskit` calls. Except for `SearchAreas`, a service can override each
+// operation's URL and version with `installEndpoints`.
 
 /** Platform operations for face verification. */
 export const faceEndpoints = endpoints({

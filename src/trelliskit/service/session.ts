@@ -2,10 +2,8 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// Sessions stop requests from being sent after a sign-out. The host handles sign-in and normally closes all services on
-// sign-out, but a service or a photo upload may still be running afterwards.
-// Each account has its own session, because the host may open a second account's service on top of an open service. The
-// first account then stays signed in, because the user may return to the first service.
+// A session blocks an account's requests after the account signs out. This is needed because a service or a photo
+// upload may still be running after the sign-out.
 
 /** The sign-in state of one account, shared by all services that were opened for the account. */
 export interface Session {
@@ -15,8 +13,8 @@ export interface Session {
    */
   hasEnded?: boolean;
   /**
-   * True if the account has signed out or another account has become active. While this flag is set, the host is not
-   * notified if the platform rejects this session's sign-in ticket.
+   * True if the account has signed out or another account has become active. The host is then no longer notified when
+   * the platform rejects this account's sign-in ticket.
    */
   isPast?: boolean;
 }
@@ -56,18 +54,19 @@ export function markTicketRejected({ session }: Service): boolean {
 }
 
 /**
- * Makes the service's session the active one. If a rejected sign-in ticket had ended the session, requests are allowed
- * again, because the user may have signed in again through the host. Does nothing if the session has been removed from
- * `sessions`, for example by a sign-out.
- * Also removes the sessions of other accounts that have ended or have no running service.
+ * Marks the service's session as active and all other sessions as past. Does nothing if the session has been removed,
+ * for example by a sign-out.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;
   if (!session || sessions.get(accountOf(service)) !== session) return;
+  // Allow requests even if the ticket was rejected earlier, because the user may have signed in again through the host.
   Object.assign(session, { hasEnded: false, isPast: false });
   for (const [account, other] of sessions) {
     if (other === session) continue;
     other.isPast = true;
+    // Remove sessions that are no longer in use. An account with a running service keeps its valid session, because the
+    // user may return to that service.
     if (other.hasEnded || !running.some(one => one.session === other)) end(account);
   }
 }

@@ -16,15 +16,13 @@ const LAST = 'last account';
 const enqueue = createTaskQueue();
 let hasBegun = false;
 
-/**
- * Records which account is signed in, and deletes leftover data. If a different account was signed in before, deletes
- * that account's data. Otherwise, deletes the cached photos once per app start, but keeps the photos that are waiting
- * to be uploaded.
- */
+/** Records which account is signed in, and deletes leftover data. */
 export const beginAccount = (userId: string) =>
   enqueue(async () => {
     const last = textOf(await JsonStorage.get(LAST));
+    // After a change of account, delete the previous account's data.
     if (last && last !== userId) await forgetAccount(last);
+    // Otherwise, once per app start, delete the cached photos that are not waiting to be uploaded.
     else if (!hasBegun) await forgetPhotos(JSON.stringify(await JsonStorage.get(photoNotes(userId))));
     hasBegun = true;
     if (last !== userId) await JsonStorage.save(LAST, userId);

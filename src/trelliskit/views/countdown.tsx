@@ -43,8 +43,8 @@ export function Countdown({ seconds, before = '', after = '', large, over }: Cou
   useEffect(() => {
     const { started, told } = state.current;
     if (!started || told || left > 0) return;
-    // Wait a second before calling `over`, because `left` is also 0 on the first render, before the countdown starts.
-    // In that case, `left` changes straight away and the cleanup below cancels the timer.
+    // The delay prevents a false call to `over` on the first render, when `left` is still 0. As soon as the countdown
+    // starts, the cleanup below cancels that first timer.
     const timer = setTimeout(() => {
       state.current.told = true;
       state.current.over?.();

@@ -6,9 +6,8 @@ type Work = (...given: unknown[]) => unknown;
  * Memoises a component like `memo`, but doesn't re-render it when only its function props change. For example, this
  * stops a form row from re-rendering on every keystroke in another field.
  *
- * Each function prop is replaced with a stable wrapper that calls the latest function. The wrapper switches to a new
- * function only after rendering, so a call during rendering would reach the old function. Use function props only as
- * event handlers.
+ * The component must call its function props only in response to events. A call during rendering would run the function
+ * from the previous render.
  */
 export function memoWithLatestCallbacks<P extends object>(Part: ComponentType<P>) {
   const Still = memo(Part) as unknown as ComponentType<P>;

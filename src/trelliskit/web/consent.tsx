@@ -27,9 +27,10 @@ interface Asking extends Question {
 }
 
 /**
- * Loads the hospital's consent text for `code`, shows the text and returns whether the user agrees (see `consentTo`).
- * If loading fails, a dialog offers to retry. Returns `undefined` if the user declines to retry. Also returns
- * `undefined` if `isGone` returns true when loading ends.
+ * Loads and shows the hospital's consent text for `code`, and returns whether the user agrees. Returns `undefined`
+ * without showing the text in two cases:
+ * - Loading fails and the user chooses not to retry.
+ * - The caller no longer needs the result (`isGone`).
  */
 export async function askForConsent(
   { service, ask, busy }: Service,
@@ -49,8 +50,8 @@ export async function askForConsent(
 export const NO_TEXT = '未能获取到服务须知';
 
 /**
- * Shows a loaded consent text and returns whether the user agrees. If the text is empty, the fallback HTML in `usual`
- * is shown instead. If both are empty, returns true without a prompt.
+ * Shows a loaded consent text and returns whether the user agrees. Agreement to this text is recorded on the platform.
+ * If the text is empty, shows the fallback HTML (`usual`). If both are empty, returns true without a prompt.
  */
 export async function consentTo(
   service: Service,
@@ -66,11 +67,9 @@ export async function consentTo(
   return agreed;
 }
 
-/**
- * Sends the user's decision to the host as a usage report. Also sets `service.features`, the feature name that this and
- * later usage reports include.
- */
+/** Sends the user's decision to the host as a usage report. */
 function reportConsent({ service, host }: Service, agreed: boolean) {
+  // This report and all later usage reports include this feature name.
   service.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
 }

@@ -14,9 +14,9 @@ export interface PageSource {
   /** The URL of the page, as an alternative to `html`. */
   url?: string;
   /**
-   * Enables JavaScript. Scripts in a hospital's HTML must never run, so enable this for such HTML only if the page's
-   * Content Security Policy blocks those scripts. Wrapping the HTML with `htmlPage` (in `htmlView.tsx`) is not enough,
-   * because its policy allows scripts.
+   * Enables JavaScript. Warning: scripts in a hospital's HTML must never run. Before enabling JavaScript for such HTML,
+   * add a Content Security Policy that blocks the hospital's scripts. The policy that `htmlPage` (in `htmlView.tsx`)
+   * adds does not block them.
    */
   scripts?: boolean;
   /** Disables the page's own scrolling, so that a drag scrolls the surrounding screen. Has no effect in a browser. */

@@ -35,7 +35,7 @@ export const originsOf = (url?: string): string[] => {
 };
 
 /**
- * Returns whether the `sender` URL has the same origin as `url`, or the HTTPS version of that origin. Web views use
- * this check to detect messages from other sites and navigation to other sites.
+ * Returns whether the `sender` URL belongs to the same site as `url`. The origin of `sender` must be the origin of
+ * `url` or its HTTPS version.
  */
 export const isFrom = (sender: string, url?: string): boolean => originsOf(url).includes(originOf(sender));

@@ -33,8 +33,8 @@ test('hides the previous page until the next page is rendered', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  // Each page posts "drawn <number>" once it has rendered. Page A is number 1, the empty page is 2 and page B is 3. A
-  // late message from the empty page must not hide the loading text.
+  // A late "drawn" message from the empty page (number 2) must not hide the loading text. Only the message from page B
+  // (number 3) hides it.
   await tell('drawn 2');
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
@@ -59,8 +59,7 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
-  // Simulate the second tap of a double tap. The consent buttons appeared after the first tap, so the second tap must
-  // be ignored. Otherwise the user could agree by accident.
+  // The second tap of a double tap must be ignored, because it could hit a consent button that has just appeared.
   expect(isStrayAt(100)).toBe(true);
   expect(view().scrollEnabled).toBe(false);
   await tellZoom(2);

@@ -10,9 +10,8 @@ import { isFrom, originsOf } from './policy';
 const DRAWN = 'drawn ';
 
 /**
- * A script that tells `WebPage` when a page from the `html` prop has rendered. The script doesn't wait for images.
- * `WebPage` numbers each page and writes the number in an HTML comment at the start of the page. The script sends this
- * number back, so that `WebPage` can ignore messages from earlier pages.
+ * A script that tells `WebPage` when a page from the `html` prop has rendered, without waiting for images. The message
+ * includes the page's serial number, so that `WebPage` can ignore messages from earlier pages.
  */
 const tellDrawn = `(() => {
   const tell = () => requestAnimationFrame(() =>
@@ -41,6 +40,7 @@ const QUIET = 5000;
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
   const { ask, toast } = useService();
   const view = useRef<WebView>(null);
+  /** The serial number of the current `html` page. `tellDrawn` reads it from a comment at the start of the HTML. */
   const number = useRef(0);
   const isText = html !== undefined;
   const source = useMemo(
@@ -52,8 +52,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   useImperativeHandle(ref, () => ({
     send(message) {
       if (!isFrom(at.current, address)) return;
-      // The web view may navigate to another site before the script runs, so the script checks the origin again. The
-      // check uses only `location.origin` and `===`, because a page cannot override them.
+      // The injected script checks the origin again, because the web view may navigate to another site before the
+      // script runs. The check uses only `location.origin` and `===`, which a web page cannot override.
       const known =
         isText ||
         originsOf(address)
@@ -77,8 +77,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
   /**
-   * Returns whether to block a URL because it belongs to another site. On Android with scripts enabled, any page in the
-   * web view could use the app's camera permission. Other sites are therefore blocked in that case only.
+   * Returns whether to keep a URL out of the web view. On Android with scripts enabled, URLs of other sites are kept
+   * out, because those sites could use the app's camera permission.
    */
   const isStrange = (url: string) =>
     platform === 'android' &&
@@ -108,11 +108,11 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       textZoom={100}
       // Allow all origins. Otherwise `WebView` would open unlisted URLs in another app without asking the user.
       originWhitelist={['*']}
-      // Block navigation away from a page that comes from the `html` prop. If this callback answers too slowly, Android
-      // navigates anyway. `onLoadStart` therefore checks the URL again.
+      // Block navigation away from a page that comes from the `html` prop.
       onShouldStartLoadWithRequest={isText ? isBlank : lead}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"
+      // Check the URL again, because Android navigates anyway if `onShouldStartLoadWithRequest` answers too slowly.
       onLoadStart={({ nativeEvent }) => {
         if (isText && !isFrom(nativeEvent.url)) told.lost();
       }}

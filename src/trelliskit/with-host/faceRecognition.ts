@@ -40,8 +40,8 @@ const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
 /**
- * The result of a face check: either a failed platform request, or the platform's token together with the host's
- * outcome (`auditState`). `ok` does not mean that the face matched. Only `auditState` shows that.
+ * The result of a face check. Read `auditState` to find out whether the face matched. `ok` can be true even if the face
+ * did not match.
  */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 

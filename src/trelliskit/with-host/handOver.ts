@@ -51,6 +51,7 @@ export interface PendingPayment extends Payment {
 type HostPaymentState =
   | { at: 'rest' }
   /**
+   * A payment was passed to the host. `at` is one of:
    * - "opening": the host is about to show its payment screen.
    * - "open": the host has sent no result yet. The user may already have left the payment screen.
    * - "refused": the host reported that the payment wasn't made.
@@ -99,14 +100,14 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Removes an order's pending payment when `bill` shows that the payment is no longer due. This prevents the payment
- * from being mistaken for a payment of the order's next bill, such as a surcharge.
- * A cancelled order keeps its pending payment, so that `confirmationStatusOf` can report "tooLate".
- * `told` is the time at which `bill` was received from the platform.
+ * Removes an order's pending payment once the payment is no longer due, so that it isn't mistaken for a payment of the
+ * order's next bill. `told` is the time at which the platform's `bill` arrived.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
+  // If the order is cancelled (`isOff`), keep the payment so that `confirmationStatusOf` can report "tooLate".
   if (!handed || handed.since > told.getTime() || isOff(bill)) return;
+  // Remove the payment if `bill` is no longer due in the app, or is another of the order's bills, such as a surcharge.
   if (!isUnpaid(bill) || !handed.isSurcharge !== !bill.isSurcharge) setState({ all: without(handed) });
 }
 
@@ -116,8 +117,9 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // The host's result doesn't identify the order. Attribute a success to `handed` if the payment is recent or its
-    // service is the topmost one. Attribute a failure only if the payment is recent and its service is the topmost one.
+    // Decide whether the result belongs to this payment (`handed`), because the host doesn't say which order it means.
+    // There are two signs: the payment is recent, and the service that started it is on screen. A success needs either
+    // sign. A failure needs both.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });

@@ -100,8 +100,8 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   else told = {};
   await pay();
   await screen.findByText(words);
-  // A changed order increases `changes.count()`, so that the screens reload. An order that fails to load (`now` is
-  // undefined) leaves the count unchanged.
+  // The screens must be told to reload only if the order has changed. `now` holds the changes to the order, and is
+  // undefined if the order fails to load.
   expect(changes.count() > before).toBe(!!now);
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });

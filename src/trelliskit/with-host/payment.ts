@@ -32,10 +32,8 @@ const LONGEST_WAIT = 60000;
 type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
 
 /**
- * Keeps a screen's bills up to date, and returns a function that gives a bill's confirmation status.
- * The platform records a payment later than the host reports it. A bill is "confirming" if it may have been paid but
- * the platform still shows it as unpaid. While any bill is "confirming", the hook reloads the screen's data at growing
- * intervals. The hook also reloads the data when the app returns to the foreground.
+ * Keeps a screen's bills up to date by reloading the screen's data. Returns a function that gives a bill's
+ * `ConfirmationStatus`.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
@@ -48,6 +46,8 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
     if (navigation?.isFocused() !== false) await renew();
     setAsked(asked + 1);
   };
+  // Reload at growing intervals while a bill is "confirming", because the platform records a payment later than the
+  // host reports it.
   useTimer(askAgain, waits ? wait : undefined, asked);
   const learn = useEffectEvent(() => {
     if (came) for (const bill of bills) reconcilePayment(service, bill, came);
@@ -102,8 +102,8 @@ interface Paying<O> {
   /** Called when a payment started by this screen is refused by the host or confirmed by the platform. */
   ended?(how: 'refused' | 'paid', payment: Payment): void;
   /**
-   * Called if the check before payment finds that the bill can no longer be paid as displayed. The callback should open
-   * the order's screen. If `show` is omitted, a dialog explains the problem instead.
+   * Opens the order's screen. Called if the user tries to pay a bill that has changed or can no longer be paid. Without
+   * this callback, a dialog explains the problem.
    */
   show?(bill: Bill): void;
 }
@@ -159,8 +159,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   useEffect(end, [isRefused, bill?.state]);
 
   /**
-   * Reloads the bill, and returns it if the user can still pay it as displayed. If not, shows a message or calls the
-   * screen's `show` callback, and returns `undefined`.
+   * Reloads the bill to check that the user can still pay it as displayed. Returns the reloaded bill, or `undefined` if
+   * the check fails.
    */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));
@@ -179,8 +179,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     if (isUnderWay) return toast('正在支付，不能重复支付');
     const { amount } = (await confirm(shown)) ?? {};
     const { kind, orderId, isSurcharge } = shown;
-    // The user may have left this service while the bill was reloading. Pay only if the service is still in front,
-    // because the host would otherwise show its payment screen over another service.
+    // Pay only if this service is still visible, because the user may have left while the bill was reloading. The
+    // host's payment screen must not open over another service.
     if (amount !== undefined && isInFront(service))
       mine.current = handOver(service, { kind, way, orderId, amount, isSurcharge, inPlace });
   });

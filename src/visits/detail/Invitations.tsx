@@ -26,8 +26,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
-    // The event also fires when the user rates a report on another screen. Check the focus, so that rating a report
-    // does not hide the invitation to rate the visit.
+    // Hide the invitation to rate the visit only if this screen is focused. The same event also fires when the user
+    // rates a report on another screen.
     if (navigation.isFocused()) setEvaluates(false);
     answered();
   });
@@ -74,8 +74,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
 }
 
 /**
- * Calls `hear` when the user submits the follow-up form. Only some hosts support the event, but a hook cannot be called
- * conditionally. The hook is therefore wrapped in this component, which is rendered only for those hosts.
+ * Calls `hear` when the host reports that the user submitted the follow-up form. This is a component so that the caller
+ * can listen conditionally, which a hook does not allow.
  */
 function FollowUpNews({ hear }: { hear(): void }) {
   useHostEvent('reportFollowUpSuccess', hear);

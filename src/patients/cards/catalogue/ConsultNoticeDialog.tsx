@@ -6,10 +6,8 @@ import { askForConsent } from '../../../trelliskit/web/consent';
 import { asksForConsent } from '../../rules';
 
 /**
- * Prompts the user to accept the hospital's consultation notice, in editions that require consent. The prompt appears
- * once the calling screen is focused, and again when the hospital changes.
- * The service closes if the user declines the notice. The service also closes if the notice fails to load and the user
- * chooses not to retry.
+ * Asks the user to accept the hospital's consultation notice, in editions that require consent. The prompt appears once
+ * the calling screen is focused, and again when the hospital changes.
  */
 export function useConsent(hospitalNo?: string) {
   const service = useService();
@@ -20,6 +18,7 @@ export function useConsent(hospitalNo?: string) {
     let gone = false;
     const isGone = () => gone;
     askForConsent(service, '000001_1', { hospitalNo, isGone, reports: true }).then(agreed => {
+      // Close the service if the user declines the notice, or chooses not to retry after the notice fails to load.
       if (agreed) settled.current = hospitalNo;
       else if (!gone) closeOrReturnToPush(service);
     });

@@ -7,9 +7,9 @@ import { hostRegistersFirstVisits } from '../../rules';
 const FIRST_VISIT_SERVICE = '10074';
 
 /**
- * Returns true if the caller should open the built-in screens for first-visit registration.
- * Returns false if the hospital doesn't offer registration, or if the availability check fails.
- * If the host has its own registration page, opens that page and returns false.
+ * Returns whether the caller should open the built-in screens for first-visit registration. The result is false if
+ * registration is unavailable or the availability check fails. It is also false if the host has its own registration
+ * page, which this function then opens.
  */
 export async function offersFirstVisit(
   { service, host, ask }: Service,

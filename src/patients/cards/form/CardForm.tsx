@@ -57,8 +57,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // The user can switch ID documents if the ID number was editable when the form opened. `useState` keeps that initial
-  // value. Otherwise, after choosing a document with a read-only number, the user could not switch back.
+  // Whether the user can choose another type of ID document. `useState` keeps the initial value of `may.idNo`, so that
+  // the user can still switch back after choosing a document whose number is read-only.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

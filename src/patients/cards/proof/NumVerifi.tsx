@@ -40,8 +40,8 @@ function phoneIn(data: unknown): string {
 const NO_PHONE = '绑卡需要验证手机号码，未能找到您在我院预留的手机号码，请到医院建卡窗口补充手机号后再试。';
 
 /**
- * Returns the message to show if the patient's details don't match, or if the number on file is not a mobile number.
- * Returns `undefined` for any other failure, so that the screen offers a retry.
+ * Returns the message for a failure that a retry can't fix: the patient's details don't match, or the phone number on
+ * file is not a mobile number. Returns `undefined` for any other failure.
  */
 function refusalOf({ code, data }: Failure): string | undefined {
   if (code === NOT_MATCHED) return '您填写的资料无法验证通过，请核实后重试。';
@@ -76,8 +76,8 @@ interface PhoneProofProps {
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   const { service, launch, call, showError, busy, toast } = useService();
   /**
-   * The last SMS code that the platform accepted. SMS codes are often single-use, so this code is not checked again if
-   * binding the card fails and the user retries.
+   * The last SMS code that the platform accepted. A retry after a failed card binding doesn't check this code again,
+   * because SMS codes are often single-use.
    */
   const proved = useRef('');
   const look = useLookForCard();

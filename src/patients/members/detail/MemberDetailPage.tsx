@@ -41,8 +41,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
-  // A member who is missing from `list` has been deleted. Checking the list works even if the response to the delete
-  // request was lost, because the list is reloaded after the request.
+  // Detect a deletion from the reloaded member list, because the response to the delete request may be lost.
   const isDeleted = !!list && !listed;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {

@@ -22,10 +22,7 @@ export interface Changes {
   sex: string;
   birthday: string;
   documents: readonly IdDocument[];
-  /**
-   * Whether the user may enter sex and birthday manually even though the form has a resident ID number. Applies only if
-   * that number is masked or invalid, because a valid number supplies both values.
-   */
+  /** Whether the user may enter sex and birthday manually when the resident ID number is masked or invalid. */
   takesPerson: boolean;
   health: HealthInfo;
 }
@@ -91,8 +88,8 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
 }
 
 /**
- * Returns the validation error for an ID document, if any. `before` is the saved version of the document. An empty ID
- * number is an error if `before` has a number. In some editions, an empty ID number is always an error.
+ * Returns the validation error for an ID document, if any. Some editions always require an ID number. The other
+ * editions require a number only if the saved document (`before`) has one.
  */
 export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';
@@ -100,8 +97,8 @@ export function documentFault(service: Service, { idType, idNo = '' }: IdDocumen
 }
 
 /**
- * Returns the fields of each request needed to save the form. Most editions allow only one ID document per request, so
- * these editions send one request for each changed document. If no document has changed, one request is sent.
+ * Returns the requests that save the form, each as a set of fields. There is always at least one request. Most editions
+ * need a separate request for each changed ID document.
  */
 export function editPatientRequests(
   { service, launch }: Service,

@@ -113,9 +113,8 @@ function Steps({ member, select, verifying, openDetail, bindCard, verify, share 
   const service = useService();
   const unbound = isUnbound(member);
   const shares = sharesRecords(service) && !unbound;
-  // An expired verification is treated in two ways. If `verifying` is set, the member counts as unverified, so the row
-  // shows the verification button. Otherwise the member still counts as verified, and the user renews the verification
-  // on the member's detail page.
+  // A member whose verification has expired gets the verification button only if `verifying` is set. In other lists,
+  // the user renews the verification on the member's detail page.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
   const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
@@ -158,9 +157,9 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
-  // `besideBadge` and `closer` keep the name clear of the badge in the card's corner. `closer` is for a row in
-  // selection mode. Its padding is smaller, because the row's arrow already takes up part of the space.
+  // The right padding keeps the name clear of the badge in the card's corner.
   besideBadge: { paddingRight: 84 },
+  // A selectable row needs less padding, because its arrow already takes up part of the space under the badge.
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },

@@ -6,8 +6,8 @@ import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
 /**
- * Returns a `style` attribute that sets the CSS variable `--<name>` to a size. Returns `false` if `value` is 0 or
- * missing. The style sheet for phones ignores most of these variables.
+ * Returns a `style` attribute that sets the CSS variable `--<name>` to a size, or `false` if `value` is 0 or missing.
+ * Most of these sizes apply only on wide screens.
  */
 export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;
@@ -47,8 +47,8 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // `wide` is true if the labels don't fit in the title's corner on a phone. The labels then follow the title text.
-    // Only a single label fits: a right-hand label of up to three characters.
+    // `wide` is true if the labels don't fit in the title's corner on a phone, and must follow the title text instead.
+    // The corner has room only for a right-hand label of up to three characters.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
@@ -156,8 +156,8 @@ const around =
     wrap(draw(parts, report, place));
 
 /**
- * Renders `parts` for one record within the report. `find` selects the record. Field names in `parts` then refer to
- * that record's fields instead of the report's fields.
+ * Renders `parts` with the fields of a nested record instead of the report's own fields. `find` selects that record
+ * from the report.
  */
 export const about =
   (find: (report: Report) => Report | undefined, ...parts: Part[]): Part =>
@@ -168,8 +168,8 @@ export const sheetOf = (look: Content, height: number, inner: Content): Html =>
   html`<div class="sheet ${look}" style="--height:${height * 100}%">${inner}</div>`;
 
 /**
- * Renders an additional sheet of the report, below the previous one. On wide screens, `height` is the sheet's minimum
- * height as a multiple of its width.
+ * Renders `parts` as another sheet of paper, below the report's previous sheet. On wide screens, the paper's minimum
+ * height is `height` times its width.
  */
 export const furtherSheet = (height: number, ...parts: Part[]): Part =>
   around(inner => sheetOf('bordered', height, inner))(...parts);

@@ -8,9 +8,8 @@ type Show<T> = (entry: T, position: number) => Content;
  * A value is one of:
  * - a field name, to show that field;
  * - a function, to compute the content from the report or list item;
- * - a pair of a field name and a function, such as `['projectName', item => [item.englishName, item.projectName]]`.
- *   The function computes the content. On a phone, the content is styled like the named field;
- * - '', for a value that is left blank on the form;
+ * - `[field name, function]`, where the function computes the content and the field name selects its style on a phone;
+ * - '', for a label followed by a blank space;
  * - `null`, for a label without a value.
  */
 export type Value<T> = Field<T> | '' | null | Show<T> | readonly [about: Field<T>, show: Show<T>];

@@ -1,8 +1,8 @@
 /**
- * Start here to write a report page.
+ * Start here to write a report page. A page is the layout that displays one kind of report.
  *
  * `../hospitals.ts` maps each hospital's reports to page names. Each page is exported under its name from a file in
- * `layouts/`. Hospitals with similar forms share a function, so adding a hospital often takes only a line or two.
+ * `layouts/`. Hospitals with similar reports share a function, so adding a hospital often takes only a line or two.
  *
  * A page describes the hospital's paper form as a list of blocks. A block is a function, such as `title`, that renders
  * one line or section of the form. Screens at least 600 points wide show the paper layout, which looks like the form.

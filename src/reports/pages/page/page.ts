@@ -52,18 +52,13 @@ export interface Mark {
   logo?: string;
   /** If true, the watermark is tiled across the whole web page. Otherwise, it appears only on the report's sheets. */
   through?: boolean;
-  /**
-   * The file server path of a watermark image that covers the whole window. If `notice` is true, a "for reference only"
-   * disclaimer is also shown at the bottom of the window.
-   */
+  /** The file server path of a watermark image that covers the whole window. */
   picture?: string;
+  /** If true, `picture` is shown at full opacity, with a "for reference only" disclaimer at the window's bottom. */
   notice?: boolean;
 }
 
-/**
- * A report is shown in two steps: the app builds an HTML document, then a script in the document renders the report.
- * These are the settings for the first step, except for `takes`, which the script reads.
- */
+/** Settings for the HTML document that contains a report. */
 interface Frame {
   kind: Kind;
   /** Document title. Defaults to the title of the page's `kind`. */
@@ -99,8 +94,8 @@ export interface Page extends Frame {
    */
   prescriber?: Prescriber;
   /**
-   * The sheet's minimum height-to-width ratio on wide screens, so that a short report still looks like a sheet of
-   * paper. Use 0.71 (the default) for landscape and 1.41 for portrait.
+   * Makes a short report look like a sheet of paper on wide screens, by setting a minimum height as a multiple of the
+   * width. Use 0.71 (the default) for landscape and 1.41 for portrait.
    */
   height?: number;
   mark?: Mark | ((report: Report) => Mark);

@@ -186,8 +186,8 @@ test("every hospital-specific field is shown on at least one of that hospital's 
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isSeen = (field: string) =>
       [...samples, ...inpatients].some(sample => {
-        // To find out whether the page shows a field, remove the field and see whether the page changes. A checkbox
-        // looks the same for '0' as for a missing value, so change '0' to '1' instead of removing it.
+        // Change the field's value to see whether the field affects the rendered page. A '0' becomes '1', because
+        // removing a '0' would leave a checkbox unchanged. Any other value is removed.
         const change = (value: unknown) => (value === '0' ? '1' : undefined);
         const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
         return look(page, JSON.parse(sample)) !== look(page, changed);

@@ -15,9 +15,8 @@ import {
 } from './kit';
 import { noteInTime, spaced } from './prescriptions';
 
-// Each form in this file displays both a hospital's regular prescriptions and its online orders. Online orders use
-// different field names, so `orderForSheets` (in reports/original/order.ts) first copies an order's values into the
-// fields that the forms read.
+// These prescription templates also display online orders. An online order has different field names, so
+// `orderForSheets` (in reports/original/order.ts) converts the order before a template reads it.
 
 export const codeOfVOMAR = '06942738';
 

@@ -64,9 +64,8 @@ export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
 /**
- * Puts the prescription's actual validity period into the fixed note `text`. Such a note says "当日有效" (valid today) or
- * "开具后24小时内有效" (valid for 24 hours). If the prescription is valid for several days, that phrase is replaced, for
- * example by "3日内有效" (valid for 3 days).
+ * Corrects the validity period in a prescription's standard note, `text`. If the prescription is valid for several
+ * days, the note's one-day phrase is replaced. For example, "当日有效" (valid today) becomes "3日内有效" (valid for 3 days).
  */
 export const inTime =
   (text: string) =>
@@ -81,15 +80,15 @@ export const noteInTime =
     note(inTime(text)(r));
 
 /**
- * Returns whether to show the notice for special drugs, which asks the patient to read the drug instructions. The
- * notice is hidden only if `specialDrugCount` is the number 0 or ''. If the field is missing, the notice is shown.
+ * Returns whether to show a notice that asks the patient to read the drug instructions. A missing `specialDrugCount`
+ * also shows the notice.
  */
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
- * Renders a line that starts with "※" and lists the values that are the same for all herbs: the number of doses and the
- * usage instructions. `gap` separates the values. Renders nothing if the herbs share no values.
+ * Renders one line with the number of doses and the usage instructions that all herbs share, separated by `gap`.
+ * Renders nothing if the herbs share none of these values.
  */
 export const takenAlike =
   (gap: string): Part =>
@@ -99,15 +98,14 @@ export const takenAlike =
   };
 
 /**
- * Renders the instructions that all herbs share. Passing `{}` leaves out the instructions stored on the prescription
- * itself, such as how to boil the herbs. The forms that use this part show those instructions separately.
+ * Renders only the instructions that all herbs share. Passing `{}` in place of the prescription leaves out the
+ * prescription's general instructions, such as how to boil the herbs.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
 /**
- * Formats a herb for display as text. A herb's `dose` is the weight of one dose, but its `quantity` may be the total
- * for all doses. If this herb has no `dose` while other herbs do, its quantity could be mistaken for a dose. In that
- * case, the quantity is labelled "共" (total).
+ * Formats a herb for display as text. If other herbs show a `dose` but this herb has only a `quantity`, the quantity is
+ * labelled "共" (total). Without the label, a total for all doses could be mistaken for a single dose.
  */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);

@@ -31,10 +31,7 @@ function tidy(value: unknown): unknown {
   return records.length ? records.map(tidyRecord) : value.map(textOf).filter(Boolean).join('，');
 }
 
-/**
- * Normalises a report. `sent` is either the report itself or a response that holds the report in its `data` field. The
- * response's other fields are merged into the report.
- */
+/** Normalises a report. If `sent` has a `data` field, the fields inside `data` are moved up to the top level. */
 function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
   const { data, ...answer } = fieldsOf(sent);
   const record = tidyRecord({ ...answer, ...fieldsOf(data) });
@@ -44,8 +41,8 @@ function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
 }
 
 /**
- * Returns the reports in the payload `sent`, one for each sheet to display. If a long report arrives in several parts,
- * each part is returned as a separate report.
+ * Returns the reports in the payload `sent`. If a long report arrives in several parts, each part is returned as a
+ * separate report.
  */
 export function reportsOf(page: Page, sent: unknown): Report[] {
   if (page.takes !== 'recordItems') return [sent].flat(2).map(one => reportOf(one, page));
@@ -74,10 +71,7 @@ const excessOf = (box: HTMLElement): number =>
     ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(part => part.scrollWidth / part.clientWidth),
   );
 
-/**
- * Enlarges the report on wide screens, which use the paper-style layout. Zooms in until the text size is 14 points, but
- * stops earlier if the content would overflow.
- */
+/** On wide screens, enlarges the report until its text size is 14 points or its content fills the available width. */
 function enlarge(box: HTMLElement): void {
   const [paper] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
   if (!paper || !matchMedia(paper.media).matches) return;

@@ -19,9 +19,7 @@ interface TableStyle<T> {
    * the first table. "half" divides the rows evenly.
    */
   split?: number | 'half';
-  /**
-   * A report can span several sheets. If true, row numbers continue from the previous sheet instead of restarting at 1.
-   */
+  /** Whether row numbers continue from the report's previous page instead of restarting at 1. */
   runOn?: boolean;
   /** Fields shown in a second row below each entry. */
   below?: Labelled<T>;
@@ -32,8 +30,8 @@ interface TableStyle<T> {
 }
 
 /**
- * Maps each field name (or 'position', the row number) to the CSS class that places its column on a phone screen. This
- * class is called the column's role.
+ * Maps each column to its role. A role is the CSS class that positions the column on a phone screen. Each key is a
+ * field name, or 'position' for the row number column.
  */
 type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
 
@@ -63,12 +61,11 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
 }
 
 /**
- * Limits on the width of text, so that the text fits on the smallest phone. A Latin character has a width of 1, and a
- * Chinese character has a width of 2.
- * `SECOND_LINE` is the limit for a test result's code, range and unit together.
- * `HERB` is the limit for a herb's name and amount together, in a two-column list.
+ * The maximum combined width of a lab result's code, range and unit on one line of the smallest phone. A Latin
+ * character counts as 1 and a Chinese character as 2.
  */
 const SECOND_LINE = 27;
+/** The maximum combined width of a herb's name and amount in one of two columns on the smallest phone. */
 const HERB = 14;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
@@ -150,6 +147,7 @@ export const medicine = (name: Content, amount: Content, take: Content, look = '
 export const decoction: Part = r => band(decoctionOf(r, r.drugs ?? []).join('，'));
 
 interface HerbStyle {
+  /** The number of herbs on each line on wide screens. */
   perLine?: number;
   /**
    * If set, the herbs are listed down two columns. The function takes the number of herbs and returns how many go in
@@ -160,10 +158,7 @@ interface HerbStyle {
   below?: Part;
 }
 
-/**
- * Renders herbs in a grid, each with its name, amount and instructions. On wide screens, the grid has `perLine` herbs
- * on each line. If the `first` option is set, the grid has two columns instead.
- */
+/** Renders herbs in a grid, each with its name, amount and instructions. */
 export const herbs =
   (
     show: (herb: Drug, position: number) => [name: Content, amount: Content, mark?: Content],
@@ -190,14 +185,13 @@ export const herbs =
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * Renders a prescription's drugs as a table. Herbs are rendered as a list instead, because a "single dose" column would
- * be misleading.
- * Each list item shows the herb's name, amount and special instructions, and all other columns except frequency, days
- * and usage.
+ * Renders ordinary drugs as a table and herbs as a list. For herbs, the table's "single dose" column would be
+ * misleading.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);
   const [name, ...all] = cellsOf({ ...columns, ...style.below } as Labelled<Drug>);
+  // The columns whose values appear below each herb's name and amount.
   const others = all.filter(({ about }) => !/^dose|Frequency|Days|Usage/.test(textOf(about)));
   const facts = (herb: Drug) =>
     others.map(

@@ -10,15 +10,14 @@ function layer(style: string, text = ''): void {
 }
 
 /**
- * Converts a length in screen points to a CSS length that stays the same size on screen when the report is zoomed. The
- * CSS variable `--point` is the number of CSS pixels per point. Its default, 2.6, is the typical value on a phone when
- * the page has no viewport tag.
+ * Converts screen points to a CSS length whose size on screen doesn't change with the zoom. `--point` is the number of
+ * CSS pixels per point. The default, 2.6, suits a phone that shows HTML without a viewport tag.
  */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 
 /**
- * Covers the window with a faded watermark image that doesn't scroll. If `notice` is true, shows the image at full
- * opacity and adds a disclaimer at the bottom.
+ * Covers the window with a watermark image that doesn't scroll. The image is faded by default. If `notice` is true, the
+ * image has full opacity and a disclaimer appears at the bottom.
  */
 export function layPicture(address: string, notice = false): void {
   layer(

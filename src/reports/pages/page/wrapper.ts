@@ -10,8 +10,8 @@ const onPhone = window.parent !== window || devices.some(word => navigator.userA
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
 /**
- * The page is zoomed so that this many CSS pixels fill the width of the phone's screen. Body text is then about 14
- * points high. The "large" option raises the font size from 16 to 20 pixels, so it needs less zoom.
+ * The number of CSS pixels that fill the phone's width after zooming, chosen to make body text about 14 points high.
+ * The "large" option uses a bigger font (20 pixels instead of 16), so it needs less zoom.
  */
 const readableWidth = fit.includes('large') ? 540 : 430;
 
@@ -54,9 +54,9 @@ function clearTables(): void {
 }
 
 /**
- * Reads the hospital's HTML from the JSON in `#payload` and inserts the HTML into the report sheet. Scripts in the HTML
- * can't run: `innerHTML` doesn't execute `<script>` elements, and the page's Content Security Policy blocks inline
- * event handlers.
+ * Inserts the hospital's HTML, stored as JSON in `#payload`, into the `<pre>` element inside `sheet`.
+ * Scripts in that HTML can't run: `innerHTML` doesn't execute `<script>` elements, and the Content Security Policy
+ * blocks inline event handlers.
  */
 function fillSheet(sheet: HTMLElement): void {
   const report = sheet.querySelector('pre') as HTMLElement;

@@ -19,8 +19,8 @@ const isWords = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && spellsOutPdf(service);
 
 /**
- * Returns a button's minimum width. The value is fixed for the PDF button when it has no icon. For a button with an
- * icon, the value depends on the length of the label.
+ * Returns a button's minimum width: a fixed width for the text-only PDF button, and a width based on the label's length
+ * for every other button.
  */
 const narrowest = (service: Service, button: ToolBarButton) =>
   isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);

@@ -16,8 +16,8 @@ import { mailsPdf } from '../../rules';
 import { downloadPdf, isMailAddress, type LockedPdf, mailPdf, pdfFile } from '../pdf';
 
 /**
- * Shows a sheet for downloading a PDF. Some editions also offer to email the PDF. Resolves with the downloaded file's
- * path if the user chooses to open the file.
+ * Shows a bottom sheet for downloading a PDF. Some editions also offer to email the PDF. Resolves with the downloaded
+ * file's path if the user chooses to open the file.
  */
 export const offerPdf = ({ showSheet }: Service, pdf: LockedPdf) =>
   showSheet<string>(close => <PdfSheet pdf={pdf} close={close} />);

@@ -42,8 +42,8 @@ test("reuses one web page for several people, and hides it until the selected pe
   await rerender(chart('p2', '138/86')); // p2 has the same values as p1
   await rerender(chart('p3', '120/80'));
   await rerender(chart('p2', '138/86'));
-  // The chart counts each change of person, and the web page sends the count back in its `DRAWN` message. The count is
-  // now 4, so a late message with the count 2 must not reveal the chart.
+  // A late `DRAWN` message for an earlier selection must not reveal the chart. Each message carries the number of its
+  // selection. p2 was selection 2 and is now selection 4.
   await answer('DRAWN', '2');
   expect(isWaiting()).toBe(true);
   await answer('DRAWN', '4');

@@ -83,9 +83,8 @@ export function Echarts({
     return undefined;
   });
 
-  // Avoid needless redraws: screens create a new `option` object on every render, even if its content is the same.
-  // `sent` holds the values last sent to the web page. The effect sends again only if `subject` or the content of
-  // `option` has changed.
+  // `sent` holds the values last sent to the web page, so that the effect below can skip needless redraws. The effect
+  // compares `option` by content, because screens create a new `option` object on every render.
   const sent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
     const before = sent.current;
@@ -114,8 +113,8 @@ export function Echarts({
   };
   const loaded = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // The device may discard the web page and load it again. After every load, the page shows the initial option
-    // (`start`). Reset `sent` to match, so that the effect above sends any newer option to the page.
+    // Reset `sent`, so that the effect above sends the current option again. This is needed because the device may
+    // reload the web page at any time, and a reloaded page shows only the initial option (`start`).
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

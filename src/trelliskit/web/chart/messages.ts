@@ -1,8 +1,8 @@
 import type { functions } from './page/functions';
 
 /**
- * Replaces a callback in a chart option, because options are sent as JSON and JSON can't carry functions. The chart's
- * web page creates the real callback by calling `functions[pageFunction](given)`.
+ * Represents a callback in a chart option. Options are sent to the chart's web page as JSON, which can't contain
+ * functions. The web page creates the callback by calling `functions[pageFunction](given)`.
  */
 export interface PageFunction {
   pageFunction: keyof typeof functions;

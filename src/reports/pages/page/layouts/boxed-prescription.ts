@@ -29,27 +29,22 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 
 const spread = { look: 'spread' };
 
-/**
- * Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescription forms.
- * The field `drugDose` has two possible meanings: the weight of one herb, or the volume to drink each time. The
- * instructions include `drugDose` only if it is a volume.
- */
+/** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // A volume may arrive with grams as its unit, so the unit alone does not prove that `drugDose` is a weight.
-  // `isShared` treats `drugDose` as a volume if all three conditions hold:
-  // - The frequency (`often`) is a plain number.
-  // - Every herb with a `dose` has the same `drugDose`.
-  // - The quantities rule out a weight. With a weight, every `drugQuantity` would be `drugDose` or `drugDose * doses`.
+  // `isShared` is true if `drugDose` is the volume to drink each time, rather than the weight of one herb. The unit
+  // alone can't decide this, because a volume may arrive with grams as its unit.
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&
+    // If `drugDose` were a weight, every `drugQuantity` would equal `drugDose` or `drugDose * doses`.
     !drugs.every(herb => [1, Number(doses)].includes(Number(herb.drugQuantity) / Number(drugDose)));
   const isWeighed = !isShared && drugs.some(({ dose }) => /[g克]$/i.test(dose));
   return band(
     apart(
       told('', doses, '剂水煎'),
+      // Show `drugDose` as the volume to drink, unless it is a herb's weight.
       !isWeighed && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
       /^\d+$/.test(often) && ['分', often, '次口服'],
       ...commonUseOf(drugs),

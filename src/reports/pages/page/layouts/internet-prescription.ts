@@ -73,8 +73,8 @@ const prescription = (
 const RILOM = '731904';
 
 /**
- * The default prescription form, which is also the form of the RILOM hospital. The title names RILOM, unless the
- * prescription names a different hospital.
+ * The default prescription template. The title shows the hospital named in the prescription, or RILOM if the
+ * prescription names no hospital.
  */
 export const getRILOMPreTemplate = prescription(r =>
   r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',

@@ -29,10 +29,7 @@ interface Form {
   advice: Part;
 }
 
-/**
- * Builds one sheet of the prescription form that the TIGAM and NAPEL hospitals use. `drugPages` in `payload.ts` splits
- * a long drug list across several sheets.
- */
+/** Builds one printed page of the prescription form that the TIGAM and NAPEL hospitals use. */
 const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form): Page => ({
   kind: 'prescription',
   body: [

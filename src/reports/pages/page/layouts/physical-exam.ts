@@ -36,12 +36,10 @@ const masked = (number: Text) =>
  */
 const formatted = (text: Text): Content => (/<|&/.test(textOf(text)) ? rich(text) : text);
 
-/**
- * Renders a group of check-up items as a table of names and results. The table also has columns for the flag, reference
- * range and unit, unless every item has an empty string in all three fields.
- */
+/** Renders a group of check-up items as a table of names and results. */
 function itemsOf({ subItemList }: CheckupGroup): Part {
   const items = listOf<CheckupItem>(subItemList);
+  // Whether the table needs the columns for the flag, the reference range and the unit.
   const hasMore = items.some(item => [item.state, item.valueLimit, item.unit].some(value => value !== ''));
   const inspectItems = items.map(item => ({
     projectName: item.testItemName,

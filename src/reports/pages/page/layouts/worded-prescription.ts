@@ -38,13 +38,12 @@ export const getROVAMPreTemplate: Page = {
     rule('flush'),
     heading('Rp：'),
     inWords(drug => {
-      // The ROVAM hospital sometimes leaves `drugDose` empty. The dose is then normally in `drugQuantityBaseunit`, and
-      // the package unit is in `baseunit`.
-      // Detect the exception: `drugQuantityBaseunit` holds only a unit, such as "支" (vial), and no dose.
+      // Whether `drugQuantityBaseunit` holds only a unit, such as "支" (vial), instead of a dose.
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
-      // The unit in `drugQuantityBaseunit` counts as the package unit if `baseunit` gives no package unit. This is the
-      // case when `baseunit` is empty or holds a dose unit, such as "mg".
+      // `baseunit` normally holds the package unit. If `baseunit` is empty or holds a dose unit such as "mg", treat the
+      // unit in `drugQuantityBaseunit` as the package unit.
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
+      // The ROVAM hospital sometimes leaves `drugDose` empty and sends the dose in `drugQuantityBaseunit` instead.
       const [amount, dose] =
         textOf(drug.drugDose) || isPackage
           ? [drug.quantity, drug.dose]

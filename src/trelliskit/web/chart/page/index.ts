@@ -39,9 +39,8 @@ use([
 ]);
 
 /**
- * Parses a JSON command from the React Native screen. JSON can't carry callbacks, so the screen sends an object in
- * place of each callback. In that object, `pageFunction` names an entry of `functions`, and `given` is the argument for
- * that entry. Calling the entry creates the real callback.
+ * Parses a JSON command from the React Native screen and rebuilds the command's callbacks. JSON can't carry functions,
+ * so each callback arrives as `{ pageFunction, given }`. `functions[pageFunction](given)` creates the callback.
  */
 const read = (text: string): ChartOrder =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
