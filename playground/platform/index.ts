@@ -62,7 +62,7 @@ const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0
 
 /**
  * Matches the names of the operations that change data. Despite its name, "GetReport" is one of them: it checks a
- * patient in for a visit.
+ * patient in for a visit. In the "lost" scenario, these operations are carried out but return an empty response.
  */
 const CHANGES =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;

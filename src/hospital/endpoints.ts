@@ -27,7 +27,10 @@ export const qunorScheduleEndpoints = endpoints({
 /** Operations for discharge medicines and their usage instructions. */
 export const dischargeEndpoints = endpoints({
   rows: {
-    /** Defined again for the discharge service, which uses version 2.0.0 of this operation in every edition. */
+    /**
+     * The discharge service uses version 2.0.0 of this operation in every edition. It needs its own definition, because
+     * some editions change the version in other services.
+     */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],
     OutHospiInfo: ['/case/outhosmedicine/getouthospitalmedicine', '2.0.0'],

@@ -44,7 +44,7 @@ export const reportRoutes = {
 } satisfies Routes;
 
 /**
- * Shows a dialog that offers a password-protected PDF for download and, in some editions, by email.
+ * Shows a bottom sheet that offers a password-protected PDF for download and, in some editions, by email.
  * If the user chooses to read the PDF, resolves to the saved file's path, which the caller should open in
  * `PDFDisplayPage`. Otherwise resolves to `undefined`.
  */

@@ -95,7 +95,8 @@ export const isCopied = (first: ReportRecord = {}) =>
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
  * The editions in which users can view records but not select them, by screen name. The editions in `staffApps` are
- * restricted on every screen, so they are not repeated here.
+ * restricted on every screen, so they are not repeated here. A screen without an entry uses the default list in
+ * `mayChoose`.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],

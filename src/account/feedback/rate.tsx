@@ -28,8 +28,8 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
     const answer = withData(await send(feedback.QuestionCommitAss, fields));
-    // Close the rating dialog also when it is unknown whether the rating was saved. The screen underneath then reloads
-    // and shows the result.
+    // Close the sheet even if the outcome is unknown. The screen underneath then reloads and shows whether the rating
+    // was saved.
     if (answer.ok || isOutcomeUnknown(answer)) close();
     if (!answer.ok) showError(answer);
   });

@@ -38,7 +38,7 @@ const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
   const { dataResoure, listReport } = fieldsOf(visit);
-  // Only a visit that the patient entered (source '2') takes its document counts from `listReport`.
+  // Only a visit that the patient entered (`dataResoure` is "2") takes its document counts from `listReport`.
   if (textOf(dataResoure) !== '2') return [];
   return readCounts(listReport).map(({ reportTypeName, reportCount }) => `${reportTypeName} ${reportCount}`);
 }

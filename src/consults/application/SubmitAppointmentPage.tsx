@@ -39,7 +39,7 @@ import { usePurposes } from './usePurposes';
 
 /**
  * The code of the nucleic acid testing department. For this department, the form's titles say "visit" (就诊) instead of
- * "follow-up visit" (复诊).
+ * "follow-up visit" (复诊), because a test is not a follow-up visit.
  */
 const TEST_DEPARTMENT = '100076';
 

@@ -37,7 +37,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
 
 interface MedicineGuideProps {
   guide: Fields;
-  /** The sections to show. Defaults to `usualParts`. */
+  /** The sections to show. If omitted, every section in `usualParts` is shown, even if it is empty. */
   parts?: readonly GuidePart[];
   /** The colour of the bar beside each heading. */
   mark?: string;

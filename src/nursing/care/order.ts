@@ -213,7 +213,7 @@ function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
   // A surcharge with no amount and no payment method counts as 'due', so that the app keeps waiting for the
-  // confirmation of any payment that the user has just made. The app waits only while a bill is 'due'.
+  // confirmation of any payment that the user has just made. The state 'elsewhere' would end the wait.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

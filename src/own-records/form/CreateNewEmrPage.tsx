@@ -113,7 +113,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     const answer = await send(isNew ? records.CreateEmr : records.UpdateEmr, fields, {
       read: textOf,
       text: '正在保存',
-      // If a create request gets no response, `send` calls `find` to check whether the record was created anyway.
+      // A create request that gets no response may still have created the record. `send` calls `find` to look for the
+      // record when the user chooses to check, or saves again.
       find: isNew ? find : undefined,
     });
     // Save again if `find` found the new record and the user has pressed Save more than once. An earlier press may have

@@ -44,8 +44,8 @@ export const MemberListSpace = defineModel(
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
     /**
-     * True if the host supplied the member list. Such a list never goes out of date, because the services that accept
-     * one don't edit members.
+     * True if the host supplied the member list. Such a list is not reloaded after write requests, because the services
+     * that accept a list from the host don't edit members.
      */
     let isGiven = false;
     const isOld = () => !isGiven && since !== changes.count();

@@ -50,8 +50,8 @@ interface PrescriptionStyle {
   plainPrices?: boolean;
 }
 
-// Formats a prescription's prices and date in place, and returns its drugs. Don't copy `fields`: the herbal medication
-// guide later reads the formatted values from the same drug objects.
+// Formats a prescription's prices and date in place, and returns its drugs. `fields` is not copied, because the report
+// viewer later passes the same drug objects to the herbal medication guide.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);

@@ -37,8 +37,8 @@ interface Running {
    */
   ticketError: string;
   /**
-   * Reports that the account's sign-in is no longer valid, usually because the account has signed in on another device.
-   * The host should respond as it does to `ticketError`.
+   * Reports that the account has signed in on another device. The report viewer also sends this operation for an
+   * invalid sign-in ticket. In both cases, the host should respond as it does to `ticketError`.
    */
   singleAppLogin: string;
   /** Shows a short message. Used on iOS when the host lacks the native method `showOnlyMsg`. */

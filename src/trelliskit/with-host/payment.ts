@@ -159,8 +159,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   useEffect(end, [isRefused, bill?.state]);
 
   /**
-   * Reloads the bill to check that the user can still pay it as displayed. Returns the reloaded bill, or `undefined` if
-   * the check fails.
+   * Reloads the bill to check that the user can still pay it as displayed. Returns the reloaded bill if the check
+   * passes. Otherwise, shows a message or calls the screen's `show` callback, and returns `undefined`.
    */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));

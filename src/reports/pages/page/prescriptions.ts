@@ -99,7 +99,7 @@ export const takenAlike =
 
 /**
  * Renders only the instructions that all herbs share. Passing `{}` in place of the prescription leaves out the
- * prescription's general instructions, such as how to boil the herbs.
+ * prescription's general instructions, such as how to boil the herbs. The forms show those instructions separately.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
