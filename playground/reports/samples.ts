@@ -86,7 +86,8 @@ export function senderTo(name: string): string {
   if (pages[name]?.takes === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);
   const number = recordNamed.get(name)?.hospitalNo;
-  // Find a hospital that uses the page. If there is none, look for a hospital's name within the page's name.
+  // `number` identifies a hospital that uses this page. If no hospital does, pick the hospital whose name appears in
+  // the page's name.
   const [key] = hospitals.find(([key, value]) => (number ? value === number : name.includes(key))) ?? [];
   return key ?? String(number);
 }

@@ -43,8 +43,8 @@ export const recordTabs = (service: Service) =>
   keepsDocuments(service) ? tabsOfDocuments : tabsOfEdition(service);
 
 /**
- * Returns the order that a doctor has open in the host app. The record picker uses the order to identify the patient.
- * Returns an empty object if the host passed no order.
+ * In the doctors' edition, returns the order that the host passed in `orderInfoJsonStr`, or `{}` if there is none. The
+ * record picker reads the patient's identity from this order.
  */
 export const orderOf = ({ launch }: Service) => fieldsOf(readJson(launch.orderInfoJsonStr));
 export const isOfOrder = (service: Service) =>

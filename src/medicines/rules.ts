@@ -10,8 +10,8 @@ export const findsPharmacies = (service: Service) => listsPharmacies(service) ||
 
 const hasSheets = inEditions('PAVEK', 'VOMAR');
 /**
- * Returns the name of the screen that describes one medicine. `DrugDetail` shows guidance on taking the medicine.
- * `UsageDetail` shows the full usage instructions.
+ * Returns the edition's screen for one medicine: `DrugDetail` (a guidance sheet) if the edition has guidance sheets,
+ * otherwise `UsageDetail`.
  */
 export const medicinePage = (service: Service) => (hasSheets(service) ? 'DrugDetail' : 'UsageDetail');
 /**

@@ -42,10 +42,8 @@ declare module '../trelliskit/screens/navigation' {
       chosen?: ReceiveAddress;
       /**
        * Receives the address that the user selects.
-       *
-       * Also called if the user leaves without selecting and `chosen` needs updating. The argument is then the edited
-       * address, or `undefined` to clear the selection. The selection is cleared if `chosen` was deleted, if its
-       * location changed, or if the address list is out of date.
+       * If the user edits `chosen` and leaves without selecting, the callback receives the edited address. It receives
+       * `undefined` instead if `chosen` was deleted, its `address` field changed, or the list is out of date.
        */
       callBack(address?: ReceiveAddress): void;
     };

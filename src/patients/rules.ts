@@ -51,8 +51,8 @@ export const showsInsuranceVoucher = () => false;
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
 /**
- * Whether the form for editing a member sends the sex and birthday even when they are read-only. The form for a
- * consultation ignores this rule.
+ * Whether the member edit form sends sex and birthday even when they are read-only. When the form is opened for a
+ * consultation, `sendsAllDocuments` decides instead.
  */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');

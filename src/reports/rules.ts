@@ -36,8 +36,8 @@ export function documentPictures(
 }
 
 /**
- * Returns the hospital's own path segment for the URLs of the follow-up consultation API. An empty string means that
- * the hospital uses the standard URLs.
+ * Returns the path segment that replaces `furthconsult` in this hospital's consultation API URLs, or '' to leave the
+ * URLs unchanged.
  */
 export function ownConsultPath({ launchText, is }: Service): string {
   if (is('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
@@ -94,9 +94,8 @@ export const isCopied = (first: ReportRecord = {}) =>
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * The editions in which users can view records but not select them, by screen name. The editions in `staffApps` are
- * restricted on every screen, so they are not repeated here. A screen without an entry uses the default list in
- * `mayChoose`.
+ * Additional view-only editions, by screen name. Screens that are not listed here use the default in `mayChoose`. The
+ * `staffApps` editions and `app` "3" are view-only on every screen.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],

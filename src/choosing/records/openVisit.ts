@@ -9,8 +9,8 @@ interface Asked {
   /** ID of the member whose visits are opened. */
   pid: string;
   /**
-   * A code for the form that asked the user to select records. If the code is empty or "2", the user can view the
-   * records but not select them.
+   * Identifies the screen that opened the records. If the value is empty or "2", the user can view the records but not
+   * select them.
    */
   sourceModule: string;
 }

@@ -86,7 +86,8 @@ function toggleFavourite(
 /** Returns whether a doctor is a favourite, and a function that adds or removes the favourite. */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();
-  // The result of the last toggle. It overrides `doctor` until the caller passes a different `doctor` object.
+  // `now` is the doctor's state after the last toggle, and `of` is the `doctor` object that was toggled. `now` is used
+  // until the caller passes a different object.
   const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();
   const now = told && told.of === doctor ? told.now : doctor;
   const toggle = useSubmit(async () => {

@@ -20,7 +20,7 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
 const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
   takeLaunch() {
     const { isTaken } = get();
-    // `isTaken` is kept out of `TabSpace` so that this update does not re-render the tabs.
+    // This update would re-render the tabs if `isTaken` were part of the `TabSpace` model above.
     set({ isTaken: true });
     return !isTaken;
   },

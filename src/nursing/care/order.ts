@@ -89,7 +89,10 @@ const known = {
   serviceTime: textOf,
   /** The payment deadline. */
   payTimeOut: textOf,
-  /** `totleFree` is the total amount. `paymentPayWay` is "1" if the user can pay in the app. */
+  /**
+   * `totleFree` is the order's total, or the surcharge's total while a surcharge is owed. A surcharge can be paid in
+   * the app only if `paymentPayWay` is "1".
+   */
   cost: recordOf({ totleFree: textOf, paymentPayWay: textOf }),
   /** The value "2" means that the user can rate the nurse once the order is done. */
   isRemark: textOf,

@@ -155,8 +155,8 @@ async function change(
 
 /**
  * Creates or updates an address.
- * @param look Opens the address list, so that the user can check whether a new address was saved. Used only if the
- * request gets no response.
+ * @param look Opens the address list. Offered after a request without a readable response, so that the user can check
+ * whether a new address was saved.
  */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;

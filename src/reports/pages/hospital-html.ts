@@ -82,8 +82,8 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
  */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // Mark the report's title with `id="font"`, so that page/wrapper.ts can find and enlarge the title. The title is the
-  // first bold 28px element.
+  // Add `id="font"` to the report's title, so that page/wrapper.ts can enlarge the title in "large" wrappers. The title
+  // is the first element whose style ends with the text below.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
   // This wrapper takes the HTML as a JSON string, which a script then inserts into the report layout.
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;

@@ -9,7 +9,10 @@ const fixed: Record<string, string> = {
   [unreachable]: '未能查询到您的报告，请稍候重试',
 };
 
-/** Returns the message shown when a report fails to load, based on the platform's error code. */
+/**
+ * Returns the message shown when a report fails to load. `code` is the platform's error code, `unreachable` or
+ * `noElectronicVersion`.
+ */
 export function reasonOfReport(code: string, message: string): string {
   if (Object.hasOwn(fixed, code)) return fixed[code] as string;
   if (code === 'tips') return message;

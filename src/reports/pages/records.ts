@@ -42,7 +42,9 @@ export interface DrawnRecord {
    * the internet hospital are always loaded as structured data.
    */
   existFlag?: string | number;
-  /** Marks a herbal prescription when the value is 1, "1" or true. */
+  /**
+   * Marks a herbal prescription. The choice of page layout accepts 1, "1" or `true`. The herbal guide requires `true`.
+   */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;
   /** The record's source: "1" for an in-person visit, "2" for an online consultation. Used only for some hospitals. */

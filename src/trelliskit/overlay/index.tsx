@@ -243,7 +243,7 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** A toast younger than this age, in milliseconds, stays visible when the user moves to another screen. */
+/** Navigating to another screen hides a toast that has been visible for longer than this time, in milliseconds. */
 const WITH_THE_MOVE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */

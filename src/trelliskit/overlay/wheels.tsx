@@ -31,7 +31,10 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
-  /** The row that the code, not the user, is scrolling to. Rows that pass by during this scroll are not selected. */
+  /**
+   * The target row of a programmatic scroll, or `undefined` if none is running. Rows passed on the way are not
+   * selected.
+   */
   const goal = useRef<number>(undefined);
 
   useEffect(() => {

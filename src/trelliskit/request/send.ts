@@ -46,9 +46,9 @@ const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功
 const NOT_THERE = '还没有提交成功，请重新提交';
 
 /**
- * The submissions that got no response. The platform may have stored them, so `send` checks this set to avoid
- * duplicates. Each entry is the account ID followed by the request's URL. The set is global, so that reopening the
- * service doesn't clear it.
+ * The submissions with a `look` or `find` option that got no readable response. The platform may have stored them, so
+ * `send` checks this set to avoid duplicates. Each entry is the account ID followed by the request's URL. The set is
+ * global, so that reopening the service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();
 

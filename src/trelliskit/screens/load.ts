@@ -312,7 +312,7 @@ export function usePages<R>(
           : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
     }));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: must run each time a new list state (`kept`) is rendered
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a request is finished once its result (`kept`) is rendered
   useLayoutEffect(() => {
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);

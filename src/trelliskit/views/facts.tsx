@@ -51,7 +51,10 @@ export interface FactsProps extends Pick<FactProps, 'kind'> {
   facts: readonly (readonly [label: string, value?: ReactNode])[];
 }
 
-/** A vertical list of labels with their values: `<Facts facts={[['开具医生', doctorName], ...]} />`. */
+/**
+ * A vertical list of labels with their values: `<Facts facts={[['开具医生', doctorName], ...]} />`. Pairs without a value
+ * are omitted.
+ */
 export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
   <>
     {facts.map(

@@ -22,7 +22,7 @@ const tellDrawn = `(() => {
 
 /**
  * A script that forwards a page's `window.postMessage` calls to the app. The platform's web pages may send their
- * messages that way. Injected only into pages that are loaded by URL.
+ * messages that way. Injected only if the page is loaded by URL and `hear` is set.
  */
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 

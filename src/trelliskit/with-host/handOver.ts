@@ -107,7 +107,8 @@ export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
   // If the order is cancelled (`isOff`), keep the payment so that `confirmationStatusOf` can report "tooLate".
   if (!handed || handed.since > told.getTime() || isOff(bill)) return;
-  // Remove the payment if `bill` is no longer due in the app, or is another of the order's bills, such as a surcharge.
+  // Forget the pending payment if there is nothing left to pay in the app. Also forget a payment of the original charge
+  // when `bill` is the surcharge, and vice versa.
   if (!isUnpaid(bill) || !handed.isSurcharge !== !bill.isSurcharge) setState({ all: without(handed) });
 }
 

@@ -32,7 +32,7 @@ interface MemberRowProps {
   select?(): void;
   /**
    * True when the host opened the list for identity verification by face recognition. The verification button is then
-   * styled as the primary button.
+   * the primary button, and is also shown for members whose verification has expired.
    */
   verifying?: boolean;
   openDetail?(): void;

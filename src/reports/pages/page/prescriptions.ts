@@ -98,8 +98,8 @@ export const takenAlike =
   };
 
 /**
- * Renders only the instructions that all herbs share. Passing `{}` in place of the prescription leaves out the
- * prescription's general instructions, such as how to boil the herbs. The forms show those instructions separately.
+ * Renders the dose count, frequency, usage and remark that all herbs have in common. `decoctionOf` receives an empty
+ * prescription, because the forms show the boiling instructions separately.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
