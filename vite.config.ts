@@ -24,7 +24,7 @@ function picture(request: IncomingMessage, response: ServerResponse, next: () =>
   response.end(readFileSync(`playground/platform/pictures/${name}`));
 }
 
-/** Serves stand-ins for the web pages that screens embed: the map, and the platform's video and questionnaire. */
+/** Serves stand-ins for three web pages that screens embed: the map, the video and the questionnaire. */
 function webPage(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const name = /\/(around|tigamVideo|questionnaire)\b/.exec(request.url ?? '')?.[1];
   if (!name) return next();
@@ -67,8 +67,8 @@ const platform: Plugin = {
 };
 
 /**
- * Regenerates the JavaScript that is embedded in web views. The plugin runs only when a non-test file changes in a
- * folder named `page`.
+ * Regenerates the JavaScript that is embedded in web views whenever a source file in a `page` folder changes. Test
+ * files are ignored.
  */
 const pageTexts: Plugin = {
   name: 'page-texts',
@@ -133,7 +133,7 @@ export default defineConfig(({ command }) => ({
             { name: 'navigation', test: /node_modules.@react-navigation/, priority: 1 },
             // The parts of `trelliskit` that all services use.
             { name: 'frame', test: /playground.service\.ts$|trelliskit.(rules|screens|service)./ },
-            // Code that many screens import. One chunk for this code avoids dozens of small chunks.
+            // Put the modules that many screens import into one chunk, to avoid dozens of small chunks.
             { name: 'shared', minShareCount: 6 },
           ],
         },

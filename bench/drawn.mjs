@@ -47,8 +47,8 @@ export async function bench(browser, { url }) {
   await page.goto(`${url}?moduleName=Mine_MyDoctor`);
   const doctor = page.getByText('沈怀瑾').first();
   await doctor.waitFor();
-  // Wait for the doctor list to finish rendering before leaving it. Otherwise, its remaining renders would be counted
-  // as part of going back to the list.
+  // Let the doctor list finish rendering before opening a doctor. Otherwise, the list's late renders would inflate the
+  // count for going back, which is measured below.
   await calm();
   await doctor.click();
   const rows = page.getByText(/^\d{4}\.\d{2}\.\d{2}/);

@@ -24,8 +24,8 @@ function tellDrawn() {
 }
 
 /**
- * Runs in the browser. Returns two times in ms: the time to draw a member's two charts in the app, and the time to draw
- * the same charts on an empty page.
+ * Runs in the browser. Draws a member's two charts in the app, and then on an empty page. Returns both durations in
+ * milliseconds.
  */
 async function drawYear() {
   const timed = async begin => {

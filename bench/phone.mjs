@@ -125,8 +125,8 @@ function modulesUntilContent(moduleName) {
       },
       nativeModuleProxy: nativeModules((event, news) => callable.RCTDeviceEventEmitter().emit(event, news)),
       nativeFabricUIManager: viewManager(shown),
-      // Count the evaluated modules by wrapping each module's factory function, which runs when the module is first
-      // used. The bundle passes every factory to the global `__d`.
+      // The bundle registers each module by passing a factory function to the global `__d`. A factory runs when its
+      // module is first used, so wrap the factories to count the evaluated modules.
       get __d() {
         return (factory, ...rest) =>
           define(
@@ -147,7 +147,7 @@ function modulesUntilContent(moduleName) {
   });
 }
 
-/** Starts each service in turn and returns the number of evaluated modules by service name. */
+/** Starts each service in turn. Returns an object that maps each service's name to its count of evaluated modules. */
 export async function modulesOfAll() {
   const counts = {};
   for (const name of Object.keys(firstTexts)) counts[name] = await modulesUntilContent(name);

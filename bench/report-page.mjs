@@ -49,8 +49,8 @@ async function measure(rounds) {
     frame.remove();
     return time;
   };
-  // Use an average, because a single measurement can be off by one frame (16 ms). Discard the slower half of the
-  // measurements, which other processes may have delayed.
+  // Average the faster half of the measurements. A single measurement can be off by one frame (16 ms), and the slower
+  // measurements may have been delayed by other processes.
   const mean = times => {
     const best = times.sort((a, b) => a - b).slice(0, times.length / 2);
     return best.reduce((sum, time) => sum + time) / best.length;

@@ -13,8 +13,8 @@ async function turn(label) {
       refusals.disconnect();
       done();
     };
-    // Reports are shown in an iframe, which loads a blank page between two reports. Checking `srcdoc` ignores the load
-    // event of that blank page.
+    // Reports are shown in an iframe, which loads a blank page between two reports. The blank page has no `srcdoc`, so
+    // this listener ignores its load event.
     const hear = ({ target }) => target.srcdoc && end();
     const refusals = new MutationObserver(changes => {
       const came = changes.flatMap(({ addedNodes }) => [...addedNodes]);

@@ -2,8 +2,8 @@ import { type Browser, type BrowserContextOptions, chromium, type Page } from 'p
 
 let browser: Browser;
 /**
- * The prefix of this test file's account IDs. Test files must not share accounts. Several files may run in one process,
- * so the prefix includes the time as well as the process ID.
+ * A unique prefix for account IDs, so that test files never share an account. The prefix includes the time because
+ * several test files may run in the same process.
  */
 const accountsOf = `e2e-${process.pid}-${Date.now()}`;
 let accounts = 0;

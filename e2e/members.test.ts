@@ -35,7 +35,7 @@ test('keeps a locked ID document read-only, and keeps the typed input when a cha
   await page.getByText('查看/修改').click();
   await page.getByText('更多证件类型').click();
   await page.getByText('110023871').waitFor();
-  // Find the editable document's number input. The locked document (110023871) has no input, so it does not match.
+  // This label matches only the editable document, because the locked document (110023871) has no input field.
   const number = page.getByLabel('证件号码');
   await number.fill('R110482015');
   const save = async () => {

@@ -18,8 +18,8 @@ async function pressFoot(page: Page, text: string) {
 }
 
 /**
- * Advances to the next registration step and waits for its title, `to`. Reaching the hospital's form (首诊建档登记表) takes an
- * extra press on 提交 (submit), to confirm the personal details.
+ * Goes to the next registration step and waits for the title `to`. Before the hospital's form (首诊建档登记表) opens, the user
+ * must also confirm the personal details by pressing 提交 (submit).
  */
 async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
   await pressFoot(page, '下一步');

@@ -14,8 +14,8 @@ test.each(['examineDEF', 'getTIGAMPreTemplate', 'getMedicalTmplate', 'getRUVEMMe
   async name => {
     const report = await openReport(name, 'odd');
     await report.getByText('云溪').first().waitFor();
-    // The "odd" sample record contains a script that would erase the page. Wait long enough for that script to run, in
-    // case it wasn't blocked.
+    // The "odd" sample record contains a script that erases the page. Wait long enough for the script to run, so that
+    // the test fails if the script isn't blocked.
     await report.waitForTimeout(300);
     expect(await report.evaluate(() => document.body.textContent)).toContain('云溪');
   },

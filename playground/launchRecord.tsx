@@ -3,10 +3,7 @@ import { launchParameters as given } from './launch';
 
 const services: Record<string, Parameters> = launchParameters;
 
-/**
- * Lists the launch parameters that the URL `address` gives to a service. Also lists the other parameters that a host
- * could pass to that service.
- */
+/** Lists all the launch parameters that a service accepts, with the values that the playground URL `address` sets. */
 export function LaunchParameters({ address }: { address: string }) {
   const record = given(new URL(address, location.href));
   const { needs, instead, takes } = services[String(record.moduleName)] ?? {};

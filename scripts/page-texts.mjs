@@ -16,8 +16,7 @@ async function textOf(entry, options) {
     format: 'iife',
     charset: 'utf8',
     target: ['chrome69', 'safari12'], // the oldest web views on supported phones
-    // `supported` stops esbuild from rejecting destructuring. esbuild considers the syntax unsupported because the
-    // target web views get one edge case wrong.
+    // Allow destructuring. The target web views support it except for one edge case, so esbuild rejects it by default.
     supported: { destructuring: true },
     legalComments: 'none',
     ...options,
@@ -40,8 +39,8 @@ for (const entry of globSync('src/**/page/index.ts')) {
 const reports = 'src/reports/pages';
 
 /**
- * An esbuild plugin that keeps the report pages' shared code (`kit.ts`) out of each report layout's bundle. The plugin
- * replaces imports of `kit.ts` with the global variable `kit`.
+ * An esbuild plugin that replaces imports of `kit.ts` with the global variable `kit`. All report layouts use `kit.ts`,
+ * so without the plugin every layout's bundle would contain a copy.
  */
 const sharedKit = {
   name: 'shared-kit',

@@ -10,7 +10,7 @@ import type { Piece } from './piece';
 const failure = { ok: false, code: '', message: '' } as const;
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
-/** Returns a loader for three pages of ten rows. Page number `broken`, if given, always fails. */
+/** Returns a loader for three pages of ten rows. `broken` is the number of a page that always fails to load. */
 const visits = (broken?: number) => async (page: number) => {
   await wait(600);
   if (page === broken) return failure;

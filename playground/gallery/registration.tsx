@@ -17,8 +17,8 @@ const info = {
 };
 
 /**
- * Shows a button for each of the three variants of first-visit registration that cannot be reached by binding a
- * hospital card.
+ * Shows buttons that open three variants of first-visit registration. The gallery offers these variants because the
+ * card binding screens don't lead to them.
  */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();

@@ -10,8 +10,8 @@ import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/en
 import { add, addLinks } from '../elements';
 import { launchParameters } from '../launch';
 
-// This page compares two editions side by side. It lists the rules in each feature module's rules.ts, with their
-// comments. It also lists the edition-specific values from other files.
+// This page compares two editions side by side. It shows the edition-specific rules from each feature module's
+// rules.ts, and the edition-specific values from the files in `tables`.
 // Open `/?gallery=rules&app=VOMAR&beside=RILOM`. If `beside` is omitted, the second column shows the default values,
 // which a new hospital would get.
 
@@ -43,8 +43,8 @@ const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份
 const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
 
 /**
- * Sample arguments for the rules, keyed by rule name or by feature module name. A module's samples apply to each of its
- * rules that has no entry here.
+ * Sample arguments for the rules. Each key is the name of a rule or of a feature module. A rule without its own samples
+ * uses its module's samples.
  */
 const cases: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,
@@ -71,15 +71,15 @@ function saidOf(value: unknown, service: Service): string {
 }
 
 /**
- * Returns a rule's result for one edition, as text. The rule runs once for each labelled sample argument in `about`. If
- * the results differ, the text has one "label: result" line per sample.
+ * Returns a rule's result for one edition, as text. `about` maps labels to sample arguments, and the rule runs once per
+ * sample. If the results differ, each result gets its own "label: result" line.
  */
 function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
   const { hospitalNo } = service.launch;
   const said = Object.entries(about).map(([name, one]) => {
     const given = typeof one === 'object' ? { ...one, hospitalNo } : one;
-    // Merge the service and the sample into the first argument, because some rules expect the service there and others
-    // expect the sample.
+    // A rule's first parameter is either the service or the sample. Pass an object with the fields of both, so that the
+    // same call works for every rule.
     return [name, saidOf(rule({ ...service, ...Object(given) }, given), service)] as const;
   });
   if (new Set(said.map(([, words]) => words)).size === 1) return said[0]?.[1] ?? '';
@@ -87,8 +87,8 @@ function decided(rule: Rule, service: Service, about: Record<string, unknown> = 
 }
 
 /**
- * Returns whether to list a rule in the comparison table. Two kinds of rule are listed: rules without parameters, which
- * are settings that a new hospital may want to change, and rules whose results (`said`) differ between editions.
+ * Returns whether to list a rule in the comparison table. A rule is listed if its results (`said`) differ between
+ * editions. A rule without parameters is always listed, because it is a setting that a new hospital may want to change.
  */
 const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
 

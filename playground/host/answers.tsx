@@ -18,7 +18,7 @@ const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part)
 
 /**
  * Simulates a payment with a dialog in which the tester chooses the outcome. The fourth button simulates a late
- * confirmation: the app learns of the payment at once, but the platform learns of it 4 seconds later.
+ * confirmation: the host reports success at once, but the platform records the payment 4 seconds later.
  */
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';

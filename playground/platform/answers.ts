@@ -8,8 +8,8 @@ export interface Answers {
   endpoints: Endpoints;
   operations: Record<string, Operation>;
   /**
-   * Maps an operation's name to an extra API version. The stand-in platform accepts this version as well as the
-   * versions in `endpoints`.
+   * Maps an operation's name to an API version that the stand-in platform accepts in addition to the versions in
+   * `endpoints`.
    */
   olderVersions?: Record<string, string>;
 }

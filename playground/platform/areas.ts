@@ -16,8 +16,8 @@ const listed = (names: string[], parent: string) =>
   names.map((areaName, i) => ({ areaCode: `${parent}${10 + i}`, areaName }));
 
 /**
- * The area lookup operations. An area code has two digits each for the province, the city and the district. Each level
- * is numbered from 10, so "1110" means the second province (11) and its first city (10).
+ * The area lookup operations. An area code joins the two-digit numbers of the province, the city and the district.
+ * Numbering starts at 10. For example, "1110" is the first city (10) of the second province (11).
  */
 export const areaAnswers: Answers = {
   endpoints: areaEndpoints,

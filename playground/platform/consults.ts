@@ -168,10 +168,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
   ...fields,
 });
-/**
- * Returns the doctor fields of an order. `index` selects one of the first six sample doctors: 6 selects the first
- * doctor again.
- */
+/** Returns an order's doctor fields for the sample doctor at `index`. The index wraps around after six doctors. */
 const seenBy = (index: number): Fields => {
   const { realName, userTitle, deptName, headIcon, dUserId } = doctors[index % names.length] ?? {};
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
@@ -212,8 +209,8 @@ const news: News = {
 };
 
 /**
- * Brings a stored order up to date and returns the order. Simulated events, such as a payment, a rating or a price
- * change, are applied to the order. An unpaid order is cancelled once its payment deadline has passed.
+ * Applies simulated events, such as a payment or a price change, to a stored order and returns the order. Also cancels
+ * an unpaid order whose payment deadline has passed.
  */
 function current(account: Account, kept: Fields): Fields {
   const { doneByHost } = account;
@@ -289,8 +286,7 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
       source,
       serviceCode: '10049',
       sourceTypeStr: '专科复诊',
-      // The real platform may omit `reserveId`. To imitate this, morning slots include `reserveId` and afternoon slots
-      // omit it.
+      // Omit `reserveId` from afternoon slots, because the real platform doesn't always send this field.
       ...(mornings.includes(time) && { reserveId: reserveId ?? '' }),
     };
   });
@@ -366,8 +362,8 @@ const listOfVisits =
     const shown = visits(kind)
       .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
       .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
-    // Give each document the request's `hospitalNo`, because the report viewer doesn't recognise the sample campus
-    // codes "H1" and "H2". A request asks for documents if it has `reportTypes`.
+    // A request with `reportTypes` asks for documents. The report viewer doesn't recognise the sample hospital numbers
+    // ("H1" and "H2"), so give each document the `hospitalNo` from the request.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };

@@ -61,8 +61,8 @@ const services: readonly Answers[] = [
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];
 
 /**
- * Matches the names of the operations that change data. Despite its name, "GetReport" is one of them: it checks a
- * patient in for a visit. In the "lost" scenario, these operations are carried out but return an empty response.
+ * Matches the names of the operations that change data. The "lost" scenario carries out these operations but returns an
+ * empty response. "GetReport" is included because, despite its name, it checks a patient in for a visit.
  */
 const CHANGES =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
@@ -135,8 +135,8 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const operation = `/${rest.join('/')}`;
   const asked = Object.fromEntries(new URLSearchParams(query));
   const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
-  // Simulate a lost response by returning an empty body. The connection is not dropped, because the browser would then
-  // retry the request.
+  // Simulate a lost response by returning an empty body. Dropping the connection instead would make the browser retry
+  // the request.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal

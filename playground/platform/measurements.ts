@@ -109,8 +109,8 @@ const few = (): Kept => ({
 });
 
 /**
- * Returns boundary samples. The blood pressure samples are one very low and one very high reading. The blood sugar and
- * temperature samples lie just inside and just outside the normal range.
+ * Returns readings for testing limits. Blood pressure has one very low and one very high reading. Blood sugar and
+ * temperature have readings on both sides of each limit of the normal range.
  */
 const limits = (): Kept => ({
   pressure: [pressureAt(400, 70, 20, 30), pressureAt(0, 260, 160, 160)],

@@ -261,7 +261,7 @@ export const nursingAnswers: Answers = {
     NQuerynusringorderdetail({ orderId }, account) {
       const kept = found(account, orderId);
       if (!kept) return refuse('未找到该预约');
-      // The real platform may omit `cost`. The stand-in omits it too, unless a surcharge is due (status "70").
+      // Imitate the real platform, which may omit `cost`: send `cost` only when a surcharge is due (status "70").
       return kept.status === '70' ? kept : { ...kept, cost: undefined };
     },
     NCancelorder({ orderId, cancelType }, account) {

@@ -214,8 +214,8 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
     item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
     item('N末端B型钠尿肽前体测定', '180', '血清'),
     item('肝功能、血脂联合检测', '144', '血清'),
-    // The next item has no price while the order is unpaid. If the app wrongly added up the item prices instead of
-    // showing `totalPrice`, the total would be too low.
+    // This item has no price while the order is unpaid. The missing price reveals whether the app wrongly adds up the
+    // items instead of showing `totalPrice`.
     item('尿微量白蛋白', orderStatus === '1' ? '' : '36', '尿液', '2'),
   ],
   applGuidanceList: [

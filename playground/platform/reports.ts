@@ -32,8 +32,7 @@ const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fi
 const images = { imageType: '1', imageUrl: 'https://example.com/images' };
 
 /**
- * Returns the response fields that give a prescription its medication guides. `specialDrugs` lists the medicines that
- * have a guide.
+ * Returns the medication guide fields of a prescription response. `specialDrugs` lists the medicines that have a guide.
  */
 const guidedBy = (specialDrugs: readonly object[]) => ({
   specialDrugCount: specialDrugs.length,
@@ -53,8 +52,8 @@ const keyOf = (hospitalNo: unknown) =>
   Object.entries(HospitalNo).find(([, number]) => number === hospitalNo)?.[0] ?? '';
 
 /**
- * Builds an operation that responds with one report's data. The report has the same name and number as in the report
- * list.
+ * Builds an operation that returns the details of one report. The report's name and date are copied from its entry in
+ * the report list.
  */
 const report =
   (type: string): Operation =>

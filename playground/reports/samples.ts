@@ -17,7 +17,7 @@ import { sentBy } from './sent';
 
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
-/** Extra record fields that make `choosePage` select a hospital's alternative layouts for a report type. */
+/** Extra record fields. Some hospitals have several pages for one report type, and these fields select the page. */
 const variants: DrawnRecord[] = [
   {},
   { treatmentPlat: '2' },
@@ -25,7 +25,7 @@ const variants: DrawnRecord[] = [
   { labTypeCode: '4' },
   { existFlag: '1' },
   { existFlag: '2' },
-  // Hospitals differ in where they send `reportClass`, so set it in both places.
+  // Set `reportClass` both on the record and in `_reportData`, because hospitals differ in where they send it.
   ...classes.map(reportClass => ({ reportClass, _reportData: { reportClass } })),
 ];
 
@@ -42,14 +42,14 @@ export const records: DrawnRecord[] = [
   ),
 );
 
-/** Maps a page name to the first entry of `records` for which `choosePage` selects that page. */
+/** Maps each page name to a sample record: the first one in `records` that `choosePage` sends to that page. */
 const recordNamed = new Map(
   [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
 );
 
 /**
- * Labels that distinguish report pages with the same title. A page's title gets the first label whose pattern matches
- * the page's name.
+ * Some report pages have the same title, so a label is added to tell them apart. Each key is a label, and its pattern
+ * is tested against the page's name. The first match wins.
  */
 const sorts: Readonly<Record<string, RegExp>> = {
   中药: /Chinese|Zhong|Caoyao|CM$|_Z/,
@@ -69,8 +69,8 @@ const titleOf = (name: string): string => {
 };
 
 /**
- * Returns a sample record for the report page called `name`. If no hospital uses that page, borrows the record of a
- * page with the same report kind and data format. Returns `{}` if neither record exists.
+ * Returns a sample record for the report page called `name`. A page that no hospital uses has no record, so it borrows
+ * one from a page with the same `kind` and `takes` (data format). Returns `{}` if there is no record to borrow.
  */
 function recordFor(name: string): DrawnRecord {
   const { kind, takes } = pages[name] ?? {};
@@ -80,14 +80,16 @@ function recordFor(name: string): DrawnRecord {
   return recordNamed.get(name) ?? recordNamed.get(like ?? '') ?? {};
 }
 
-/** Returns the name of the hospital whose data format the sample for the report page `name` should follow. */
+/**
+ * Returns the data format for a report page's sample data. A format is usually named after the hospital that sends it.
+ */
 export function senderTo(name: string): string {
   // The medical record of an online consultation has its own format, "internet".
   if (pages[name]?.takes === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);
   const number = recordNamed.get(name)?.hospitalNo;
-  // `number` identifies a hospital that uses this page. If no hospital does, pick the hospital whose name appears in
-  // the page's name.
+  // Find the hospital by `number`. If no hospital uses this page, `number` is undefined, so look for a hospital's name
+  // in the page's name instead.
   const [key] = hospitals.find(([key, value]) => (number ? value === number : name.includes(key))) ?? [];
   return key ?? String(number);
 }

@@ -169,7 +169,10 @@ const record: Table = {
 const alike = 'hospitalNo patientId patientName sex patientAge reportNo reportClass';
 const found = `${alike} reportImpression reportResult`;
 
-/** For each report kind: the fields that all hospitals send, and the table of additional fields by hospital. */
+/**
+ * The fields sent for each kind of report. `all` lists the fields that every hospital sends. `more` lists each
+ * hospital's extra fields.
+ */
 const sent: { [K in Kind]?: [all: string, more: Table] } = {
   laboratory: [`${alike} inspectItems`, laboratory],
   examination: [found, examination],

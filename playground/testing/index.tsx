@@ -143,8 +143,8 @@ export function holdBack(end: string) {
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
- * Returns the fields of the last API request that contains `field`. Each request is sent to the host for signing, so
- * this function searches the calls to the host. `op` is the host operation to search.
+ * Returns the fields of the last platform request that contains `field`. The request is found in the host's call log,
+ * because the host signs each request. Pass `op` to search the calls of a host operation other than signing.
  */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);

@@ -10,7 +10,7 @@ const eventSource = { addListener() {}, removeListeners() {} };
 /** The text last copied to the clipboard. */
 export const copied = { text: '' };
 
-/** Mocks of the native modules behind the libraries that src/trelliskit/device uses. */
+/** Mocks the native modules needed by the third-party libraries that src/trelliskit/device imports. */
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
   RNCameraKitModule: {},

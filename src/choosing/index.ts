@@ -16,8 +16,8 @@ export { loadToken } from './token';
 /** Route parameters shared by the screens that list medical records. */
 interface RecordsAsked {
   /**
-   * Identifies the form that asked the user to select records. An empty string or "2" makes the records view-only.
-   * Defaults to the launch parameter of the same name.
+   * A code for the screen that asked for the records. If the code is empty or "2", the user can view records but not
+   * select them. Defaults to the launch parameter `sourceModule`.
    */
   sourceModule?: string;
 }
@@ -41,14 +41,12 @@ interface VisitsAsked extends RecordsAsked {
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /**
-     * `callBack` receives the selected member. It is also called, with no argument, when the user edits a member, so
-     * that the caller can discard an out-of-date selection.
+     * `callBack` receives the selected member. If the user edits a member, `callBack` is called with no argument. The
+     * caller should then discard its selected member, whose details may be out of date.
      */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
     CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;
-    /**
-     * `callBack` is called when the member's details may have changed, so that the caller can discard its selection.
-     */
+    /** `callBack` tells the caller that its copy of the member's details may be out of date. */
     EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
     RootRecord: VisitsAsked | undefined;
     /** A simpler version of the `RootRecord` picker, with two tabs: hospital visits and self-entered records. */
@@ -75,7 +73,10 @@ declare module '../trelliskit/screens/navigation' {
 
 const choosing = screensOf(() => import('./screens'));
 
-/** Screens for selecting the patient of a booking and the records to attach. Shared by consultations and nursing. */
+/**
+ * The screens in which the user selects a booking's patient and attaches medical records. Consultations and nursing
+ * both use these screens.
+ */
 export const choosingRoutes = {
   SelectCounseltantsPage: choosing('SelectCounseltantsPage'),
   CreateMemberPage: patientRoutes.CreateMemberPage,

@@ -9,8 +9,8 @@ export const isConsulting = ({ launchText }: Service) => launchText('moduleName'
 const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
 /**
- * Editions with a different layout for the member picker. The button that adds a member is above the list. The "no
- * card" label and the important words of the instructions are red.
+ * Editions whose member picker has the "add member" button above the list and shows the "no card" label in red. In the
+ * consultation service, the picker also highlights key words in its instructions.
  */
 export const explainsMembers = inEditions('RILOM');
 
@@ -43,8 +43,8 @@ export const recordTabs = (service: Service) =>
   keepsDocuments(service) ? tabsOfDocuments : tabsOfEdition(service);
 
 /**
- * In the doctors' edition, returns the order that the host passed in `orderInfoJsonStr`, or `{}` if there is none. The
- * record picker reads the patient's identity from this order.
+ * Returns the order that the host passed at launch, or `{}` if there is none. When a doctor views an order, the record
+ * picker uses the order to identify the patient.
  */
 export const orderOf = ({ launch }: Service) => fieldsOf(readJson(launch.orderInfoJsonStr));
 export const isOfOrder = (service: Service) =>

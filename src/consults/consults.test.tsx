@@ -35,8 +35,8 @@ async function openHospital(fields: Record<string, string> = {}) {
 }
 
 /**
- * Opens the application form for one of the first doctor's slots. The default is the 09:00 slot. If `hours` starts with
- * "下午" (afternoon), the free-of-charge 14:00 slot is used.
+ * Opens the application form for the first doctor's 09:00 slot. To use the free-of-charge 14:00 slot instead, pass an
+ * `hours` that starts with "下午" (afternoon).
  */
 async function book(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
   await openHospital(fields);
@@ -371,8 +371,7 @@ test('an abandoned payment can be completed from the visit list, and only then o
   await press('自费支付');
   await press('确定并支付');
   await press('未支付');
-  // This test launched the service on the doctor list. Check that the list does not open again when the user goes to
-  // the home screen.
+  // `targetPage` opened the doctor list at launch. Check that going to the home screen does not reopen the list.
   await press('预约复诊');
   await screen.findByText('互联网医院');
   await aMoment();
@@ -461,8 +460,8 @@ test.each([
     await openService('InternetHospital', { app });
     const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
     expect(Object.fromEntries(told)).toEqual(versions);
-    // Two endpoint tables define this operation. The service lists the table for orders after the table for reports, so
-    // the version comes from the table for orders.
+    // The endpoint tables of both reports and orders define this operation. The orders table comes later, so its
+    // version is used.
     expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0');
     expect(front().addresses.GetBindcardConfig?.url).toMatch(
       /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,

@@ -22,8 +22,8 @@ declare module '../trelliskit/screens/navigation' {
     DepartmentListPage: Booking | undefined;
     SearchDepartmentListPage: Booking;
     /**
-     * `launched` is true if the host opened the service specifically to book a nucleic acid test, with the launch
-     * parameter `isNucleicAcidAssay`. Going back from this screen then closes the service.
+     * `launched` is true if the launch parameter `isNucleicAcidAssay` opened this screen, to book a nucleic acid test.
+     * In that case, going back closes the service.
      */
     DoctorListPage: (Booking & { item?: Department; launched?: boolean }) | undefined;
     SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;

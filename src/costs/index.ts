@@ -23,9 +23,7 @@ declare module '../trelliskit/screens/navigation' {
     ItemDetailPage: { item: PriceItem };
     SearchPage: undefined;
 
-    /**
-     * The invoice list. The route name `Root` is not unique: some other services also use it for their first screen.
-     */
+    /** The invoice list. Several services use the route name `Root` for their first screen. */
     Root: undefined;
     MyInvoiceDetail: { item: ElectronicInvoice };
     MyInvoicePelov: undefined;

@@ -4,8 +4,8 @@ import { byEdition, exceptIn, isHospital } from '../trelliskit/service/editions'
 export const offersInpatientCosts = exceptIn('DORAV');
 
 /**
- * Whether the screens use the word "ledger" (流水) instead of "receipt". The VOMAR hospital uses "ledger" when
- * `visitType` is "1", which means an inpatient stay.
+ * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital uses this word for inpatient stays
+ * (`visitType` "1").
  */
 export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
   visitType === '1' && isHospital(launch.hospitalNo, 'VOMAR');
@@ -14,8 +14,8 @@ export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 
 /**
- * Whether the detail screen of a price list item shows the full list of fields, including fields with an empty value.
- * The QUNOR hospital requires the full list.
+ * Whether a price item's detail screen shows all its fields, even empty ones, instead of just the main fields. The
+ * QUNOR hospital requires this.
  */
 export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 

@@ -28,8 +28,8 @@ export const qunorScheduleEndpoints = endpoints({
 export const dischargeEndpoints = endpoints({
   rows: {
     /**
-     * The discharge service uses version 2.0.0 of this operation in every edition. It needs its own definition, because
-     * some editions change the version in other services.
+     * Defined separately for the discharge service, which uses version 2.0.0 in every edition. In other services, the
+     * version of `GetMemberList` can depend on the edition.
      */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],

@@ -12,7 +12,7 @@ export const discharges = operationsOf(dischargeEndpoints);
 export const guides = operationsOf(guideEndpoints);
 export const experts = operationsOf(expertEndpoints);
 /**
- * The operations on outpatient schedules. In the QUNOR, SAVIK and LOPAN editions, the `VisitInfo` service replaces
- * their URLs with those in `qunorScheduleEndpoints`.
+ * The API operations for outpatient schedules. The QUNOR, SAVIK and LOPAN editions use different URLs
+ * (`qunorScheduleEndpoints`), which the `VisitInfo` service installs.
  */
 export const schedule = operationsOf(scheduleEndpoints);

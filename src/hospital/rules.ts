@@ -13,7 +13,10 @@ export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
   undefined,
 );
 
-/** Whether the platform sends the sections of a medicine's guide as one list (`titles`) instead of separate fields. */
+/**
+ * Whether the platform sends the usage guide of a discharge medicine as a list of sections (`titles`). Otherwise, each
+ * section has its own field.
+ */
 export const titlesGuides = inEditions('TIGAM');
 
 /** The theme colour of the medication guide service in editions where `hasGuideColor` is true. */

@@ -33,8 +33,8 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from + 1
 const tenths = numbers(0, 9).map(digit => `.${digit}`);
 
 /**
- * Returns the normal blood sugar range, which is higher after meals. `point` says when the measurement was taken, such
- * as "before breakfast", as an index into `MeasuringPointNames`. Returns `undefined` if `point` is missing or unknown.
+ * Returns the normal blood sugar range, which is higher after meals. `point` is an index into `MeasuringPointNames`
+ * ("before breakfast" and so on). Returns `undefined` if `point` is missing or unknown.
  */
 function normalSugar({ point }: Measurement) {
   const name = MeasuringPointNames[point ?? -1];

@@ -15,7 +15,7 @@ export interface Measurement {
   values: readonly string[];
   /** For blood sugar, the period of the day (such as "before breakfast"), as an index into `MeasuringPointNames`. */
   point?: number;
-  /** A label for the time of day, such as "上午" (morning). For blood sugar, the name of `point`. May be empty. */
+  /** The time of day as display text, such as "上午" (morning) or, for blood sugar, "before breakfast". May be empty. */
   moment: string;
 }
 

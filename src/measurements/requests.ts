@@ -18,7 +18,7 @@ interface Filter {
 interface Requests {
   /** Loads a member's latest measurements, in the order in which the chart shows them. */
   latest(service: Service, pid: string): Promise<Answer<Measurement[]>>;
-  /** Loads one page of a member's measurements. Without `filter`, the request does not filter by date or source. */
+  /** Loads one page of a member's measurements. `filter` narrows the results, for example by date. */
   page(service: Service, pid: string, page: number, filter?: Filter): Promise<Answer<Page<Measurement>>>;
   /** Adds a measurement, or updates the measurement if it has an `id`. */
   save(
@@ -26,7 +26,7 @@ interface Requests {
     pid: string,
     measurement: Measurement,
     from: SavedFrom,
-    /** Opens the measurement list, so that the user can check the result if the request to add gets no response. */
+    /** Opens the measurement list, where the user can check whether an unanswered request added the measurement. */
     look: () => void,
   ): Promise<Answer<unknown>>;
   remove(service: Service, id: unknown): Promise<Answer<unknown>>;

@@ -175,8 +175,8 @@ test('saves meter readings automatically, and lets the user save a rejected read
   answerAsAlways();
   await press('保存');
   await screen.findByText(/^已保存 150\/65 mmHg，.*12-20 08:00$/);
-  // The form now returns to the first reading, which the platform rejected. Check that editing the second reading left
-  // the first reading at 151/91.
+  // The form now shows the first reading again, because it is still unsaved. Editing the second reading must not have
+  // changed the first reading's values (151/91).
   await screen.findByText('91');
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);

@@ -40,8 +40,8 @@ export const timeNow = () => momentText(momentOf(new Date()));
 export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
 
 /**
- * Returns the period of the day for a blood sugar value, as an index into `MeasuringPointNames`. The value is assumed
- * to have been measured ten minutes before `time`. Returns `undefined` if `time` is only a date.
+ * Returns the period of the day in which blood sugar was measured, as an index into `MeasuringPointNames`. Assumes that
+ * the measurement was taken ten minutes before `time`. Returns `undefined` if `time` has no time of day.
  */
 export function pointAt(time: string): number | undefined {
   const taken = (minutesOf(clockOf(time)) + DAY - 10) % DAY;
@@ -80,17 +80,14 @@ const lastYear = (): Day => {
 /** A date range for filtering a measurement list. */
 export interface Span {
   title: string;
-  /** Identifies the range in a request for temperatures. Other requests use `from`. */
+  /** Identifies the range when requesting temperatures. Requests for all other measurements use `from` instead. */
   code: string | number;
   /** Returns the range's start date. Omitted if the range has no start date. */
   from?(): Day;
 }
 
 const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
-/**
- * The initial date range of a measurement list: one year. It differs from `oneYear` only in that `code` is a string
- * instead of a number.
- */
+/** The date range that a measurement list starts with: the same as `oneYear`, but with `code` as a string. */
 export const firstSpan: Span = { ...oneYear, code: '1' };
 export const spans: readonly Span[] = [
   oneYear,

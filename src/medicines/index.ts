@@ -8,8 +8,8 @@ export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
 /** The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. */
 interface MedicineAsked {
   /**
-   * Holds the prescription's `patientId` and `reportNo`. For `DrugList`, it also holds the list `specialDrugs`. For the
-   * other two screens, it also holds one medicine's fields.
+   * The prescription's `patientId` and `reportNo`, plus the medicines to show. `DrugList` receives a list of medicines
+   * in `specialDrugs`. `DrugDetail` and `UsageDetail` receive the fields of one medicine.
    */
   otherParam: Fields;
   hospitalNo: string;
@@ -45,7 +45,7 @@ export const prescriptionRoutes = {
   UsageDiscriptionsPage: medicine('UsageDiscriptionsPage'),
 } satisfies Routes;
 
-/** The component that shows a medicine's usage instructions, exported for screens in other feature modules. */
+/** Loads and shows how to take a medicine. Exported for screens in other feature modules. */
 export const MedicineUsage = medicine('MedicineUsage');
-/** The component that shows a medicine's guide, exported for screens in other feature modules. */
+/** Shows the sections of an already loaded medication guide. Exported for screens in other feature modules. */
 export const MedicineGuide = medicine('MedicineGuide');

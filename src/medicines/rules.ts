@@ -10,8 +10,8 @@ export const findsPharmacies = (service: Service) => listsPharmacies(service) ||
 
 const hasSheets = inEditions('PAVEK', 'VOMAR');
 /**
- * Returns the edition's screen for one medicine: `DrugDetail` (a guidance sheet) if the edition has guidance sheets,
- * otherwise `UsageDetail`.
+ * Returns the name of the screen that shows one medicine. Editions with medicine guidance sheets use `DrugDetail`. The
+ * remaining editions use `UsageDetail`.
  */
 export const medicinePage = (service: Service) => (hasSheets(service) ? 'DrugDetail' : 'UsageDetail');
 /**

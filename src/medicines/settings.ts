@@ -4,7 +4,7 @@ export const medicineSettings = {
   map: { host: '', key: '' },
   /**
    * The base URL of the medicine video page in each server environment, as [environment name, base URL]. The app uses
-   * the entry whose name appears in the platform's URL (`msaHost`). If several entries match, the last one is used.
+   * the last entry whose environment name appears in the platform's URL (launch parameter `msaHost`).
    */
   videoHosts: [
     ['dev-msa', ''],

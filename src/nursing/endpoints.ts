@@ -13,8 +13,8 @@ export const nursingEndpoints = endpoints({
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     /**
-     * Loads the assessments for the view-only list. Has the same path as `Queryassesslistbypatinet`, but stays at
-     * version 2.0.0 in every edition.
+     * Loads the assessments for the view-only list. This entry duplicates `Queryassesslistbypatinet` so that the list
+     * uses version 2.0.0 in every edition.
      */
     NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],

@@ -54,8 +54,8 @@ export const priceOfPieces = ({ consumPrice }: NursingConsumable, count: number)
   (amountOf(consumPrice) ?? NaN) * count;
 
 /**
- * Returns the total price of a nursing service's basic consumables, or NaN if a price is unknown. If the hospital
- * doesn't itemise the consumables, the total is `baseConsumPrice` (0 if empty).
+ * Returns the total price of a nursing service's basic consumables. Uses `baseConsumPrice` (0 if empty) if the hospital
+ * doesn't list the consumables individually. Returns NaN if a price is unknown.
  */
 export const basicsPrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
   basicsConsumVo.length

@@ -42,8 +42,9 @@ declare module '../trelliskit/screens/navigation' {
       chosen?: ReceiveAddress;
       /**
        * Receives the address that the user selects.
-       * If the user edits `chosen` and leaves without selecting, the callback receives the edited address. It receives
-       * `undefined` instead if `chosen` was deleted, its `address` field changed, or the list is out of date.
+       * Also called if the user leaves without selecting and `chosen` needs updating. The argument is then:
+       * - `undefined`, if `chosen` was deleted, its `address` field was edited, or the list is out of date;
+       * - otherwise, the edited version of `chosen`.
        */
       callBack(address?: ReceiveAddress): void;
     };
@@ -51,8 +52,8 @@ declare module '../trelliskit/screens/navigation' {
       titleName?: AddressKind;
       params?: ReceiveAddress;
       /**
-       * Passed on to the address list as its `callBack`. This form offers to open the list if saving a new address gets
-       * no response, so that the user can check whether the address was saved.
+       * If a request to save a new address gets no response, the user can open the address list to check the result.
+       * This callback receives the address that the user selects in that list.
        */
       callBack(address: ReceiveAddress): void;
     };

@@ -1,8 +1,8 @@
 import { byEdition, exceptIn } from '../trelliskit/service/editions';
 
 /**
- * Whether this edition's iOS host runs the prescription and medical record services inside the host's native report
- * viewer. "Browser" in `standsInBrowser` means that viewer, not a web browser.
+ * Whether this edition's iOS host shows two services inside its native report viewer: prescriptions and medical
+ * records. The code calls this viewer the "browser".
  */
 export const standsInBrowser = exceptIn('TEPOM', 'RILOM_DOCTOR');
 

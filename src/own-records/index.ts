@@ -12,8 +12,8 @@ declare module '../trelliskit/screens/navigation' {
     SelfCreateMedRecordPage: undefined;
     /**
      * Edits `record`, or creates a record if `record` is omitted.
-     * `older` holds the IDs of the existing records. The screen uses these IDs to tell the new record from the existing
-     * ones when a create request gets no response.
+     * If a create request gets no response, the screen searches the patient's records for the new record. `older` holds
+     * the IDs of the records that already existed, which the search skips.
      */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
     /**

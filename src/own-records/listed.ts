@@ -45,9 +45,9 @@ const told = [
 ] as const;
 
 /**
- * Finds a new record by comparing the member's records with the drafts that the user tried to save (`written`). This is
- * needed when the save request got no response, so the record's ID is unknown. A record cannot be the new one if it has
- * documents or if its ID is in `older`.
+ * Finds a newly created record whose ID is unknown because the save request got no response. Looks for a record that
+ * matches one of the submitted drafts (`written`). Skips records that have documents, and records that already existed
+ * (`older` holds their IDs).
  */
 export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
   findRecord(service, pid, record => {

@@ -1,6 +1,6 @@
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
 
-/** The type and class (subtype) that the user chose for a document. */
+/** The classification that the user chose for a document. `reportClass` is a subtype of `reportType`. */
 export interface ReportClassChoice {
   reportClass: string;
   reportType: string;
@@ -33,8 +33,8 @@ export interface NewPhoto extends ReportClassChoice {
 export type EmrDocument = StoredDocument | NewPhoto;
 
 /**
- * Returns whether a document is a local photo that hasn't been uploaded. The check uses `docId`, which only stored
- * documents have. It doesn't use `photo`, because the platform could send a field of that name in a stored document.
+ * Returns whether a document is a local photo that hasn't been uploaded. Such a photo has no `docId`. Checking for
+ * `photo` would be unsafe, because the platform could send a `photo` field in a stored document.
  */
 export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
@@ -95,9 +95,8 @@ interface Group {
 }
 
 /**
- * The platform groups a record's documents by type, but the first group also repeats the documents of all other groups.
- * This function removes the repeated documents from the first group. If the first group is then empty, the function
- * removes that group too.
+ * Removes duplicates from a record's document groups. The platform groups documents by type, but also repeats every
+ * document in the first group. The first group is dropped if it contains nothing but duplicates.
  */
 export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
   if (!all) return [];

@@ -67,7 +67,7 @@ test('saves a record and its classified photos for the member whose tab was open
     { doc: sent('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
   ]);
   await waitFor(() => expect(screen.queryByText('上传中...')).toBeNull());
-  // The record's row in the list shows a photo count for each type. The first photo's type is 检查 (examination).
+  // The record's row shows the first photo's type, 检查 (examination), followed by a photo count.
   await screen.findByText(/^检查/);
 });
 
@@ -275,11 +275,11 @@ test('keeps a photo pending when the request for the document count returns no r
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // Return no record the first time that the uploader requests the record to count its documents.
+  // The uploader first requests the record to count its documents. Respond to this one request with no record.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
-    // Give the upload no response, so that the uploader has to confirm it by comparing document counts.
-    // If the missing record counted as zero documents, the existing photo would be mistaken for the new one.
+    // Give any upload no response. A faulty uploader would start from a count of zero, find photo "one" in the record,
+    // and wrongly conclude that photo "two" had arrived.
     answerWith('uploaddoc');
     return { errCode: '0' };
   });
@@ -536,7 +536,8 @@ test('sends the whole edited record and the changed document classes', async () 
   await press('更多');
   await press('编辑');
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '胃炎');
-  // Open the fourth document, to check that the form lists the documents of every type, not only of the first type.
+  // The form must list documents of all types. To check this, open the fourth document, whose type differs from the
+  // first document's.
   await fireEvent.press(screen.getByLabelText('图片4 尿液'));
   await press('分类');
   await press('检验');

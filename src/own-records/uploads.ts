@@ -13,8 +13,8 @@ import { documentsOf, type NewPhoto, readDetail } from './record';
 
 interface Upload extends NewPhoto {
   /**
-   * The number of documents that the record had just before this photo was sent. Used to check an upload that got no
-   * response: if the record now has more documents, the photo arrived.
+   * The record's document count just before this photo was sent. If the upload gets no response, the documents are
+   * counted again. A higher count means that the photo arrived.
    */
   had?: number;
 }
@@ -24,10 +24,7 @@ export interface Waiting {
   left: readonly Upload[];
   /** The total number of photos, including those already uploaded. */
   all: number;
-  /**
-   * True while the upload is queued or in progress. Otherwise, the upload has stopped and `left` holds the unsent
-   * photos.
-   */
+  /** True while the upload is queued or in progress. */
   sending?: boolean;
   /**
    * For a new record, the ID of the member that the record belongs to. Used to disable that member's "new record"
@@ -36,7 +33,7 @@ export interface Waiting {
   newFor?: string;
 }
 
-/** Pending uploads by record ID. Global, because uploads continue after the service closes and reopens. */
+/** Pending uploads by record ID. The store is global, because an upload continues after the service closes. */
 export const useUploads = create<Readonly<Record<string, Waiting>>>(() => ({}));
 const { getState, setState } = useUploads;
 /** The ID of the account that owns the pending uploads. */
@@ -66,16 +63,16 @@ const enqueue = createTaskQueue();
 const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，请重新添加' };
 
 /**
- * Uploads a record's pending photos one by one, so that only one photo is in memory. If the platform rejects a photo,
- * that photo stays pending and the upload continues with the next photo.
- * Returns a failure if the upload had to stop early or if a photo's file is missing.
+ * Uploads a record's pending photos one by one, so that only one photo is in memory. A photo that the platform rejects
+ * is skipped and stays pending.
+ * Returns a failure if the upload stops early or a photo's file is missing.
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
     const answer = await call(records.DetailEmr, { visitId }, { read });
-    // Return a failure if the response contains no record. A count of zero would be unsafe: the record's existing
-    // documents would later be mistaken for newly uploaded photos.
+    // Treat a response without a record as a failure, not as zero documents. With a count of zero, the record's
+    // existing documents would later be mistaken for newly uploaded photos.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
   };
   const put = (photo: string, ...now: Upload[]) =>
@@ -113,8 +110,8 @@ async function sendAll({ service, call }: Service, visitId: string) {
 }
 
 /**
- * Uploads a record's pending photos in the background. Afterwards, offers a retry for any photos that are still
- * pending. No retry is offered if the platform responds that the session has expired.
+ * Uploads a record's pending photos in the background, then offers to retry the photos that failed. If the session has
+ * expired, no retry is offered.
  */
 async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });
@@ -150,8 +147,8 @@ export const RecordUploads = {
   },
 
   /**
-   * Asks the user whether to retry or discard a record's failed uploads. Called when an upload ends. Called again when
-   * the record's screen opens, in case the user left the question unanswered.
+   * Asks the user whether to retry or discard a record's failed uploads. The dialog appears when an upload ends. If the
+   * user doesn't answer, the dialog appears again when the record's screen opens.
    */
   async offer({ service, ask }: Service, visitId: string) {
     const { left = [], sending } = getState()[visitId] ?? {};

@@ -1,10 +1,7 @@
 import { endpoints } from '../trelliskit/service/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
-/**
- * The operations on an account's family members. This table also holds some operations for the account, doctor and
- * notification screens.
- */
+/** The platform endpoints for family members, plus a few for the account, doctor and notification screens. */
 export const memberEndpoints = endpoints({
   rows: {
     ...faceEndpoints.rows,

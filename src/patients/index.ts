@@ -88,7 +88,7 @@ const list = screensOf(() => import('./members/list/MemberListPage'));
 const member = screensOf(() => import('./members/screens'));
 const card = screensOf(() => import('./cards/screens'));
 
-/** The member and card screens, shared by the `Mine_ManageMember` and `bindCard` services. */
+/** The member and card screens. The `Mine_ManageMember` and `bindCard` services include all of them. */
 export const patientRoutes = {
   MemberListPage: list('MemberListPage'),
   CreateMemberPage: member('CreateMemberPage'),

@@ -25,7 +25,7 @@ import type { IdDocument } from './members/member';
 /** The word that the interface uses for a family member. */
 export const memberTitle = byEdition({ RILOM: '就诊人' }, '成员');
 export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
-/** Whether the member list starts with a usage hint and places the "add member" button above the members, not below. */
+/** Whether the member list starts with a usage hint and has the "add member" button at the top. */
 export const explainsMemberList = inEditions('RILOM');
 /** Whether the edit button is shown below the bound cards instead of on the member's identity panel. */
 export const editsBelowCards = inEditions('RILOM');
@@ -34,39 +34,46 @@ export const sharesRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
 /**
- * Whether deleting a member or a card also sends the member's `pid` to the platform and the card number to the host.
+ * Whether a deletion sends extra details: the platform receives the member's `pid`, and the host receives the card
+ * number. This applies to deleting a member or a card.
  */
 export const namesWhatIsDeleted = inEditions('VOMAR');
 export const showsWholeCardNumbers = inEditions('PAVEK');
-/** Whether a member can be verified by a face check: the host must support it and the member needs a resident ID. */
+/**
+ * Whether face recognition is available for a member. The host must support it, and the member must have a resident ID.
+ */
 export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: string }) =>
   idType === RESIDENT_ID && launchText('face_switch') === '1';
-/** Whether a member's row offers the medical insurance voucher. No edition does yet. */
+/** Whether a member's row has a button that opens the medical insurance voucher. No edition has this button yet. */
 export const showsInsuranceVoucher = () => false;
 
 /**
- * Whether the user can pick a new member's sex and birthday. The RILOM edition always allows picking. Other editions
- * disable picking once the user starts typing a resident ID number, because that number encodes sex and birthday.
+ * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both values, so editions
+ * other than RILOM disable the pickers once the user starts typing such a number.
  */
 export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
   idType !== RESIDENT_ID || !idNo || is('RILOM');
 /**
- * Whether the member edit form sends sex and birthday even when they are read-only. When the form is opened for a
- * consultation, `sendsAllDocuments` decides instead.
+ * Whether the form for editing a member sends sex and birthday even when these fields are read-only. This rule does not
+ * apply when the form is opened for a consultation.
  */
 export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
 /** Whether the ID document types are loaded with `GetCredentials` instead of `gethospitalcertificatetype`. */
 export const hasOwnIdTypes = inEditions('RILOM');
-/** Whether the form for a new member offers a choice of ID document type. If it does, the ID number is required. */
+/**
+ * Whether the form for a new member lets the user choose the ID document type. These editions also require an ID
+ * number.
+ */
 export const newMemberChoosesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
- * Whether saving a member with unchanged ID documents sends one existing document of any type. If false, the request
- * includes a document only if the member has a resident ID. The form for a consultation ignores this rule.
+ * Decides which ID document is sent when the user saves a member without changing any documents. If true, the member's
+ * last document is sent, whatever its type. If false, only a resident ID can be sent.
+ * This rule does not apply when the form is opened for a consultation.
  */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
@@ -86,9 +93,9 @@ export const explainsInsuranceNumber = ({ is }: Service, { cardType }: HospitalC
  * the platform's error message is shown.
  */
 export const explainsFailedBinding = inEditions('QUNOR');
-/** Whether the user can take over a card that is bound to another account. */
+/** Whether the SMS verification page offers to move a card from someone else's account to the user's account. */
 export const takesCardsOver = inEditions('PAVEK');
-/** Whether the edition uses its own platform operation to bind cards. */
+/** Whether cards are bound with the platform operation `BindCardRILOM` instead of `BindCard`. */
 export const hasOwnBinding = inEditions('RILOM');
 
 /** Whether a card is an ordinary card, meaning any type other than an ID card or a health code. */
@@ -105,8 +112,8 @@ export const cardChoosesIdType = ({ is }: Service, card: HospitalCardType) =>
   isOrdinary(card) && is(...certificateEditions);
 
 /**
- * The conditions of one row in the rule tables below. Each table uses its first row whose conditions all match. An
- * omitted condition always matches.
+ * The conditions of a row in the rule tables below. The first row that matches the card, edition and hospital applies.
+ * An omitted condition matches everything.
  */
 interface For {
   cards?: readonly string[];

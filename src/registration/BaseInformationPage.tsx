@@ -96,7 +96,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const [filled, setFilled] = useState(known);
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
-  /** Names that are exempt from the length limit: the form's initial name and the family member's name. */
+  /** The length limit doesn't apply to these names, because the user didn't type them in this form. */
   const givenNames = [known.patientName, registration.patient?.name ?? ''];
   const certificate = nameOf(config, filled.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
@@ -105,7 +105,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const isFixed = !!draft || isPhotographed;
   // The document number is treated as a resident ID number in two cases:
   // - The document is an ID card.
-  // - The patient is a child, and the document was photographed and is not a passport or travel permit.
+  // - The user photographed a child's document, other than a passport or travel permit.
   const isIdNumber =
     certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
   /** The sex and birthday derived from a valid resident ID number. */
@@ -154,7 +154,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const goOn = useSubmit(async () => {
     const patientName = nameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
     const isGiven = givenNames.some(name => isSameName(name, patientName));
-    // Whether the name is limited to 10 characters. A name with a separating dot ("阿卜杜拉·买买提") may be longer.
+    // Whether the 10-character limit applies. It doesn't apply to a name with a middle dot, such as "阿卜杜拉·买买提".
     const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
     const familyAddress = withoutBlanks(info.familyAddress);
     const { birthday, sex } = info;

@@ -34,14 +34,14 @@ import {
 import { findUnderWay } from './stored';
 
 /**
- * How long to wait for the search for an existing registration, in milliseconds. After this time, the member is treated
- * as not registered. This is safe because `BaseInformationPage` checks for duplicates later.
+ * The timeout of `isRegistered`, in milliseconds. After a timeout, the member is treated as not registered. This is
+ * safe because `BaseInformationPage` checks for duplicate registrations later.
  */
 const LONGEST_LOOK = 3000;
 
 /**
- * Returns whether the account has a pending, approved or completed registration at this hospital with the member's name
- * (and birthday, if known). Returns false if the search fails or times out.
+ * Returns whether the member has a pending, approved or completed registration at this hospital. Searches the account's
+ * registrations by name and, if known, by birthday. Returns false if the search fails or times out.
  */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
   const birthday = patient.birthday || holderOf(residentNumber(patient))?.birthday;

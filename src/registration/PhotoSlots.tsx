@@ -42,8 +42,8 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
     else toast('图片处理失败，请重试');
   };
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
-    // The host sends a photo taken with its camera. For an ID card, `creamIdType` says which side the photo shows. For
-    // other documents, the photo goes into the slot that the user tapped.
+    // Put the photo from the host's camera into a slot. For a national ID card, `creamIdType` selects the front or back
+    // slot. For any other type of document, use the slot that the user tapped.
     keep(isIdCard ? Number(creamIdType === '1') : asked.current, creambase);
   });
   const add = useSubmit(async (slot: number) => {

@@ -98,8 +98,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
     if (!answer.ok) return showError(answer);
-    // If nothing was recognised, use blank details. This stops the next step from prefilling the selected member's
-    // details, which might not match the photographed document.
+    // If nothing was recognised, pass blank details to the next step. Given `undefined`, that step would prefill the
+    // selected member's details, which might not match the photographed document.
     const recognised = answer.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);

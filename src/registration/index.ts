@@ -59,8 +59,8 @@ interface Steps {
     registration: Registration;
     firstVisitId: string;
     /**
-     * True if the screen was opened from the registration history or from a push message. The back button then returns
-     * to the previous screen, or closes the service if there is none.
+     * True if the screen was opened from the registration history or from a push message. Makes the back button return
+     * to the previous screen. If there is no previous screen, the back button closes the service.
      */
     isFromHistory?: boolean;
   };
@@ -78,7 +78,7 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens extends Steps, ByOlderName {
     RegistrationHistory: {
       registration: Registration;
-      /** True if the user came here from the registration steps. The back button then skips those steps. */
+      /** True if the user has just completed the registration steps. Going back then skips the steps' screens. */
       endsSteps?: boolean;
     };
     RegistrationFormVekor: FormAsked;
@@ -121,8 +121,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The next two routes open the picture viewer for the feedback screens. Every service that uses `registrationRoutes`
-  // also has the feedback screens, and so needs these routes.
+  // The feedback screens use the next two routes to show pictures. The routes are listed here because every service
+  // with registration also includes the feedback screens.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

@@ -238,8 +238,8 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   await press('提交');
   await press('确定'); // dismiss the notice that the patient already has a card
   expect(asked('patientName')).toMatchObject({ identityCard: '110101195807110025' });
-  // The user's consent must not be reported to the platform or to analytics. The hospital has no terms of its own, so
-  // the user accepted only the app's default terms.
+  // The hospital has no terms of its own, so the user accepted the app's default terms. Consent to the default terms
+  // must not be reported to the platform or to analytics.
   expect(asked('templateId')).toBeUndefined();
   expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
     current_page: 'RN_PatientCounseling_Agree',
@@ -265,7 +265,7 @@ test('links to the history from the first step, and opens it directly when the m
   await press('确定');
   const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  // This registration has the member's name but a different birthday, so it belongs to someone else.
+  // Return a registration for a different person who has the member's name. The birthday tells the two apart.
   answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } });
   await press('初诊建档');
   await screen.findByText('上传证件照');
@@ -416,7 +416,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   await press('暂存');
   await screen.findByText('林小满');
   await goBack();
-  // Reopen the draft from the start page. The form is for an adult by default, but this draft must reopen as a child's.
+  // Check that the draft reopens in the form for children, although the start page defaults to the form for adults.
   await press('填报记录');
   await press('林小满');
   await screen.findByDisplayValue(number);
@@ -432,7 +432,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
     phoneNumberOne: '13800001234',
     firstVisitId: expect.stringContaining('first-visit'),
   });
-  // Check that the history screen no longer lists the draft. A listed draft could be submitted a second time.
+  // The submitted draft must disappear from the history screen, so that the user cannot submit it twice.
   await goBack();
   await goBack();
   await screen.findByText('待审核');

@@ -122,17 +122,17 @@ export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registrat
 };
 
 interface Terms {
-  /** Called after the request for the terms has finished. Return true to skip showing the terms. */
+  /** Returns true if the terms should no longer be shown. Checked after the request for the terms has finished. */
   isGone?(): boolean;
   /**
-   * A warning that the user's input will be lost. If set, a user who declines the terms must confirm this warning
-   * before the service closes.
+   * A confirmation question to ask when the user declines the terms. Declining closes the service, so set this if the
+   * user would lose input.
    */
   loses?: string | false;
 }
 
 /**
- * Shows the hospital's registration terms, and closes the service if the user declines them (see also `Terms.loses`).
+ * Shows the hospital's registration terms. Declining them closes the service (see `Terms.loses`).
  * Returns whether the user accepted, or `undefined` if the terms were not shown.
  */
 export async function showTerms(
@@ -246,8 +246,8 @@ export async function recognise(
 }
 
 /**
- * Error codes whose message is shown in a dialog that the user must dismiss. The codes come from the request that
- * checks whether the patient already has a registration or a hospital card.
+ * The check for an existing registration or hospital card can fail with these error codes. The user must read the error
+ * message, so it is shown in a dialog.
  */
 const MUST_BE_READ = ['3528', '3529'];
 export const mustBeRead = ({ code }: Failure) => MUST_BE_READ.includes(code);

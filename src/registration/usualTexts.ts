@@ -1,6 +1,6 @@
 import { hasText } from '../trelliskit/web/consent';
 
-// Default texts, used when a hospital provides none of its own. Both default and hospital texts are rendered as HTML.
+// Default texts, used when a hospital provides none of its own. The texts are rendered as HTML.
 
 const terms = [
   '建档须<b>实名验证</b>；',

@@ -44,9 +44,9 @@ export const reportRoutes = {
 } satisfies Routes;
 
 /**
- * Shows a bottom sheet that offers a password-protected PDF for download and, in some editions, by email.
- * If the user chooses to read the PDF, resolves to the saved file's path, which the caller should open in
- * `PDFDisplayPage`. Otherwise resolves to `undefined`.
+ * Shows a bottom sheet for downloading a password-protected PDF. Some editions also offer to email the PDF.
+ * Resolves to the saved file's path if the user chooses to read the PDF, or to `undefined` otherwise. The caller should
+ * open the file in `PDFDisplayPage`.
  */
 export const offerPdf = async (service: Service, pdf: LockedPdf) =>
   (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);
@@ -59,8 +59,8 @@ export const originalPrescriptionRoutes = {
 } satisfies Routes;
 
 /**
- * Returns the name under which usage analytics records a route. `viewerName` sets a fixed name for the report viewer
- * (the route `Scanreport`). By default, the viewer's name includes the type of the opened report.
+ * Returns a route's name for usage analytics. For the report viewer, the name includes the report type, such as
+ * "Scanreport_1". Pass `viewerName` to give the viewer a fixed name instead.
  */
 export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;

@@ -9,13 +9,10 @@ import type { ReportRecord } from './viewer/record';
 // Report rules that differ by edition or hospital: where reports are loaded from, what is shown and which actions
 // exist.
 
-/** Whether the edition loads reports from the backend for doctors. That backend has its own API operations. */
+/** Whether the edition loads reports through the API operations for doctors. */
 export const asksDoctorPlatform = inEditions('TEPOM');
 
-/**
- * Whether hospital reports are loaded from the staff endpoints. Always true in RILOM_DOCTOR and MEKAL_DOCTOR. Also true
- * in TEPOM, except in the `PatientCounseling_MedicalBrowse` service.
- */
+/** Whether the app requests report data from the endpoints for staff instead of the endpoints for patients. */
 export const asksForStaff = ({ service, launchText, is }: Service) =>
   is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
@@ -36,8 +33,8 @@ export function documentPictures(
 }
 
 /**
- * Returns the path segment that replaces `furthconsult` in this hospital's consultation API URLs, or '' to leave the
- * URLs unchanged.
+ * Some hospitals have their own path for the consultation API. Returns the path segment to use instead of
+ * `furthconsult`, or '' to keep the default path.
  */
 export function ownConsultPath({ launchText, is }: Service): string {
   if (is('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
@@ -52,8 +49,8 @@ export const isOwnRecord = ({
   isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
 
 /**
- * Returns the hospital number for a medical record request. If the host launched the service for the hospital MOLEV or
- * SAVIK, that hospital's number overrides the `hospitalNo` argument.
+ * Returns the hospital number to send when requesting an on-site visit's medical record. The launch parameter
+ * `hospitalNo` is used if it identifies MOLEV or SAVIK. Otherwise the record's hospital number is used.
  */
 export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
   const launched = launchText('hospitalNo');
@@ -94,8 +91,8 @@ export const isCopied = (first: ReportRecord = {}) =>
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * Additional view-only editions, by screen name. Screens that are not listed here use the default in `mayChoose`. The
- * `staffApps` editions and `app` "3" are view-only on every screen.
+ * For each screen, the editions in which the user can't select records, in addition to `staffApps`. A screen without an
+ * entry uses the default list in `mayChoose`.
  */
 const looksAt: { readonly [page: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
@@ -108,10 +105,7 @@ export const mayChoose = ({ launchText, is }: Service, page = '') =>
   launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
 export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
-/**
- * Whether the report toolbar hides all its buttons. True if the launch parameter `app` is "2" (the TEPOM edition) or
- * "3".
- */
+/** Whether the report toolbar hides all its buttons. The `app` code "2" is the TEPOM edition. */
 export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 
 /** The actions that the report toolbar can offer. */
@@ -165,15 +159,15 @@ export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the button that downloads the report's colour PDF shows large text and no icon. */
 export const spellsOutPdf = inEditions('VOMAR');
 /**
- * Whether the viewer reads `pdfFileIsExist` (the report has a colour PDF) from the report list instead of from the
- * loaded report.
+ * Whether the viewer reads `pdfFileIsExist` from the report list instead of from the loaded report. That field says
+ * whether the report has a colour PDF.
  */
 export const listTellsPdf = inEditions('VOMAR');
 export const mailsPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
- * Where the edition checks whether a report has images: in the report list (`list`), in the loaded report (`answer`) or
- * in both. The images button appears only if every check finds images. An empty array means no check.
+ * The sources that must all say that a report has images before the images button appears. `list` is the report list,
+ * and `answer` is the loaded report. With an empty array, the button appears without this check.
  */
 export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },

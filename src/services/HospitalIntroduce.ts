@@ -5,7 +5,8 @@ export default defineService({
   features: 'HospitalIntroduce',
   ready: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
-    // This service sends two usage reports when it starts: `firstReport` (below) and this report for its `Root` screen.
+    // Report usage of the `Root` screen. This is in addition to the usage report named in `firstReport` below, so the
+    // service sends two reports when it starts.
     host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,

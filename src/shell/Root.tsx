@@ -52,7 +52,9 @@ export function Root(parameters: Fields) {
   );
 }
 
-/** Deletes the previous account's data from the phone when a service starts for a different account. */
+/**
+ * Records which account is signed in, and deletes leftover data from the phone, such as the previous account's data.
+ */
 function useAccount(service: Service) {
   useEffect(() => {
     const userId = service.launchText('userId');
@@ -65,8 +67,7 @@ function useAccount(service: Service) {
 }
 
 /**
- * Registers the service as open while `Root` is mounted. Uses an effect, so that a render that React discards does not
- * register a service.
+ * Registers the service as open while `Root` is mounted. This happens in an effect, because React may discard a render.
  */
 function useOpening(service: Service) {
   const open = useRef<Service>(undefined);

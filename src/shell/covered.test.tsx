@@ -108,8 +108,8 @@ test("the back key on a service's first screen goes to the host and does not nav
   await act(async () => hostEmit('hardwareBackPress'));
   expect(screen.getByLabelText('姓名')).toBeTruthy();
   expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
-  // On Android, a second back key press must reach the service below and close its form for adding a member, because
-  // the top service is already closing.
+  // On Android, the top service is now closing. A second back key press must therefore go to the service below and
+  // close its "add member" form.
   await aMoment();
   await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();

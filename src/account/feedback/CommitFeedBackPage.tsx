@@ -13,7 +13,7 @@ import { startsWithForm } from '../rules';
 
 /**
  * Confirms that a question or reply was submitted. If the service started with the feedback form, going back closes the
- * service. Otherwise, going back returns to the feedback start page.
+ * service. Otherwise, going back returns to an earlier feedback screen.
  */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const service = useService();
@@ -23,8 +23,8 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  // If going back would close the service, ignore back presses for the first second. A late press meant for the
-  // previous screen could otherwise close the service before the user sees this confirmation.
+  // A late back press meant for the previous screen could close the service before the user sees this confirmation. So
+  // if going back closes the service, the header ignores back presses for the first second.
   const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (

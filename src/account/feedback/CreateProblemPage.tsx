@@ -29,8 +29,8 @@ interface Draft {
   cardNo: string;
   cardType: string;
   /**
-   * The hospital whose card types the form offers. It can differ from `hospital` if the user picks a card from another
-   * hospital.
+   * The hospital whose card types the form lists. Picking a hospital card sets this field to the card's hospital, but
+   * leaves `hospital` unchanged.
    */
   cardHospital?: HospitalInfo;
   hidesCardTypes?: boolean;

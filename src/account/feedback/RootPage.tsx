@@ -19,8 +19,8 @@ import { isFeedbackService } from '../rules';
 import { readClasses } from './question';
 
 /**
- * The feedback start page, with links to the question form and the user's past questions. Several services include this
- * page. Only the `MyFeedBack` service also lists the categories of frequently asked questions here.
+ * The feedback start page, shared by several services. It links to the question form and the user's past questions. In
+ * the `MyFeedBack` service, it also lists the FAQ categories.
  */
 export function RootPage() {
   const service = useService();

@@ -98,7 +98,7 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
   await screen.findByText('提交成功');
   expect(sentWith('attachs')).toHaveLength(2);
   expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
-  // The confirmation page ignores back navigation for its first second. The page's own 返回 button works at once.
+  // For its first second, the confirmation page ignores `goBack`. Pressing the 返回 button on the page still works.
   await goBack();
   expect(askedOfHost('popView')).toEqual([]);
   await press('返回');

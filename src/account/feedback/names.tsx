@@ -72,8 +72,8 @@ export const FeedbackUtils = {
   },
   isObjNull: (record: object) => Object.keys(record).length === 0,
   /**
-   * Returns true if the text is empty or has a special character. Printable ASCII, white space, Chinese characters and
-   * common Chinese punctuation are not special.
+   * Returns true if the text is empty or contains a character that is not allowed. The allowed characters are printable
+   * ASCII, white space, Chinese characters and common Chinese punctuation.
    */
   checkSpecialChar: (text: string) => !USUAL.test(text),
   scale: (size: number) => (size * Dimensions.get('window').width) / 375,

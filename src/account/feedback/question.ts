@@ -53,8 +53,8 @@ export const ratedText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
 
 /**
- * Returns "rated" if the user has rated the reply to a question, and "open" if the user can still rate it. Returns
- * `undefined` while the question awaits a reply. The platform sends an empty or zero score until the user rates.
+ * Returns a question's rating state: "rated", "open" (not rated yet), or `undefined` (no reply to rate yet). An empty
+ * or zero `score` means that the user has not rated the reply.
  */
 export function ratingOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'open' | undefined {
   if (questionStatus === WAITING) return undefined;

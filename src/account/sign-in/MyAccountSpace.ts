@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
-/** Holds the new phone number once the user has changed it in this service. */
+/** Holds the account's new phone number after a change, because the launch parameter `mobile` still has the old one. */
 export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({
   updatePhoneNum: (mobile: string) => set({ mobile }),
 }));

@@ -13,7 +13,7 @@ export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
 /** The failure used when the host didn't provide the account's phone number. */
 const UNKNOWN: Failure = { ok: false, code: 'mobile', message: '未能获取账号的手机号，请重新登录后再试' };
 
-/** Provides the button state and action for requesting an SMS code that authorises an account change. */
+/** Controls the button that requests an SMS code. The code authorises a change to the account. */
 export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) => {
   const { launch, call } = useService();
   return useSmsCode(

@@ -4,8 +4,8 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 const { CreateMemberPage } = patientRoutes;
 
 /**
- * The form for adding a family member. This wrapper exists because hosts open the form by this route name. When opened
- * this way, the form doesn't prompt the user to bind a hospital card.
+ * Wraps `CreateMemberPage` under the route name that hosts use. After adding the member, the form closes without
+ * prompting the user to bind a hospital card.
  */
 export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounseltantPage'>) => (
   <CreateMemberPage

@@ -12,9 +12,8 @@ export async function tellMissing({ service, ask }: Service, { age, sex }: Membe
 }
 
 /**
- * Returns a function that warns, before a booking is submitted, if the member's age or sex is missing. The function
- * returns true if it showed the warning, and the caller must then not submit. A retry with the same member shows no
- * warning, so the booking can go ahead.
+ * Returns a check to run before submitting a booking. If the member's age or sex is missing, the check shows a warning
+ * and returns true to stop the submission. A second attempt for the same member passes without a warning.
  */
 export function useMissing() {
   const service = useService();

@@ -23,11 +23,11 @@ const readDocument = recordOf({
 });
 
 interface DocumentsProps extends DocumentsOfType {
-  /** Element shown at the top of the list, above the report class filter. */
+  /** An element shown at the top of the list, above the filter buttons. */
   head?: ReactElement;
 }
 
-/** Lists the documents of one report type. The user can filter them by report class (a subcategory of the type). */
+/** Lists the documents of one report type. The user can filter them by subcategory (`reportClass`). */
 export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
   const { service, launch, call } = useService();
   const open = useOpen();

@@ -22,10 +22,7 @@ export interface RecordListProps {
   title: string;
   tab: RecordTab;
   pid: string;
-  /**
-   * Identifies the form that asked the user to choose records. An empty string or the special value "2" means that the
-   * user can only view the records.
-   */
+  /** Identifies the form that asked the user to choose records. If the value is "" or "2", the list is view-only. */
   sourceModule: string;
   filter?: RecordFilter;
   head?: ReactElement;

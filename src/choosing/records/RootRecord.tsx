@@ -47,7 +47,7 @@ interface PickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<Shown>;
   /**
-   * True if the edition lists records by medical order and the host passed an order. The order identifies the patient,
+   * True if the screen lists the records of an order that the host passed at launch. The order identifies the patient,
    * so no member ID (`pid`) is needed.
    */
   isNamed?: boolean;

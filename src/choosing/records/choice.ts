@@ -10,8 +10,8 @@ import { INTERNET } from './tabs';
 /** A visit in the shape that is passed to forms and to the host. */
 export interface RecordChoice extends VisitSummary {
   /**
-   * The record's source: "1" a hospital visit, "2" an online visit, "3" a visit entered by the patient. Prescriptions
-   * also use "3".
+   * The record's source: "1" for a hospital visit, "2" for an online visit, "3" for a prescription or a visit that the
+   * patient entered.
    */
   treatmentPlat: string;
   visiteTypeName: string;
@@ -23,8 +23,8 @@ export interface RecordChoice extends VisitSummary {
 export const EXAM = '体检';
 
 /**
- * Returns true if a report must not be opened or selected, and tells the user with a toast. This happens when the
- * report is a physical exam report and the edition doesn't support such reports.
+ * Blocks a physical exam report if the edition doesn't support such reports. In that case, shows a toast and returns
+ * true, and the caller must not open or select the report.
  */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);
@@ -38,7 +38,7 @@ const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf
 function labelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
   const { dataResoure, listReport } = fieldsOf(visit);
-  // Only a visit that the patient entered (`dataResoure` is "2") takes its document counts from `listReport`.
+  // `dataResoure` is "2" for a visit that the patient entered. Such a visit has its document counts in `listReport`.
   if (textOf(dataResoure) !== '2') return [];
   return readCounts(listReport).map(({ reportTypeName, reportCount }) => `${reportTypeName} ${reportCount}`);
 }

@@ -78,7 +78,7 @@ export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord
     };
   });
 
-/** Joins the records' diagnoses with commas, skipping any diagnosis that the joined text already contains. */
+/** Joins the records' diagnoses with commas. Skips a diagnosis that repeats all or part of an earlier one. */
 export const joinedDiagnosis = (records: readonly RelatedRecord[]): string =>
   records.reduce(
     (joined, { diagnosis }) =>

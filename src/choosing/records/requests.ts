@@ -97,8 +97,8 @@ function questionOf(
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
-  // Returns where a visit took place, such as at the hospital or online. In the `allVisits` tab, the place varies, so
-  // it comes from the visit's `treatmentPlat` field. In the other tabs, the tab determines the place.
+  // Returns where a visit took place, such as at the hospital or online. The `allVisits` tab mixes visits from
+  // different places, so it uses each visit's `treatmentPlat` field. Every other tab has one fixed place.
   const originOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
   if (tab.kind !== 'internet')

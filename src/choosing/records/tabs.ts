@@ -9,9 +9,7 @@ type RecordKind =
   | 'own'
   | 'documents'
   | 'prescriptions'
-  /**
-   * A patient's documents, shown to a doctor who is viewing that patient's order. The host passes the order at launch.
-   */
+  /** Documents that a doctor views for a patient's order. The host passes the order at launch. */
   | 'ordered';
 
 export interface RecordTab {
@@ -19,7 +17,7 @@ export interface RecordTab {
   kind: RecordKind;
   /** If set, the tab lists only reports of this type. */
   reportType?: number;
-  /** A notice for a tab whose rows have no checkboxes. The notice tells the user how to select a record instead. */
+  /** A notice that explains how to select a record. Used on tabs whose rows have no checkboxes. */
   hint?: string;
   /** Whether rows show the number of documents of each type. */
   labelled?: boolean;

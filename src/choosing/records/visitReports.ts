@@ -71,7 +71,7 @@ const readOwnVisit = (service: Service) => (sent: unknown) => {
 
 /**
  * The response for an online visit has a separate list for each type of document. Each row below describes one list:
- * [the field that holds the list, the documents' report type, the field that holds a document's ID].
+ * [field name of the list, report type, field name of the document ID].
  */
 const internetLists = [
   ['medicalRecordList', '6', 'medicalRecordId'],

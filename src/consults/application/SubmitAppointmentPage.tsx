@@ -72,8 +72,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  // Store the user's edits separately from the member's draft. If the user types first and selects a member afterwards,
-  // that member's draft can then still fill the unedited fields.
+  // `changed` holds just the fields that the user has edited. The remaining fields come from the member's draft, even
+  // if the user selects the member after starting to type.
   const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
@@ -135,8 +135,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    // Copy all of the form's values into `changed`, so that they stay on screen after the order is created. The form
-    // ignores a draft that has an order ID, and `keep` below adds that ID to the draft.
+    // Keep the form filled in after the order is created. `keep` below marks the draft as ordered, and the form ignores
+    // such a draft. So copy the current values into the form's own state first.
     change(said);
     const keep = (made?: string) =>
       drafts

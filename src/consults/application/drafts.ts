@@ -12,8 +12,8 @@ interface Draft {
 const off: readonly string[] = ['over', 'ranOut', 'cancelled'];
 
 /**
- * Drafts of the consultation application form, by member ID. Drafts are kept until the service closes. If a booking
- * fails, expires or is cancelled, its draft prefills the form the next time that the member applies.
+ * Drafts of the consultation application form, by member ID. A draft prefills the form when the member applies again
+ * after an unsuccessful booking. Drafts are kept until the service closes.
  */
 export const drafts = defineModel({ kept: {} as Readonly<Record<string, Draft>> }, (set, get, service) => ({
   keep: (pid: string, draft: Draft) => set({ kept: { ...get().kept, [pid]: draft } }),

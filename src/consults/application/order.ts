@@ -12,9 +12,9 @@ import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from 
 
 /** The family member for whom the consultation is requested. */
 export interface Patient {
-  /** The member's ID. It remains set when `member` is cleared, so that the form keeps the user's input. */
+  /** The ID of the last selected member. The form's input is stored under this ID, so the ID outlasts `member`. */
   pid?: string;
-  /** Cleared when the user edits the member's details. The user must then select the member again. */
+  /** The selected member. Editing the member's details clears the selection, and the user must select again. */
   member?: MemberInfo;
 }
 

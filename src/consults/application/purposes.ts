@@ -12,8 +12,8 @@ export const readPurposes = eachOf(
     questionName: textOf,
     questionUrl: textOf,
     /**
-     * The questionnaire's type. For type "2", the app passes the patient's details to the questionnaire's web page. The
-     * app then sends the answers with the consultation order.
+     * "2" if the questionnaire is prefilled with the patient's details. The answers to this type of questionnaire are
+     * sent with the consultation order.
      */
     type: textOf,
   }),

@@ -14,8 +14,8 @@ import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes
 const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
- * Manages the selected visit purpose and its questionnaire. Questionnaire results are kept for each patient and purpose
- * until the consultation request form closes. `before` is the purpose to preselect.
+ * Manages the selected visit purpose and its questionnaire. While the consultation form is open, each patient has a
+ * separate questionnaire result for each purpose. `before` is the purpose to preselect.
  */
 export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
   const { launch, launchText, call, showError, busy } = useService();
@@ -29,10 +29,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
   useEffect(() => {
     if (!loading) waiting.current?.(failed ?? answerWith());
   }, [loading, failed]);
-  /**
-   * Waits until the list of visit purposes has loaded. Returns false if loading fails during the wait, or if the user
-   * cancels the wait.
-   */
+  /** Waits for the visit purposes if they are still loading. Returns false if that load fails or the user cancels. */
   const arrive = async () => {
     if (!loading || load.data) return true;
     const arrival = new Promise<Answer<unknown>>(done => {

@@ -63,8 +63,8 @@ interface CalendarProps {
   from: number;
   days: readonly ScheduleDay[];
   /**
-   * Updated statuses, keyed by date. A date gets an entry when its appointment slots have been loaded. The entry
-   * overrides that date's status in `days`.
+   * The latest availability of each date whose appointment slots have loaded, keyed by date. Takes precedence over the
+   * availability in `days`.
    */
   states: Readonly<Record<string, string>>;
   chosen: ScheduleDay;

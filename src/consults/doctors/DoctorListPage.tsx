@@ -49,12 +49,12 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
-  // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls `leaveBooking`.
+  // Make Android's back key close just this screen, instead of calling `leaveBooking` as the back arrow may do.
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
-  // Show a spinner while the departments load. Filtering the doctors by the route's department (`item`) needs the
-  // department list. So if `item` is set and the request got no readable response, show a retry screen.
+  // Show a spinner while the departments load. Show a retry screen if the request gets no readable response while a
+  // department is preselected (`item`), because the preselection needs the department list.
   if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
@@ -158,9 +158,7 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
 
 interface FoundDoctorsProps {
   words: Words;
-  /**
-   * Which doctors to search: ordinary doctors or famous doctors. Set only if the search was opened from a doctor list.
-   */
+  /** Whether to search regular or famous doctors. Undefined unless the search was opened from a doctor list. */
   among?: BookingKind;
 }
 
@@ -177,9 +175,9 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
     [words],
     { least: 19 },
   );
-  // When the search closes, remove its results from the platform's cache, which holds one doctor list per user. If the
-  // search was opened from a doctor list, `changes.note` reloads that list, which overwrites the results. Otherwise,
-  // `forgetDoctors` clears the cache.
+  // The platform caches one doctor list per user, so the search results must not stay cached after the search closes.
+  // With `among`, the previous screen is a doctor list: `changes.note` reloads that list, which overwrites the cache.
+  // Without `among`, `forgetDoctors` clears the cache.
   useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList

@@ -14,8 +14,8 @@ import { FullHeart } from './FullHeart';
 interface DoctorRowProps {
   doctor: DoctorSummary;
   /**
-   * The type of appointment that the list offers: with a regular doctor or with a famous doctor. Omit this prop if the
-   * list is not for booking appointments.
+   * Set only in a list for booking appointments. Specifies whether the appointments are with regular doctors or with
+   * famous doctors.
    */
   kind?: BookingKind;
 }
@@ -85,7 +85,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   );
 }
 
-/** Returns the price label of a doctor's service, or a placeholder if the service is not offered or has no price. */
+/** Returns the price label for one type of consultation, or a placeholder if it is not offered or has no price. */
 function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
   if (serviceOpen !== '1') return '暂未开通';
   const amount = withCents(price);
@@ -96,8 +96,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = dayIn(recentlyScheduleTime.trim());
-  // A list for booking appointments (`kind` is set) hides the doctor's second service, because that service can't be
-  // booked from such a list.
+  // `kind` is set in a list for booking appointments. The second entry of `services` can't be booked there, so hide it.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.services}>

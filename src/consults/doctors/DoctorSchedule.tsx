@@ -34,8 +34,8 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
   const hours = slots.data;
   /**
-   * `states` holds the availability of each date whose slots have loaded. These values are more accurate than those in
-   * `calendar`. They are discarded when the calendar reloads.
+   * A date's slots show its availability more accurately than `calendar` does. `states` therefore stores each date's
+   * availability once its slots have loaded. The stored values are discarded when the calendar reloads.
    */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
   const states = told && told.since === calendar ? told.states : {};

@@ -31,8 +31,8 @@ export function ScanQueryCodePage() {
 const showsPages = platform !== 'android';
 
 /**
- * Shows the content of a scanned QR code. If `showsPages` is true, a web address opens in a web view. If false, the
- * address is shown as text, with a button that opens the browser. Other content is always shown as text.
+ * Shows the content of a scanned QR code. On Android, a web address is shown as text, with a button that opens the
+ * browser. Elsewhere, a web address opens in a web view. Content that is not a web address is shown as text.
  */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const service = useService();

@@ -70,8 +70,8 @@ export function loadProfile({ launch, call }: Service, dUserId: string) {
 type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
 
 /**
- * Adds a doctor to the user's favourites, or removes a doctor who is already a favourite. After adding, the response
- * contains the new favourite's ID (`collectId`).
+ * Adds a doctor to the user's favourites, or removes a doctor who is already a favourite. When a doctor is added, the
+ * response contains the ID of the new entry (`collectId`).
  */
 function toggleFavourite(
   { launch, send }: Service,
@@ -86,8 +86,8 @@ function toggleFavourite(
 /** Returns whether a doctor is a favourite, and a function that adds or removes the favourite. */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();
-  // `now` is the doctor's state after the last toggle, and `of` is the `doctor` object that was toggled. `now` is used
-  // until the caller passes a different object.
+  // The `doctor` argument is out of date after a toggle, so store an updated copy (`now`) with the original (`of`). The
+  // copy is used until the caller passes a new `doctor` object.
   const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();
   const now = told && told.of === doctor ? told.now : doctor;
   const toggle = useSubmit(async () => {

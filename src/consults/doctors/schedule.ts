@@ -139,8 +139,8 @@ export function dayStatus(slots: readonly ScheduleSlot[]): string {
 export const clockIn = (time: string) => normalizeTime(time).slice(11, 16);
 
 /**
- * Formats a time range as "上午09:00-09:30", with `note` as an optional prefix. The label is 下午 (afternoon) if the range
- * starts after 12:00, and 上午 (morning) otherwise.
+ * Formats a time range, such as "上午09:00-09:30". A range that starts after 12:00 is marked 下午 (afternoon) instead of 上午
+ * (morning). `note` is an optional prefix.
  */
 export function hoursOf(startTime: string, endTime: string, note = ''): string {
   const [start, end] = [clockIn(startTime), clockIn(endTime)];

@@ -57,7 +57,7 @@ export function AppointmentRevisitPage() {
   );
 }
 
-/** Returns a function that opens the screens that the host requested in the launch parameters. */
+/** The host can request screens through the launch parameters. Returns a function that opens those screens. */
 function useOpenLaunched() {
   const { service, launchText } = useService();
   const open = useOpen();

@@ -14,23 +14,20 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
 }));
 
 /**
- * Ensures that a screen requested by the launch parameters opens only once: `takeLaunch` returns true only on its first
- * call.
+ * The launch parameters can request a screen, which must open only once. `takeLaunch` therefore returns true only on
+ * its first call.
  */
 const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
   takeLaunch() {
     const { isTaken } = get();
-    // This update would re-render the tabs if `isTaken` were part of the `TabSpace` model above.
+    // `isTaken` is kept out of `TabSpace` so that this update doesn't re-render the tabs.
     set({ isTaken: true });
     return !isTaken;
   },
 }));
 export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
 
-/**
- * Calls `reload` whenever the user presses the consultation rooms tab (网络诊室) or the visits tab (我的就诊). Each such press
- * increments the counter `turn`, which this hook watches.
- */
+/** Calls `reload` whenever the user presses the 网络诊室 (consultation rooms) or 我的就诊 (my visits) tab. */
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();
   const known = useRef(turn);

@@ -57,8 +57,8 @@ export function MyTabNavigator() {
   const themed = useTabStyles();
   const room = useBottomInset();
   useHostEvent('changeUnreadMsgCount', TabSpace.of(service).count);
-  // Reload the screens' data (`changes.note`) when a consultation may have changed. The host sends the three events
-  // below from its native chat room and rating screens.
+  // The host sends these three events from its chat room and rating screens when a consultation may have changed.
+  // `changes.note` makes the screens reload their data.
   useHostEvent('nativeRefreshConsultList', changes.note);
   useHostEvent('evaluateRefreshConsultList', changes.note);
   useHostEvent('popToChatList', changes.note);

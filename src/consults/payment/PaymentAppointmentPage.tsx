@@ -68,8 +68,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const stands = standing(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
 
-  // The seconds left to pay, from the first source that has a value: the loaded order (`now`), the route parameter
-  // `chatModel`, or the full payment period.
+  // The seconds left to pay. Prefer the value in the loaded order (`now`), then the value in `chatModel`. Fall back to
+  // the full payment period.
   const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });
@@ -77,8 +77,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    // Go back if the user came from the doctor's schedule (`visitInfo` is set). Otherwise, or if going back fails, open
-    // the doctor's screen.
+    // `visitInfo` is set if the user came from the doctor's schedule, so try to go back there. Open the doctor's screen
+    // if there is no schedule to go back to.
     if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);

@@ -6,8 +6,8 @@ import { type ConsultRoom, type EnteredFrom, enterRoom } from '../../trelliskit/
 const SOON = 3000;
 
 /**
- * Opens a new order's chat room after a fixed delay, which gives the room time to become available. Switches to the
- * visits tab just before opening the room, so that the user returns to that tab.
+ * Waits for a new order's chat room to become available (a fixed delay), then opens the room. Also selects the visits
+ * tab, so that the user sees this tab after leaving the room.
  */
 export async function enterNewRoom(
   { service, busy }: Service,

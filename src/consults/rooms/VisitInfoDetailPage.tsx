@@ -52,8 +52,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const leave = useLeave();
   const showFirst = usePopToTop();
   const today = useToday();
-  // True if the host launched the service directly on this screen. In that case, the launch parameter
-  // `targetPageParams` is set and the order in the route (`listed`) has no status.
+  // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
+  // this way (`listed`) has no status.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);

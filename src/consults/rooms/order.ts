@@ -144,10 +144,7 @@ export const consultation: Payable<ConsultDetail> = {
       : undefined,
 };
 
-/**
- * Returns the order for display. While the platform has yet to confirm the order's payment, the returned order has the
- * status `Confirming`.
- */
+/** Prepares an order for display. If its payment awaits confirmation, returns a copy with the status `Confirming`. */
 export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
   standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 

@@ -3,13 +3,13 @@ import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
 /**
- * Builds the order data for the host's chat room from the order's latest detail (`order`). An earlier copy of the order
- * (`listed`) fills in missing values.
+ * Builds the order data for the host's chat room. `order` holds the order's latest details. Any missing values are
+ * taken from `listed`, an earlier copy of the order.
  */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);
-  // These two values may be out of date in `listed`. `completedBy` always takes `statusOther` from `order`, and ignores
-  // the earlier end time if the consultation has been rescheduled.
+  // `completedBy` keeps two outdated values in `listed` out of the result. The first is `statusOther`, which must
+  // always come from `order`. The second is the old end time of a rescheduled consultation.
   const { statusOther, scheduleEndTime } = completedBy(listed, order);
   return { ...now, ...listed, ...given(now), statusOther, scheduleEndTime };
 }

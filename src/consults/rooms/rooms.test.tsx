@@ -70,8 +70,8 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   await screen.findByText('(今天)下午14:00-14:30');
   await elsewhere('moved');
   await act(async () => hostEmit('nativeRefreshConsultList'));
-  // The consultation now starts at 14:30. The only end time that the screen knows belongs to the old appointment, so
-  // the screen shows just the new start time.
+  // The consultation has moved to 14:30. The screen shows no end time, because the end time from the list is now out of
+  // date.
   await screen.findByText('下午14:30');
   await press('进入诊室');
   const [room] = [...askedOfHost('rongSubsequent').map(sent => JSON.parse(String(sent)))];

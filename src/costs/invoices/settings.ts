@@ -14,7 +14,7 @@ export const invoiceSettings: {
   portal?: BillPortal;
   /**
    * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the
-   * account's QR code, as a base64 JPEG. If it is empty, a notice is shown instead.
+   * account's QR code, as a base64 JPEG. If `receiptQrCode` is empty, the screen shows a notice instead of the QR code.
    */
   serviceAccount: { receiptId: string; receiptQrCode: string };
 } = { serviceAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

@@ -35,8 +35,8 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
   /**
-   * Whether the patient is known, so that the costs can be loaded. The patient is known if the host passed the
-   * patient's number of hospital cards (`bindCardCount`), or once the user has chosen a patient.
+   * Whether a patient has been selected, so that the costs can be loaded. A patient passed by the host counts as
+   * selected if `memberInfo` includes `bindCardCount`.
    */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();

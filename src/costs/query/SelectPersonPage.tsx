@@ -15,8 +15,8 @@ import { costs } from '../operations';
 import { certificateOf, hasNoCard, numberText, type Person, readPerson } from './records';
 
 /**
- * Orders the patients for display. Patients known to have no hospital card go last, in their original order. All other
- * patients go first, in reverse order.
+ * Orders the patients for display: reverses the list, except that patients known to have no hospital card go last, in
+ * their original order.
  */
 const inOrder = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),

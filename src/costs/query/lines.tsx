@@ -15,8 +15,8 @@ import { type ChargeLine, type CostHandOver, costsOf, readLine } from './records
 const PAGE = 20;
 
 /**
- * Returns the request fields for one page of a visit's charges or receipts. `settled` is the date on which the bill was
- * settled, and defaults to the visit's date. Pass the date exactly as the platform sent it.
+ * Returns the request fields for one page of a visit's charges or receipts. `settled` is the bill's settlement date,
+ * exactly as the platform sent it. The default is the visit's date.
  */
 export function askAbout(
   { launch }: Service,
@@ -67,7 +67,7 @@ export function Charges({ fields, head, summary }: ChargesProps) {
   );
 }
 
-/** Returns whether to highlight an amount or quantity as a refund. True if the value is negative or is not a number. */
+/** Returns whether to highlight an amount or quantity as a refund. Negative and non-numeric values are highlighted. */
 const isReturned = (value: string) => !(Number.parseFloat(value) >= 0);
 
 const Amount = ({ value }: { value: string }) => {

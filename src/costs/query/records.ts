@@ -47,8 +47,8 @@ export const readCharge = recordOf({
 export type ClinicCharge = ReturnType<typeof readCharge>;
 
 /**
- * Parses a line item or a summary line of a bill. The cost and quantity are normally in `totalCostst` (the platform's
- * spelling) and `totalAmount`. In a line item with a `visitSettleDate`, they are in `costs` and `amount` instead.
+ * Parses a line item or a summary line of a bill. A line item that has a `visitSettleDate` holds its cost in `costs`
+ * and its quantity in `amount`. Any other line uses `totalCostst` (the platform's spelling) and `totalAmount`.
  */
 export const readLine = recordOf({
   visitSettleDate: textOf,
@@ -106,8 +106,8 @@ export function firstPerson({ launch }: Service): Person {
 export const numberText = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
 
 /**
- * Returns the type name of the patient's identity document whose number is `patientSn`. If there is no such document,
- * returns the generic name "证件" (document).
+ * Returns the kind of identity document that the number `patientSn` belongs to, such as a passport. Returns "证件"
+ * (document) if none of the patient's documents has this number.
  */
 export const certificateOf = (person: Person) =>
   documentsOf(readMember(person))

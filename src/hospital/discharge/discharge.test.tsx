@@ -44,8 +44,8 @@ test("shows the chosen member's stays under that member's name, and requests non
   await screen.findByText('就诊人');
   expect(screen.getAllByText('林知夏')).toBeTruthy();
   expect(screen.queryByText('周桂芳')).toBeNull();
-  // Expect three usage statistics requests: one at launch and one for each of the two members selected above. The
-  // filter finds these requests by `serviceCode`, which no other request on this screen has.
+  // Usage statistics are sent three times: at launch, and after each of the two member selections above. On this
+  // screen, only the statistics requests have a `serviceCode`.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
   expect(members.GetMemberList(front()).version).toBe('2.0.0');
 });

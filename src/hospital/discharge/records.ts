@@ -35,8 +35,8 @@ const readDrug = recordOf({
   drugCode: textOf,
   outpatientFlag: textOf,
   /**
-   * Lists the usage instructions to hide, one digit each. For example, "12" hides the dosage (1) and the medication
-   * time (2).
+   * The details of the medicine that the hospital hides, one digit for each detail. For example, "12" hides the dosage
+   * (1) and the medication time (2).
    */
   shieldfalg: textOf,
 });

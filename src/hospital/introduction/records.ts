@@ -31,7 +31,7 @@ export interface HospitalIntroduceRecord {
   website?: string;
   /** A picture of the building. Defaults to a generic illustration. */
   hospitalImage?: ImageSourcePropType;
-  /** A map of the area. If omitted, a generic illustration is shown, but only if `coordinates` is set. */
+  /** A map of the area. Defaults to a generic illustration if `coordinates` is set. */
   mapImage?: ImageSourcePropType;
 }
 

@@ -29,8 +29,8 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const open = useOpen();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
-  // Stop the page from jumping when the user picks a day with fewer doctors. `tallest` is the greatest height of the
-  // doctor list so far, and is used as the list's `minHeight`.
+  // `tallest` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the page
+  // from jumping when the user picks a day with fewer doctors.
   const [tallest, setTallest] = useState(0);
   const doctors = useLoad(() => loadDutyDoctors(service, clinic, date), [date]);
   useHeader({ title: clinic.title });

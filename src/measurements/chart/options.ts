@@ -25,8 +25,8 @@ export const newestOf = (list: readonly Measurement[]) =>
   );
 
 /**
- * For a chart with up to eight measurements, each function returns the percentage of the chart that is visible without
- * scrolling. `count` is the number of measurements.
+ * Each function returns the percentage of a chart that is visible without scrolling. `count` is the number of
+ * measurements, and must be eight or fewer.
  */
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
@@ -72,8 +72,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
       // Lets the user scroll by dragging the chart.
       {
         type: 'inside',
-        // For blood pressure, handle drags on the second grid (plot area) only. That chart's two grids overlap, so two
-        // drag handlers would block each other.
+        // The blood pressure chart has two overlapping grids (plot areas). Only its second grid handles drags, because
+        // two drag handlers would block each other.
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
         disabled: !moves,
         preventDefaultMouseMove: false,
@@ -108,8 +108,8 @@ function frame(kind: Kind, list: readonly Measurement[]) {
 }
 
 /**
- * Returns the lines of text in a measurement's axis label. The first line is the date. The second line is the time, if
- * there is one. For blood sugar, the second line is the period of the day instead, such as "before breakfast".
+ * Returns the lines of a measurement's axis label: the date, then the time if known. Blood sugar labels use a period of
+ * the day, such as "before breakfast", as the time.
  */
 export function whenOf(kind: Kind, { time, moment }: Measurement): readonly string[] {
   const part = kind.name === 'sugar' ? moment : clockOf(time);

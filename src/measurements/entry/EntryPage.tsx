@@ -64,8 +64,8 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     toast(done);
     if (!meter.current) return void leave();
     if (!goOn(one => one === of)) return;
-    // Check whether the platform already has the form's remaining measurements, and mark those it has as saved. An
-    // earlier request may have saved a measurement even though no response arrived.
+    // The form still has unsaved measurements. An earlier request may have saved some of them without getting a
+    // response, so mark any that the platform already has as saved.
     const known = await busy(latest(service, pid));
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };

@@ -4,8 +4,8 @@ import { DayCard } from '../list/DayCard';
 import { byDay, type Measurement } from '../measurement';
 
 /**
- * Lists the measurements that the user has saved since opening the entry screen. The list is needed because the screen
- * stays open after a save while a measuring device is in use.
+ * Lists the measurements saved since the entry screen opened. While a measuring device is in use, the screen stays open
+ * after each save, so the user needs to see what has been saved.
  */
 export const SavedReadings = ({ kind, saved }: { kind: Kind; saved: readonly Measurement[] }) =>
   saved.length > 0 && (

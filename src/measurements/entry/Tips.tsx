@@ -6,7 +6,10 @@ import { colors } from '../../trelliskit/views/theme';
 import { type KindName, kinds } from '../kinds';
 import { givesTips } from '../rules';
 
-/** The tips for each kind of measurement. Each tip is an array of text parts, and every second part is highlighted. */
+/**
+ * The tips for each kind of measurement. A tip is an array of strings that alternate between plain and highlighted
+ * text.
+ */
 const advice: Record<KindName, readonly (readonly string[])[]> = {
   pressure: [
     ['2、请分别在每天的晨间', '6:00-10:00', '和午后', '13:00-18:00', '，共测量', '2', '次血压。'],

@@ -5,8 +5,8 @@ import type { Measurement } from '../measurement';
 import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
 
 /**
- * Checks a reading's time, because the meter's clock may be wrong. If the time is in the future or over a year ago, a
- * dialog offers to use the current time instead. Returns the reading to save, or `undefined` if the user declines.
+ * Returns the reading to save, after checking its time. The meter's clock may be wrong, so a time in the future or over
+ * a year ago opens a dialog that offers the current time. Returns `undefined` if the user declines the offer.
  */
 export async function withRightTime(
   { ask }: Service,

@@ -20,8 +20,8 @@ function newMeasurement({ values }: Kind): Measurement {
 }
 
 /**
- * Holds the state of the measurement form. The form edits `record` if one is passed, and otherwise adds new
- * measurements. The state is a list of unsaved measurements, because a meter can send several readings.
+ * Holds the state of the measurement form. Pass `record` to edit an existing measurement.
+ * A meter can send several readings, so the form keeps a queue of unsaved measurements.
  */
 export function useEntry(kind: Kind, record?: Measurement) {
   const begin = (saved: Entry['saved'] = []): Entry => {
@@ -43,24 +43,21 @@ export function useEntry(kind: Kind, record?: Measurement) {
       const { left, ...others } = held.current;
       hold({ ...others, left: left.map((one, place) => (place ? one : to(one))) });
     },
-    /**
-     * Updates the time in a blank form to the current time. Has no effect if the form has unsaved changes or is editing
-     * an existing `record`.
-     */
+    /** Sets the time of a new measurement to now. Does nothing if the form has unsaved changes. */
     renew() {
       if (!isWritten()) hold(begin(held.current.saved));
     },
     /**
-     * Shows a meter reading in the form. The other unsaved measurements wait behind the reading, except for blank ones,
-     * which are discarded.
+     * Shows a meter reading in the form by putting it first in the queue of unsaved measurements. Removes blank
+     * measurements from the queue.
      */
     add(reading: Measurement) {
       const { left, ...others } = held.current;
       hold({ ...others, left: [reading, ...left.filter(({ values }) => values.some(Boolean))] });
     },
     /**
-     * Moves each measurement for which `isSaved` returns true to the `saved` list. If any unsaved measurements remain,
-     * shows the next one and returns true. Otherwise resets the form and returns false.
+     * Moves the measurements that match `isSaved` to the `saved` list. The form then shows the next unsaved
+     * measurement, or resets if there is none. Returns whether any unsaved measurements remain.
      */
     goOn(isSaved: (one: Measurement) => boolean): boolean {
       const { left, saved, begun } = held.current;

@@ -53,8 +53,8 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
 }
 
 /**
- * Shows the panel for a blood pressure meter: either a cloud meter or a Bluetooth meter. A cloud meter sends its
- * readings directly to the platform. No edition has cloud meters yet.
+ * Shows the panel for a blood pressure meter. `CloudMeterPanel` is for cloud meters, which send their readings directly
+ * to the platform. No edition has cloud meters yet, so the Bluetooth panel is shown.
  */
 export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);

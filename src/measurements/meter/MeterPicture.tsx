@@ -6,8 +6,8 @@ const word = { fontWeight: '600', textAnchor: 'middle' } as const;
 const shell = { fill: colors.card, stroke: colors.border, strokeWidth: 2 };
 
 /**
- * Draws a blood pressure meter ("pressure"), its user selection buttons ("keys"), its back ("back"), or a blood sugar
- * meter ("sugar").
+ * Draws a blood sugar meter ("sugar") or a blood pressure meter. The blood pressure meter has three views: the front
+ * ("pressure"), the user selection buttons ("keys") and the back ("back").
  */
 export function MeterPicture({ of }: { of: 'pressure' | 'sugar' | 'keys' | 'back' }) {
   const { ink, tint } = usePalette();

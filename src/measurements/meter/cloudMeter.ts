@@ -25,8 +25,8 @@ const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
 const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
 
 /**
- * Loads the cloud meter that is linked to a member. The result's `data` is null if no meter is linked. It is also null
- * if the platform reports that none of the meter's user buttons is in use.
+ * Loads the cloud meter that is linked to a member. The result's `data` is null unless a meter is linked and one of its
+ * user buttons is assigned.
  */
 async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Answer<CloudMeter | null>> {
   const { app, userId } = launch;

@@ -14,8 +14,8 @@ interface Taking {
 }
 
 /**
- * Calls `taking.take` with each new reading from the meter. Returns a ref that becomes true once the meter reports a
- * reading or a failure. Does nothing if `taking` is omitted.
+ * Calls `taking.take` with each new reading from the meter. Does nothing if `taking` is omitted. The returned ref says
+ * whether the meter has been used, even if the measurement failed.
  */
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();

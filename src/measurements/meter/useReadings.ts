@@ -13,7 +13,10 @@ const timeOf = (sent: string) => (readTime(sent) ? toTheMinute(sent) : timeNow()
 /** Returns whether a value is 0. A meter sends 0 for a value that it failed to measure. */
 const isNone = (value: string) => numberOf(value) === 0;
 
-/** Calls `take` with each reading from the host's Bluetooth meter, or with `undefined` if a measurement failed. */
+/**
+ * Calls `take` with each reading from the host's Bluetooth meter. Passes `undefined` if a measurement failed. Does
+ * nothing if the edition doesn't support a meter of this `kind`.
+ */
 export function useReadings(kind: KindName, take: (reading?: Measurement) => void) {
   const service = useService();
   useHostEvent('Bluetooth', ({ height, low, heat, date }) => {

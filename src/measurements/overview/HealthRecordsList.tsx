@@ -15,8 +15,8 @@ import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
 
 /**
- * Parses the health records. This screen displays only `name`. The other fields are kept because the screen passes the
- * chosen records back to the screen that opened it.
+ * Parses the health records. Keeps every field, not just the displayed `name`, because the chosen records are passed
+ * whole to `callBack`.
  */
 const read = eachOf(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];

@@ -35,8 +35,8 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
 };
 
 /**
- * Shows a card with the member's latest value for each kind of measurement that the edition offers (blood pressure,
- * blood sugar or temperature). A card is hidden if the member has no measurements of that kind.
+ * Shows the member's latest blood pressure, blood sugar and temperature, each on its own card. A card is hidden if the
+ * edition doesn't offer that measurement or the member has no values for it.
  */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();

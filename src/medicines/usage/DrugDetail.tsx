@@ -37,7 +37,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
 
 interface MedicineGuideProps {
   guide: Fields;
-  /** The sections to show. If omitted, every section in `usualParts` is shown, even if it is empty. */
+  /** The sections to show. If this prop is omitted, all sections in `usualParts` are shown, including empty ones. */
   parts?: readonly GuidePart[];
   /** The colour of the bar beside each heading. */
   mark?: string;

@@ -34,8 +34,8 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               key={index}
               press={() =>
                 open(medicinePage(service), {
-                  // The next screen needs the `outpatientFlag` from this screen's route parameters. `medicine` may have
-                  // a field of the same name, so the spread must come first.
+                  // The spread comes first, so that a field of `medicine` can't overwrite `outpatientFlag`. The next
+                  // screen needs the value from this screen's route parameters.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,
                 })

@@ -30,13 +30,13 @@ import {
 interface MedicineUsageProps {
   /** The request fields: `drugCode`, `outpatientFlag`, `hospitalNo`, `patientId` and `reportNo`. */
   asked: Fields;
-  /** The prescription details from the previous screen. If set, they are shown instead of the platform's details. */
+  /** Prescription details passed by the previous screen. If set, they replace the details that this component loads. */
   prescribed?: Prescribed;
   /** The medicine's name, used if the prescription details don't contain one. */
   name?: string;
   /**
-   * True if the platform sends the guide's sections in one list, `titles`. False if each section has its own response
-   * field.
+   * True to read the guide's sections from the response's `titles` list. False to read each section from a separate
+   * field of the response.
    */
   titled: boolean;
   /** A section of the guide to hide. */
@@ -128,7 +128,8 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
   const themed = useUsageStyles();
   const { medicine, dose } = prescribedRows(prescribed);
   const count = medicine.length + dose.length;
-  // If the details come from the previous screen (`tipsStandIn`), hide the tips when all five rows are shown.
+  // `tipsStandIn` is true if the details come from the previous screen. In that case, the tips appear only if one of
+  // the five rows is missing. Otherwise the tips appear if there is at least one row.
   const tips = (tipsStandIn ? count < 5 : count > 0) && prescribed.tips;
   if (!count && !tips) return undefined;
   const row = ([label, value]: PrescribedRow, style: object) => (

@@ -10,7 +10,8 @@ interface HerbPart {
 /** Collects the instructions from the given `fields` of all medicines, without duplicates. */
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
-  // Return 无 (none) only if every field is an empty string. A missing field means that the instruction is unknown.
+  // If every field is an empty string, there are no instructions, so return 无 (none). A missing field doesn't count as
+  // empty, because its instruction is unknown.
   if (sent.length && sent.every(text => text === '')) return ['无'];
   const texts = medicines.flatMap(medicine => {
     const name = medicines.length > 1 ? textOf(medicine.drugName) : '';
@@ -23,9 +24,9 @@ function told(medicines: readonly Fields[], fields: readonly string[]) {
 const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
 
 /**
- * Returns the instructions for decocting (boiling) and taking herbs. `code` is the prescription's code for how the
- * herbs are prepared and used. `medicines` supplies the special instructions for individual herbs. Returns an empty
- * list if the code is unknown.
+ * Returns the instructions for decocting (boiling) and taking herbs, or an empty list if `code` is unknown. `code`
+ * identifies the prescribed method of preparation and use. `medicines` supplies the special instructions for individual
+ * herbs.
  */
 export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbPart[] {
   const atHome: readonly HerbRow[] = [

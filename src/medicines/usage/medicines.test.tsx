@@ -51,7 +51,7 @@ test("requests guidance with the prescription's IDs, and with the launch paramet
   await screen.findByText('每晚1片');
   const { patientId, reportNo } = prescription;
   expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', patientId, reportNo });
-  // The stubbed response has no medicine name, so the name row (药品名称) takes the name from the prescription.
+  // The stubbed response has no medicine name. The name row (药品名称) still appears, using the prescription's data.
   screen.getByText('【药品名称】');
   expect(screen.queryByText('【服药疗程】')).toBeNull();
   screen.getByText('1/1');

@@ -45,8 +45,8 @@ export type Prescribed = ReturnType<typeof readPrescribed>;
 const readPicture = recordOf({ picture: textOf, firstShow: textOf });
 
 /**
- * Returns the picture URLs in display order. Pictures marked with `firstShow` "1" come first. Among the marked
- * pictures, the order is reversed.
+ * Returns the picture URLs in display order: first the pictures whose `firstShow` is "1", in reverse order, then the
+ * remaining pictures.
  */
 function picturesOf(sent: unknown): string[] {
   const pictures = listOf(sent).map(readPicture);
@@ -127,7 +127,7 @@ const inAddress = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, en
 
 /**
  * Returns the URL of the page that plays a medicine's video. Returns `undefined` if `fileName` is empty, or if no video
- * server is configured for the current server environment (`msaHost`).
+ * server is configured for the platform's URL (`msaHost`).
  */
 export function videoAddress({ launchText }: Service, fileName: string): string | undefined {
   const platform = launchText('msaHost');

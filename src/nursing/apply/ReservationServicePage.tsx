@@ -61,8 +61,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
-    // Count a switch to another member as unsaved input, because the form keeps what was entered for the previous
-    // member.
+    // The form keeps separate input for each member. After a switch of member, the previous member's input may still be
+    // unsaved.
     member !== holder ||
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
@@ -86,8 +86,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       gone = true;
     };
   });
-  // Preselect the account holder as the patient. Skip this if the user has already entered health details or photos,
-  // because they could be about another member.
+  // Preselect the account holder as the patient, but only while the form has no health details or photos. Such input
+  // might describe someone other than the account holder.
   useEffect(() => {
     if (!isTold) setMember(known => known ?? holder);
   }, [holder, isTold]);

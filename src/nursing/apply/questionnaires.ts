@@ -7,11 +7,11 @@ export const readQuestionnaires = eachOf(
   recordOf({
     questionTitle: textOf,
     questionUrl: textOf,
-    /** "2" hides the questionnaire. Any other value shows it, but only "1" allows it to be mandatory. */
+    /** Controls whether the questionnaire is shown: "2" hides it. */
     questionWriteFlag: textOf,
-    /** "1" makes the questionnaire mandatory, provided that `questionWriteFlag` is also "1". */
+    /** The questionnaire is mandatory if both this flag and `questionWriteFlag` are "1". */
     questionForceFlag: textOf,
-    /** The URL of the submitted answers, for a questionnaire attached to an order. */
+    /** The URL for viewing the member's answers. Set when the completed questionnaire is attached to an order. */
     attachUrl: textOf,
   }),
 );

@@ -8,14 +8,14 @@ const DAY = 24 * 60 * MINUTE;
 const STEP = 5;
 
 /**
- * A margin added to the picker's initial time. Without the margin, the initial time could become too early to book
- * while the user fills in the form.
+ * A booking needs 24 hours' notice. The picker's default time allows this much extra notice, so that the time stays
+ * bookable while the user fills in the form.
  */
 const ROOM = 30 * MINUTE;
 
 /**
- * Returns the first bookable time at or after `wanted`. A bookable time is between 08:00 and 18:00, and at least 24
- * hours from now. `room` adds a margin, in milliseconds, to the 24 hours.
+ * Returns the first bookable time at or after `wanted`. A bookable time is between 08:00 and 18:00, and needs 24 hours'
+ * notice. `room` is extra notice, in milliseconds.
  */
 export function nextServiceTime(wanted?: string, room = 0): string {
   const soonest = platformNow(room + DAY + STEP * MINUTE - 1);

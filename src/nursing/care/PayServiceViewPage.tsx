@@ -23,7 +23,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const open = useOpen();
   const leave = useLeave();
   const showFirst = usePopToTop();
-  /** The delay in milliseconds until the page closes, or `undefined` if no closing is scheduled. */
+  /** The delay before the page closes, in milliseconds. While it is `undefined`, the page stays open. */
   const [closesIn, closeIn] = useState<number>();
   useTimer(() => {
     if (isFromSubmitPage !== '1') return void leave();

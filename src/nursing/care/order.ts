@@ -68,7 +68,7 @@ export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
 const BY_PATIENT = '用户手动取消';
-/** The `statusOther` code for an order that was cancelled for non-payment. Applies only when `status` is "-500". */
+/** When `status` is "-500", this `statusOther` code means that the order was cancelled for non-payment. */
 const RAN_OUT = '10';
 export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
@@ -90,8 +90,8 @@ const known = {
   /** The payment deadline. */
   payTimeOut: textOf,
   /**
-   * `totleFree` is the order's total, or the surcharge's total while a surcharge is owed. A surcharge can be paid in
-   * the app only if `paymentPayWay` is "1".
+   * `totleFree` is the amount to pay: the surcharge if one is owed, otherwise the order's total.
+   * `paymentPayWay` is the payment method. "1" means that the surcharge can be paid in the app.
    */
   cost: recordOf({ totleFree: textOf, paymentPayWay: textOf }),
   /** The value "2" means that the user can rate the nurse once the order is done. */
@@ -168,8 +168,10 @@ export const submittedSums = defineModel(
 const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefined;
 
 /**
- * Returns the cost due for an order. Looks for the amount in the order's details first, then in the order list. For an
- * unpaid order, the last fallback is the total that the platform returned when the order was submitted.
+ * Returns the cost due for an order. Uses the first amount available from these sources:
+ * 1. The order's details.
+ * 2. The order's row in the order list.
+ * 3. `submittedSums`, if the order is unpaid.
  */
 async function dueCost(service: Service, orderId: string, detail: NursingOrder) {
   const source = hasSum(detail)
@@ -180,12 +182,11 @@ async function dueCost(service: Service, orderId: string, detail: NursingOrder) 
       );
   const submitted = submittedSums.of(service);
   if (source && hasSum(source)) {
-    // The platform has reported a newer amount. Discard the total that was saved when the order was submitted, so that
-    // `dueCost` never falls back to that total.
+    // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
     submitted.set(orderId, undefined);
     const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // Use the cost from `source` only if the two statuses match. A different status means that `source` is an outdated
-    // row of the order list, which may hold the original price instead of the surcharge that is now due.
+    // A row from the order list may be out of date and hold the original price instead of the surcharge. So use the
+    // cost only if `source` has the same status as `detail`.
     if (source.status === detail.status) return { ...source.cost, paymentPayWay };
   }
   const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
@@ -215,8 +216,8 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // A surcharge with no amount and no payment method counts as 'due', so that the app keeps waiting for the
-  // confirmation of any payment that the user has just made. The state 'elsewhere' would end the wait.
+  // A surcharge may arrive with no amount and no payment method. Treat such a surcharge as 'due', because the user may
+  // have just paid it. The state 'elsewhere' would stop the app from waiting for the payment's confirmation.
   const isUnknown = !cost.paymentPayWay && !hasSum(order);
   if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';

@@ -31,8 +31,7 @@ export function NurseMainRoot() {
   const open = useOpen();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
-  // Keep the loaded notice when the screen reloads. A new notice object would make the effect below ask for consent
-  // again.
+  // Load the consent notice only once. Loading it again would make the effect below ask for consent a second time.
   const notice: Load<ProtocolTemplate> = useLoad(
     async () => (notice.data ? answerWith(notice.data) : loadNursingNotice(service)),
     [],

@@ -30,10 +30,10 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
     if (!data || !chosen || isAnswered.current) return;
-    // The user is leaving without selecting an address. Update the previous screen's selection (`chosen`), because the
-    // user may have edited or deleted that address here.
+    // `chosen` is the address that is selected on the previous screen. The user may have edited or deleted it here, so
+    // update it when the user leaves without making a new selection.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
-    // Clear the selection if this list is out of date, the address was deleted, or its `address` field changed.
+    // Keep the selection only if an up-to-date list still contains it with the same `address` text.
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
   });

@@ -40,8 +40,8 @@ export const newAddress = (): ReceiveAddress => ({
 });
 
 /**
- * Returns a copy of the address, moved to `place`. The province, city, county and village codes are cleared. If `place`
- * replaces a different location, the house number (`villageDetailAddress`) is cleared too.
+ * Returns a copy of the address with `place` as its location. Clears the province, city, county and village codes. If
+ * the address had a different location before, also clears the house number (`villageDetailAddress`).
  */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
@@ -61,7 +61,7 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
   };
 }
 
-/** Matches two characters that can be part of one house number: digits, letters or Chinese numerals. */
+/** Matches a string that ends in two house number characters (digits, letters or Chinese numerals). */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
 /**
@@ -73,7 +73,8 @@ export function homeOf({
   villageDetailAddress: home,
 }: Pick<ReceiveAddress, 'address' | 'villageDetailAddress'>) {
   const street = address.slice(0, -home.length);
-  // `GOES_ON` rules out a partial match: an address ending in "88号" (No. 88) also ends in "8号" (No. 8).
+  // `GOES_ON` checks whether the match is just the end of a longer number. For example, house number "8号" must not
+  // match an address that ends in "88号".
   const isThere = address.endsWith(home) && !GOES_ON.test(street.slice(-1) + home.charAt(0));
   return isThere ? address : address + home;
 }
@@ -84,7 +85,7 @@ type Book = readonly ReceiveAddress[];
 interface Edit {
   /** Applies the change to an address book that was loaded before the change. */
   apply?(book: Book): Book;
-  /** True if the change's full effect is known without a reload. Otherwise, the address book is marked as stale. */
+  /** True if the address book needs no reload after this change. */
   isKnown?: boolean;
 }
 const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
@@ -96,8 +97,8 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
 /**
- * Loads the account's address book, and applies any changes that this service makes afterwards. `stale` is true if the
- * address book needs a reload, for example to get the ID of a new address.
+ * Loads the account's address book and keeps it up to date with this service's edits. The result's `stale` flag is true
+ * if a reload is needed, for example to get the ID of a new address.
  */
 export function useAddresses(isNeeded = true): Load<Book> {
   const { service, launch, call } = useService();
@@ -145,8 +146,8 @@ async function change(
   const underWay: Edit = {};
   const nothing = { isKnown: true };
   edits.of(service).begin(underWay);
-  // Log the edit when the request succeeds. An empty string as the response means that the platform did not recognise
-  // the address and changed nothing.
+  // `news` runs when the request succeeds, and records the outcome in the log. The platform responds with an empty
+  // string if it did not recognise the address. In that case, nothing has changed.
   const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
   if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);
@@ -155,8 +156,8 @@ async function change(
 
 /**
  * Creates or updates an address.
- * @param look Opens the address list. Offered after a request without a readable response, so that the user can check
- * whether a new address was saved.
+ * @param look Opens the address list. If the request gets no readable response, the user is asked to check there
+ * whether the new address was saved.
  */
 export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;

@@ -151,7 +151,7 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
 }
 
 const NOTCH = 20;
-/** The offset that centres each round notch of the `Tear` line on the card's edge. The card's padding is 16. */
+/** The offset that centres a notch on the edge of the card. The card's padding is 16. */
 const BEYOND = -16 - NOTCH / 2;
 
 /** A dashed line with a notch at each end, like a ticket's tear-off line. */

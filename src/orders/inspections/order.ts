@@ -59,16 +59,13 @@ export const readOrder = recordOf({
 });
 export type InspectionOrder = ReturnType<typeof readOrder> & {
   /**
-   * The order's total as shown in the order list. It is loaded only if the order is unpaid and the order's details
-   * contain no total.
+   * The total from the order list. It is a fallback for an unpaid order whose details have neither a total nor the item
+   * prices needed to calculate one.
    */
   listedPrice?: number;
 };
 
-/**
- * Returns an order's cost: `listedPrice` if set, otherwise a non-zero `totalPrice`, otherwise the sum of the items.
- * Returns NaN if the cost is unknown.
- */
+/** Returns an order's cost, or NaN if the cost is unknown. A `totalPrice` of zero counts as missing. */
 export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder) =>
   listedPrice ?? (totalPrice || (applInsps.length ? total(applInsps.map(one => one.totalPrice)) : NaN));
 

@@ -209,7 +209,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     columnGap: 8,
   },
-  // `minWidth` reserves space for the full prescription number. On a narrow phone, the button beside the number
-  // therefore wraps to the next line.
+  // `minWidth` keeps the prescription number from being squeezed. On a narrow phone, the button beside the number moves
+  // to the next line instead.
   number: { flex: 1, minWidth: 200 },
 });

@@ -24,8 +24,8 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   const { visitItem, item } = route.params ?? {};
   const [at, go] = useState(0);
   const keeper = useWish();
-  // Request the order IDs only once, and reuse `ids.data` on a reload. A new list of IDs could put a different order at
-  // the position that the user is viewing.
+  // Keep the user on the same order after a reload, by reusing the IDs that are already loaded. In a new list of IDs,
+  // the index `at` could point to a different order.
   const ids: Load<string[]> = useLoad(
     async () => (ids.data ? answerWith(ids.data) : ordersToShow(service, visitItem, item)),
     [],

@@ -25,7 +25,10 @@ import {
   stateColor,
 } from './order';
 
-/** Navigation between a visit's prescriptions: `at` is the current index, and `go` shows another prescription. */
+/**
+ * Lets the user move between a visit's prescriptions. `at` is the index of the displayed prescription, and `go` shows
+ * the prescription at index `to`.
+ */
 export interface Steps {
   at: number;
   count: number;

@@ -56,8 +56,8 @@ export function useWish() {
 export type WishKeeper = ReturnType<typeof useWish>;
 
 /**
- * Returns the list item whose ID is `wanted`, or `undefined` if there is no such item. `wanted` defaults to the first
- * item's ID.
+ * Returns the selected item of a list, or `undefined` if the list doesn't contain that item. `wanted` is the selected
+ * item's ID. If `wanted` is undefined, the first item is selected.
  */
 function useWanted<T>(
   list: readonly T[] | undefined,
@@ -108,7 +108,8 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   const position = useRef<Position>(undefined);
   const near = useLoad(() => {
     if (!nearBy) return nothing();
-    // The permission prompt can send the app to the background. Returning to the app then runs this load again.
+    // `??=` reuses the location request when this load runs again. The load runs again when the app returns from the
+    // background, which can happen after the permission prompt.
     position.current ??= hostPosition(service);
     return drugstoresNearBy(service, position.current);
   }, [nearBy]);

@@ -124,7 +124,7 @@ const readKnown = recordOf({
 /** Parses a prescription order. */
 export function readOrder(sent: unknown) {
   const order = readKnown(sent);
-  // The data for the screen that shows the original prescription. Its amounts stay exactly as the platform sent them.
+  // `sheet` is the data for the "original prescription" screen. It keeps the amounts as the platform sent them.
   const sheet: Fields = { ...fieldsOf(sent), diagnosis: order.diagnosis };
   return { ...order, sheet };
 }
@@ -148,8 +148,8 @@ export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: 
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**
- * Returns a submitted order's total. For a delivery, the total is the medicine cost plus the delivery fee, provided
- * that both amounts are known. In all other cases, the total is `payAmount`.
+ * Returns a submitted order's total. For a delivery, adds the medicine cost and the delivery fee. Uses `payAmount` if
+ * the order is not a delivery or if either amount is missing.
  */
 export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) =>
   getDrugWay === DELIVERY && recipeAmount !== undefined && deliveryAmount !== undefined

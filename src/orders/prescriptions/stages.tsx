@@ -41,8 +41,8 @@ interface OrderProps {
 }
 
 /**
- * Returns a handler that runs `work` only before the order's payment deadline. After the deadline, the handler tells
- * the user in a dialog and then triggers a reload.
+ * Returns a handler that runs `work` if there is still time to pay for the order. If the time has run out, the handler
+ * shows a dialog and then triggers a reload.
  */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
   const { ask } = useService();
@@ -78,8 +78,8 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    // Store `way` (delivery or pick-up) as the user's own choice, even if it was only the default. Otherwise the
-    // selection could change when the order reloads after a failed request.
+    // Remember `way` (delivery or pick-up) as if the user had selected it. If `way` is only a default, it could change
+    // when a failed request makes the order reload.
     want({ way });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
@@ -88,8 +88,9 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
   });
 
   /**
-   * Disables the submit button while required data is missing. For delivery, that data is the delivery fee. For pick-up
-   * with no drugstore selected, that data is the list of drugstores.
+   * Disables the submit button while it waits for data.
+   * - Delivery waits for the delivery fee.
+   * - Pick-up waits for the list of drugstores, unless a drugstore is already selected.
    */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (

@@ -76,7 +76,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
 
 interface RecordFactsProps {
   record: EmrRecord;
-  /** Whether the full record has loaded. Until then, `record` is the list row, which lacks some fields. */
+  /** Whether the full record has loaded. Until then, `record` holds only the summary from the record list. */
   complete: boolean;
 }
 

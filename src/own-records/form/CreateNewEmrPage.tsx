@@ -113,12 +113,12 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     const answer = await send(isNew ? records.CreateEmr : records.UpdateEmr, fields, {
       read: textOf,
       text: '正在保存',
-      // A create request that gets no response may still have created the record. `send` calls `find` to look for the
-      // record when the user chooses to check, or saves again.
+      // A create request that gets no response may still have created the record. To avoid a duplicate, `send` uses
+      // `find` to search for that record.
       find: isNew ? find : undefined,
     });
-    // Save again if `find` found the new record and the user has pressed Save more than once. An earlier press may have
-    // created that record from an older draft, so the record must be updated with the current draft.
+    // The record that `find` found may hold an older draft if the user has pressed Save more than once. Save again to
+    // update the record with the current draft.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))

@@ -40,8 +40,9 @@ const news = ({ host }: Service) => host.send('addOrDeleteCard', '增加医疗�
 type Look = (record: BindCardRecord) => void;
 
 /**
- * Binds a card and returns whether the binding succeeded. Shows the error on failure. If another account holds the card
- * (`HELD_ELSEWHERE`) and `takesOver` is true, offers to move the card to the user's account.
+ * Binds a card and returns whether the binding succeeded. Shows the error on failure.
+ * A card may already belong to another account (`HELD_ELSEWHERE`). Set `takesOver` to offer to move such a card to the
+ * user's account.
  */
 export async function bindCard(
   { service, send, showError, ask, show }: Service,

@@ -2,7 +2,7 @@ import { StackActions, useNavigation } from '@react-navigation/native';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { ScanPage } from '../../trelliskit/screens/scanPage';
 
-/** Scans one QR code and passes the text back to the calling screen as the route parameter `scanned`. */
+/** Scans one QR code and returns to the calling screen with the route parameter `scanned: { text }`. */
 export function ScanQueryCode({ route }: ScreenProps<'ScanQueryCode'>) {
   const navigation = useNavigation();
   const read = (text: string) => {

@@ -41,8 +41,8 @@ test('explains that a card is bound to another account, keeps the form and binds
 
 test.each([
   ['3314', /您的卡已经被其他手机账号绑定/, true],
-  // Error code 77 also means that another account holds the card. For this code, the MUROS edition shows the platform's
-  // error message and does not offer to move the card.
+  // Like 3314, error code 77 means that the card belongs to someone else's account. For code 77, the MUROS edition
+  // shows the platform's error message and does not offer to take over the card.
   ['77', /该卡已被绑定/, false],
 ])(
   'shows an error and does not bind a card that belongs to another account (%s)',

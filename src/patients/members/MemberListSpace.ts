@@ -38,8 +38,8 @@ export const MemberListSpace = defineModel(
      */
     let since: number | undefined;
     /**
-     * Set while the outcome of a write request is unknown, until the member list has been reloaded. `before` is the
-     * member list from before the request.
+     * Set when a write request gets no readable response. Cleared once the reloaded member list shows the request's
+     * outcome. `before` is the member list from before the request.
      */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
@@ -58,8 +58,8 @@ export const MemberListSpace = defineModel(
       const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
       if (mine !== run) return;
       if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
-      // The error code `NO_MEMBERS` means that the list is empty. If the request succeeded but returned no list, keep
-      // the current members.
+      // Use an empty list for the error code `NO_MEMBERS`. Keep the current members if a successful response has no
+      // list.
       const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
       set({ dataSource, failed: undefined, loading: false });
       settleDoubt();
@@ -103,8 +103,8 @@ export const MemberListSpace = defineModel(
       known: () => get().dataSource,
       failure: () => get().failed,
 
-      // `change`, `countNewCard`, `add` and `remove` edit only the local list, so that the user sees an edit before the
-      // next reload.
+      // The next four functions update the local list without a request, so that the user sees an edit before the list
+      // reloads.
       change,
       countNewCard(pid: string) {
         const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
@@ -144,8 +144,8 @@ export function useShownMember(list: readonly MemberInfo[] = []) {
 }
 
 /**
- * Wraps a request that changes a member or card, so that the host is notified even if no readable response arrives.
- * Returns the request's result unchanged. Example:
+ * Wraps a request that changes a member or card. If the request gets no readable response, the member list is reloaded
+ * and the host is told what changed. Returns the request's result unchanged. Example:
  * `await clearedUp(service, send(members.EditPatient, fields))`
  */
 export async function clearedUp<T>(

@@ -4,12 +4,12 @@ import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// Each `newsOf…` function returns a callback that notifies the host of a member change. A caller can create the
-// callback before a request and call it after the request.
+// Each `newsOf…` function returns a callback that notifies the host of a member change. Create the callback before
+// sending the request that makes the change, and call it afterwards.
 
 /**
- * Returns a function that tells the host whether `members` includes the account holder. The function sends nothing
- * unless the launch parameter `judgeIsHaveSelf` is "1".
+ * Returns a callback that tells the host whether `members` includes the account holder. The host is told only if the
+ * launch parameter `judgeIsHaveSelf` is "1".
  */
 export function newsOfHolder({ launchText, host }: Service, members: readonly MemberInfo[]) {
   const isWanted = launchText('judgeIsHaveSelf') === '1';

@@ -5,8 +5,8 @@ export const RESIDENT_ID = '1';
 const OFFICER_ID = '5';
 
 /**
- * Normalises a typed or pasted ID number: removes whitespace, then limits the length. Also converts to upper case,
- * except for a military officer's ID.
+ * Normalises a typed or pasted ID number: removes whitespace and limits the length. A military officer's ID keeps its
+ * letter case. All other IDs are converted to upper case.
  */
 export const tidyIdNo = (text: string, idType: string) => {
   const number = withoutBlanks(text);

@@ -92,10 +92,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
-  /**
-   * `checked` is the last phone number verified by SMS code. It starts as the saved draft's number, which needs no new
-   * verification.
-   */
+  /** `checked` is the last phone number verified by SMS code. The number in a saved draft counts as verified. */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
   const arrived = useRef<ArrivedPhotos>({});
   const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));

@@ -22,8 +22,8 @@ const unasked = [
 export type ArrivedPhotos = Record<string, string>;
 
 /**
- * Uploads the photos of the ID document (front, back and portrait) and returns the request fields that hold their URLs.
- * Returns `undefined` if the registration must not be sent because an upload failed.
+ * Returns the request fields that hold the URLs of the ID document's photos (front, back and portrait), uploading the
+ * photos if needed. Returns `undefined` if the front or back fails to upload.
  */
 async function photoFields(
   { service, call, busy }: Service,
@@ -73,7 +73,7 @@ export async function sendRegistration(
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
   arrived: ArrivedPhotos,
-  /** Opens the registration history, where the user can check for a draft whose save request got no response. */
+  /** Opens the registration history. If saving gets no response, the user can check there for the draft. */
   look: () => void,
 ): Promise<string | undefined> {
   const { registration, info, draft } = filled;
@@ -96,7 +96,7 @@ export async function sendRegistration(
     return found.ok ? answerWith(found.data?.firstVisitId) : found;
   };
   const sent = await send(registrations.Insertpatientinformation, fields, {
-    // The fields can include the portrait from the ID document as base64, so `upload: true` allows a longer timeout.
+    // `upload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
     ...{ read: textOf, upload: true },
     ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
   });

@@ -1,8 +1,8 @@
 import { type Fields, listOf, textOf } from '../../trelliskit/rules/json';
 import { sex } from '../pages/page/values';
 
-// A field, such as the patient's name, has different names in online orders and in the hospitals' prescription forms.
-// Each line of `inOrder` lists all the names of one field.
+// Online orders and the hospitals' prescription templates use different field names for the same value. Each line of
+// `inOrder` is a group of equivalent field names.
 
 const inOrder = `
 visitPatientName patientName
@@ -18,7 +18,7 @@ recipeAmount durgTotalAmount priceTotal`;
 /** Returns a copy of an online order, with the fields that the hospitals' prescription templates expect. */
 export function orderForSheets(order: Fields): Fields {
   const full = { ...order };
-  // Copy each field's first non-empty value to those of its other names that have no value.
+  // In each group of equivalent fields, fill the empty fields with the group's first non-empty value.
   for (const line of inOrder.trim().split('\n')) {
     const group = line.split(' ');
     const known = group.map(name => order[name]).find(value => textOf(value) !== '');
@@ -26,8 +26,9 @@ export function orderForSheets(order: Fields): Fields {
   }
   // Convert sex codes to words.
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // Use `drugs` as `recipeDetailVos` only if some drug has a `drugDoseUnit`. The template reads the dose units of
-  // `recipeDetailVos` from that field. If `recipeDetailVos` is empty, the template reads `drugs` directly.
+  // The templates show the drugs in `recipeDetailVos`, and fall back to `drugs` if that list is empty. They expect a
+  // drug in `recipeDetailVos` to have its unit in `drugDoseUnit`. So copy `drugs` there only if some drug has this
+  // field.
   const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
   const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };

@@ -20,7 +20,7 @@ interface Wrapper {
   picture?: string;
   /** The text of a watermark. */
   mark?: string;
-  /** Whether the page starts zoomed out to half size. That is the default zoom of the app's own report pages. */
+  /** Whether the page opens at 50% zoom, as most of the app's own report pages do. */
   sheet?: boolean;
 }
 
@@ -53,8 +53,8 @@ function frame(service: Service, { fit, picture, mark, sheet }: Wrapper): Report
 }
 
 /**
- * The name of the only wrapper that shows the hospital's HTML inside the app's paper-style report layout. The hospital
- * RUVEM uses this wrapper.
+ * The name of the hospital RUVEM's wrapper. This wrapper shows the hospital's HTML inside the app's paper-style report
+ * layout.
  */
 const onSheet = 'getRUVEMMedicalTmplate';
 
@@ -68,8 +68,8 @@ const sheetTemplate = (): ReportTemplate => ({
 export const wrappers = [...Object.keys(frames), onSheet];
 
 /**
- * Returns the wrapper template called `name`, or `undefined` if the name is unknown. A wrapper is the markup placed
- * before and after a hospital's own HTML.
+ * A wrapper is the markup placed before and after a hospital's own HTML. This function returns the wrapper called
+ * `name`, or `undefined` if the name is unknown.
  */
 export function wrapperTemplate(service: Service, name: string): ReportTemplate | undefined {
   if (name === onSheet) return sheetTemplate();
@@ -82,10 +82,10 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
  */
 export function markupPage(service: Service, name: string, markup: string): string {
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
-  // Add `id="font"` to the report's title, so that page/wrapper.ts can enlarge the title in "large" wrappers. The title
-  // is the first element whose style ends with the text below.
+  // Mark the report's title with `id="font"`, so that page/wrapper.ts can find and enlarge the title. The title is
+  // recognised by its inline style.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
-  // This wrapper takes the HTML as a JSON string, which a script then inserts into the report layout.
+  // RUVEM's wrapper takes the HTML as a JSON string. A script then inserts the HTML into the report layout.
   if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
   // Add a <body> tag if the HTML has none, because `withNotice` (notice.ts) inserts its banner after that tag.
   const start = /<body[\s>]/i.test(marked) ? '' : '<body>';

@@ -30,15 +30,15 @@ type ByType<T> = { [Type in ReportType]?: T };
 interface Hospital {
   pages: ByType<PageChoice>;
   /**
-   * The report types that fall back to a title (the type's name) when `pages` has no layout for them. Defaults to 0
-   * (other), 7 (health check) and -1 (unclassified).
+   * If `pages` has no layout for one of these report types, `choosePage` returns the type's name as a title. The
+   * default list is 0 (other), 7 (health check) and -1 (unclassified).
    */
   titled?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */
   looseTypes?: true;
   /**
-   * Converters that turn a response into the data that a page layout expects. Some online records ignore both
-   * `payloads` and `payload` (see `shapeOf` in report-page.ts).
+   * The converter for each report type. A converter turns a response into the data that the page layout expects. Some
+   * records of online consultations use a fixed converter instead (see `shapeOf` in report-page.ts).
    */
   payloads?: ByType<Shape>;
   /**
@@ -47,13 +47,13 @@ interface Hospital {
    */
   payload?: Shape;
   /**
-   * The page layouts for records from the hospital's online service. If omitted, the default layouts for online records
-   * apply. `false` means that these records use the layouts in `orders` and `pages`.
+   * The page layouts for records of online consultations. Omit this property to use the default online layouts. Set it
+   * to `false` to take the layouts from `orders` and `pages` instead.
    */
   internet?: ByType<string> | false;
   /**
-   * The page layouts for prescriptions and laboratory or examination requests that doctors issue online. Required if
-   * `internet` is `false`, because the layouts in `pages` can't show these orders.
+   * The page layouts for online orders: prescriptions, laboratory requests and examination requests. The layouts in
+   * `pages` can't show these orders, so a hospital with `internet: false` must set this property.
    */
   orders?: ByType<PageChoice>;
 }
@@ -67,8 +67,8 @@ const answered = (record: DrawnRecord): unknown => Object(record._reportData).re
 const tellsHerbs = ({ _reportData }: DrawnRecord) => isHerbal(Object(_reportData));
 
 /**
- * Creates a function that picks a page layout by the report's format (`existFlag`). The three arguments name the
- * layouts for structured data ("0"), the hospital's own HTML ("2") and any other format.
+ * Creates a function that picks a page layout by the report's format (`existFlag`). Format "0" (structured data) uses
+ * `structured`. Format "2" (the hospital's own HTML) uses `markup`. All remaining formats use `other`.
  */
 const byForm =
   (structured: string, markup?: string, other?: string) =>
@@ -119,7 +119,7 @@ const RILOM: Hospital = {
   payload: marked(response),
 };
 
-/** Detects a herbal prescription from the MEKAL or NOPIM hospital, where `reportClass` alone is unreliable. */
+/** Returns whether a MEKAL or NOPIM prescription is herbal. These hospitals' `reportClass` is not enough to tell. */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   // For herbs, these hospitals put the number of doses in the unit field.
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&

@@ -4,8 +4,8 @@ import { phoneZoom } from '../../trelliskit/web/viewport';
 import { noticeOnReports } from '../rules';
 
 /**
- * Inserts the edition's notice, if any, at the top of a report's HTML. The font size is divided by the zoom, so that
- * the notice always appears as 12-point text.
+ * Inserts the edition's notice, if any, at the top of a report's HTML. The font size is divided by the page's zoom
+ * factor, so that the text is always 12 pixels on screen.
  */
 export function withNotice(service: Service, page: string): string {
   const text = noticeOnReports(service);

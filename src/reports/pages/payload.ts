@@ -15,8 +15,8 @@ interface Answered extends ReportAnswer {
 /** Converts the platform's response into a payload, which is the data that a report's HTML template displays. */
 export interface Shape {
   /**
-   * Set to "recordItems" if the payload is a list of labelled texts instead of an ordinary report. The value must equal
-   * the `takes` property of the `Page` that displays the payload.
+   * "recordItems" if the payload is a list of labelled texts. Omitted for an ordinary report. The `Page` that displays
+   * the payload must have the same `takes` value.
    */
   takes?: Page['takes'];
   of(answer: Answered, record: DrawnRecord, service: Service): unknown;
@@ -50,8 +50,8 @@ interface PrescriptionStyle {
   plainPrices?: boolean;
 }
 
-// Formats a prescription's prices and date in place, and returns its drugs. `fields` is not copied, because the report
-// viewer later passes the same drug objects to the herbal medication guide.
+// Formats a prescription's prices and date, and returns its drugs. The drugs are changed in place, because the report
+// viewer later passes the same objects to the screen that explains how to take herbal medicine.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
@@ -133,8 +133,8 @@ export const recordItems: Shape = {
 };
 
 /**
- * Builds the payload for an outpatient record or an online consultation record. Some hospitals display both with the
- * outpatient template, so an online record's values are copied to the outpatient field names.
+ * Builds the payload for the outpatient record template. Some hospitals also use this template for online consultation
+ * records. For such a record, the values are copied to the fields that the template reads.
  */
 export const outpatientRecord: Shape = {
   of({ data }, record) {

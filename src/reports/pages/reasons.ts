@@ -10,8 +10,8 @@ const fixed: Record<string, string> = {
 };
 
 /**
- * Returns the message shown when a report fails to load. `code` is the platform's error code, `unreachable` or
- * `noElectronicVersion`.
+ * Returns the message shown when a report fails to load. `code` is the platform's error code, or one of the constants
+ * `unreachable` and `noElectronicVersion`. The special code 'tips' returns `message` unchanged.
  */
 export function reasonOfReport(code: string, message: string): string {
   if (Object.hasOwn(fixed, code)) return fixed[code] as string;

@@ -28,7 +28,10 @@ const titles: Record<ReportType, string> = {
 export const getReportNameWithReportType = (code: unknown): string =>
   typeof code === 'string' && Object.hasOwn(titles, code) ? titles[code as ReportType] : '';
 
-/** One report document of a visit. The platform may omit any field or send a number instead of a string. */
+/**
+ * A record that describes one report from a visit. The platform may omit any field or send a number instead of a
+ * string.
+ */
 export interface DrawnRecord {
   hospitalNo?: string | number;
   reportType?: string | number;
@@ -38,18 +41,19 @@ export interface DrawnRecord {
   /** "2" if the record comes from the internet hospital (the hospital's online consultation service). */
   treatmentPlat?: string | number;
   /**
-   * The report's format. "0": structured data; "2": the hospital's own HTML; any other value: an image. Reports from
-   * the internet hospital are always loaded as structured data.
+   * The report's format: "0" is structured data, "2" is the hospital's own HTML, and any other value is an image.
+   * Reports from online consultations are loaded as structured data regardless of this field.
    */
   existFlag?: string | number;
   /**
-   * Marks a herbal prescription. The choice of page layout accepts 1, "1" or `true`. The herbal guide requires `true`.
+   * Marks a herbal prescription. The values 1, "1" and `true` all select the herbal page layout. The herbal medication
+   * guide opens only if the value is `true`.
    */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;
   /** The record's source: "1" for an in-person visit, "2" for an online consultation. Used only for some hospitals. */
   molevmedical?: string | number;
-  /** The data of the first report in the platform's response. Some hospitals' page layouts depend on this data. */
+  /** The first report in the platform's response. For some hospitals, its contents decide which page layout is used. */
   _reportData?: unknown;
 }
 
@@ -75,8 +79,8 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the non-empty reports in a response's data, which may be one report, a list or JSON text. A report also
- * counts as empty if it has only the request's own fields (`asked`) and fields whose names start with "hospital".
+ * Returns the non-empty reports in a response's data. The data may be one report, a list or JSON text. The check for
+ * emptiness ignores the request's fields (`asked`) and fields whose names start with "hospital".
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

@@ -24,8 +24,8 @@ const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
 /**
- * Chooses the hospital's layout for a record and returns the layout's name as `page`. If there is no layout, the result
- * may have a `title` instead, which is the name of the report type or an empty string.
+ * Returns the name of the hospital's layout for a record as `page`. For some report types that have no layout, `title`
+ * holds the name of the report type. In all other cases, `title` is empty or missing.
  */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
@@ -41,8 +41,8 @@ export function choosePage(record: DrawnRecord): { page?: string; title?: string
 }
 
 /**
- * Returns the template that renders a record. If the record has no layout, returns the `title` from `choosePage`
- * instead, which may be empty or `undefined`.
+ * Returns the HTML template for a record. A record without a layout has no template, so the result is then the name of
+ * the report type, an empty string or `undefined` (see `choosePage`).
  */
 export function getTemplate(service: Service, record: DrawnRecord): ReportTemplate | string | undefined {
   const { page, title } = choosePage(record);
@@ -78,8 +78,8 @@ export function getPreDataForTemWithDocDic(
 }
 
 /**
- * Returns the name of the page layout for an order issued by a hospital's online service (an "internet hospital").
- * Returns `undefined` for any other record, or if the hospital has no layout for the order.
+ * Returns the name of the hospital's layout for a medical order from an online consultation. Returns `undefined` if the
+ * record is not such an order, or if the hospital has no layout for it.
  */
 const orderPage = (record: DrawnRecord): string | undefined =>
   isInternet(record) && !isOwnRecord(record)
@@ -87,8 +87,8 @@ const orderPage = (record: DrawnRecord): string | undefined =>
     : undefined;
 
 /**
- * Returns the name of the layout for a report that arrives as data (not as HTML). Uses the hospital's own layout if
- * that layout exists and can render data. Otherwise uses the default layout for the report type.
+ * Returns the name of the layout for a report that arrives as data rather than HTML. Falls back to the report type's
+ * default layout if the hospital has no layout, or if its layout only wraps ready-made HTML.
  */
 function pageForData(record: DrawnRecord): string | undefined {
   const page = orderPage(record) ?? choosePage(record).page;

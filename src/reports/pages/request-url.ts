@@ -7,8 +7,8 @@ import type { DrawnRecord } from './records';
 type Keys = Record<string, string>;
 
 /**
- * The entries shared by `forStaff` and `forPatients`. The keys are report types: "6" is a medical record, "0" is other
- * and "-1" is unclassified. An empty name means that the type has no endpoint.
+ * The endpoints that are the same for staff and patients. Report type "6" is a medical record. Types "0"
+ * (miscellaneous) and "-1" (unclassified) have no endpoint.
  */
 const common: Keys = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
 
@@ -48,11 +48,14 @@ interface ReportRequest {
   requestUrlHomeStrHeaders: Record<string, string>;
 }
 
-/** Returns the URL and headers for requesting a report's data, or '' if the report's type is not supported. */
+/**
+ * Returns the URL and headers for requesting a report's data. Returns '' if the tables above do not list the report's
+ * type.
+ */
 export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];
   if (key === undefined) return '';
-  // An endpoint name that is missing from `addresses` gives a request with an empty URL.
+  // The URL is empty if the report's type has no endpoint in `addresses`.
   const { url, version } = addresses[key] ?? { url: '', version: '' };
   return {
     requestUrlHomeStr: url,

@@ -2,10 +2,7 @@ import { head, type Viewport } from './head';
 import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
-/**
- * The number of CSS pixels per screen point. Each key names a viewport setting in `head.ts`, and each value is 1
- * divided by that setting's `initial-scale`.
- */
+/** The number of CSS pixels per screen point, for each viewport in `head.ts`. Each value is `1 / initial-scale`. */
 const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
 
 interface Sheet {
@@ -29,7 +26,7 @@ export function sheetStart({ title, viewport = 'sheet', root = 100, data, script
 <html lang="zh-CN" style="--point:${point};--root:${root}px"${data}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phone}">${new Html(styles.paper)}</style><style media="${phone}">${new Html(styles.phone)}</style></head>`;
 }
 
-// A report page embeds its data as JSON between these two tags. The browser doesn't run the JSON as a script. The
-// page's own script reads the JSON and renders the report.
+// A report page embeds its data as JSON between these two tags. The page's script reads the JSON to render the report.
+// The `type` attribute stops the browser from running the JSON as code.
 export const payloadStarts = new Html('<script type="application/json" id="payload">');
 export const payloadEnds = new Html('</script>');

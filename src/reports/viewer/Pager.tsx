@@ -5,7 +5,7 @@ import { scrollsByKeys } from '../../trelliskit/device/focus';
 const MIDDLE = 1;
 
 interface PagerProps {
-  /** The index of the current page. When the index changes, the pager scrolls to `children` without animation. */
+  /** The index of the current page, whose content is `children`. A new index is shown without animation. */
   page: number;
   /** Called when the user swipes forward (1) or back (-1). Returns false if there is no page in that direction. */
   turn(step: 1 | -1): boolean;
@@ -22,7 +22,7 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
   const [width, setWidth] = useState(Dimensions.get('window').width);
   const place = useRef<number>(undefined);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `page` must scroll back to the middle position
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll back to the middle whenever `page` changes
   useLayoutEffect(() => {
     if (place.current === MIDDLE) return;
     strip.current?.scrollTo({ x: width, animated: false });

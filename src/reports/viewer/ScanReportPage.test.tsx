@@ -150,8 +150,7 @@ test.each([
   },
 );
 
-// Query options for finding a toast while the download menu is open. The menu hides the toast from screen readers, and
-// queries skip hidden elements by default.
+// Query options for finding a toast while the download menu is open. The open menu makes the toast count as hidden.
 const aboveSheet = { includeHiddenElements: true };
 
 const shownPdf = () =>

@@ -42,7 +42,7 @@ export function handOverOf(launch: LaunchRecord): ReportHandOver {
 export const isExam = ({ visitType, query }: ReportHandOver) =>
   visitType === '2' || isCode(query?.reportType, '7');
 
-/** Returns the route parameters with defaults filled in and `index` clamped to the given records. */
+/** Returns the route parameters with defaults filled in. Limits `index` to the last position in `records`. */
 export function completed({
   records = [],
   index = 0,

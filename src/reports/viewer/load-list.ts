@@ -18,7 +18,9 @@ export const pageAfter = (loaded: number, total: number): number | undefined =>
 
 const readPage = pageOf(sent => sent as ReportRecord);
 
-/** Loads one page of the report list. `page` is 0 for the first page, then 2, 3 and so on. */
+/**
+ * Loads one page of the report list. Pages are numbered from 1, but the first page is requested with `page` set to 0.
+ */
 export async function loadListPage(
   service: Service,
   page: number,
@@ -50,7 +52,7 @@ function furtherPages({ service, launchText, addresses }: Service): Operation {
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
-  // When staff view a single class of reports, use the endpoint for that list, if this service defines one.
+  // Staff can list reports by category. That list has its own endpoint, which not every service defines.
   const { kDoc_Getdocsbyreportclass: byClass } = addresses;
   if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;

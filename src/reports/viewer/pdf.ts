@@ -7,8 +7,8 @@ import { reports } from '../operations';
 import type { ReportRecord } from './record';
 
 /**
- * Escapes a value for use as a file or folder name. The result contains no dots or slashes, so it can't point to
- * another folder. Different strings always produce different names.
+ * Escapes a value for use as a file or folder name. Escaping dots and slashes prevents path traversal. Different
+ * strings always produce different names.
  */
 const nameOf = (value: unknown) =>
   textOf(value).replace(/[^A-Za-z0-9-]/g, character => `_${character.charCodeAt(0).toString(16)}_`) || '_';

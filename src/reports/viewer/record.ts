@@ -8,7 +8,7 @@ export interface ReportRecord extends DrawnRecord {
   patientId?: string;
   visitId?: string;
   reportNo?: string;
-  /** For a record from an online consultation, the ID of the prescription order, medical record or test request. */
+  /** The ID used to load a document from an online consultation, such as a prescription or a test request. */
   docId?: string;
   /** Key of the stored document file. */
   docRowkey?: string;

@@ -17,7 +17,8 @@ export async function askReports(
 ): Promise<Answer<unknown>> {
   const { url, version } = typeof operation === 'function' ? operation(service) : operation;
   const address = { url: FurthconsultInterfaceManager(service, url), version };
-  // `keepSession` stops `call` from also telling the host that the session has ended.
+  // By default, `call` notifies the host when the session has ended. `keepSession` turns that off, because this
+  // function notifies the host itself.
   const answer = await call(address, fields, { raw: true, keepSession: true });
   if (!answer.ok && SESSION_ENDED.includes(answer.code)) host.send('singleAppLogin', answer.message);
   return answer;

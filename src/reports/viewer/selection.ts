@@ -9,8 +9,8 @@ type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
  * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
  */
 export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
-  // `sourceModule` "1" means that the request came from a screen in this app. Such a screen receives the edition's code
-  // (`launch.app`) as `appName`.
+  // `sourceModule` is "1" if the form is in this app. In that case, send the edition's code (`launch.app`) as
+  // `appName`.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
@@ -25,8 +25,8 @@ export function sendSelection({ launch, host }: Service, chosen: readonly Chosen
 }
 
 /**
- * Returns whether the user can select records on the screen named `page`. `sourceModule` is a code for the screen that
- * asked for the records. An empty code or "2" means that the records are for viewing only.
+ * Returns whether the user can select records on the screen named `page`. `sourceModule` identifies the screen that
+ * opened the records: "" and "2" mean view only. `mayChoose` also disables selection in most editions for staff.
  */
 export const isChoosing = (service: Service, sourceModule = '', page?: string) =>
   !['', '2'].includes(sourceModule) && mayChoose(service, page);

@@ -64,8 +64,8 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
         text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
         buttons: ['取消', '授权'],
       });
-      // Stop if the user cancels the dialog or the result is 'denied'. If the result is 'never_ask_again', continue to
-      // the pharmacy screen, which links to the phone's permission settings.
+      // Stop if the user cancels or denies the permission request. The result 'never_ask_again' is let through on
+      // purpose, because the pharmacy screen links to the phone's permission settings.
       if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
     if (listsPharmacies(service)) open('NearByHospitalsRILOM', { hospitalNo });

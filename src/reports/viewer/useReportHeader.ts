@@ -15,8 +15,8 @@ import type { ReportList } from './useReportList';
 export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
 /**
- * Sets the report viewer's header: the current report's type and name, and at most one button. A copy button appears if
- * the first report in the list allows copying. Otherwise, a confirm button appears if the user is choosing a report.
+ * Sets the report viewer's header: the current report's type and name, and an optional button. The button either copies
+ * the report or confirms it as the user's selection. The copy button takes priority.
  */
 export function useReportHeader(
   { records, record }: ReportList,

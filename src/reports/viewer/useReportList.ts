@@ -38,10 +38,8 @@ export function useReportList(handOver: ReportHandOver) {
       if (next === records.length) more();
       return true;
     }
-    // The position stays the same in three cases:
-    // - The list has no report in that direction.
-    // - `isSingleVisit` blocks all moves.
-    // - The user moves forward while the current report's list entry is still loading.
+    // The position did not change. If no toast was shown above, the user tried to move forward before the current
+    // report's list entry had loaded.
     return false;
   };
   return {

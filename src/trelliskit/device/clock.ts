@@ -12,9 +12,9 @@ export function setClock(sent?: string | null) {
 }
 
 /**
- * Use this function instead of `new Date()` to compare with the platform's timestamps, because the phone's clock or
- * time zone may differ from the platform's.
  * Returns the platform's current time plus `later` milliseconds. Methods such as `getHours()` give the time in China.
+ * Compare the platform's timestamps with this value, not with `new Date()`: the phone's clock or time zone may differ
+ * from the platform's.
  */
 export function platformNow(later = 0): Date {
   const there = new Date(Date.now() + slow + CHINA + later);

@@ -1,6 +1,6 @@
 /**
- * A tap's position and time (ms). `time` is the moment of the touch itself, not the moment when the event arrives. On a
- * slow phone, the event may arrive much later.
+ * A tap's position and time. `time` is when the finger touched the screen, in milliseconds. On a slow phone, the app
+ * may receive the touch event much later.
  */
 interface Tap {
   x: number;

@@ -17,7 +17,7 @@ const shape =
       style: StyleSheet.flatten(style),
     });
 
-// The browser build replaces react-native-svg with these plain SVG elements, in both drawings and icons.
+// In the browser build, these plain SVG elements replace the components of react-native-svg. Icons use them too.
 export const Circle = shape('circle');
 export const Ellipse = shape('ellipse');
 export const G = shape('g');

@@ -13,8 +13,8 @@ export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(n
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
 
 /**
- * Deletes all saved files. Call this even when only one family member or hospital card is removed, because the app
- * doesn't record whose files they are. The user can download the files again.
+ * Deletes all saved files. The app doesn't record who each file belongs to, so call this even when just one family
+ * member or hospital card is removed. The user can download the files again.
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 

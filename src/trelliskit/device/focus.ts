@@ -1,8 +1,8 @@
 import type { ViewInstance } from 'react-native';
 
 /**
- * Does nothing on a phone, where the screen reader finds a dialog automatically. The web version moves the focus into
- * the dialog.
+ * In the web version, moves the focus into a dialog. This native version does nothing, because a phone's screen reader
+ * finds the dialog automatically.
  */
 export const takeFocus = (_: ViewInstance) => () => {};
 

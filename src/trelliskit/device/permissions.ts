@@ -18,14 +18,14 @@ const names = {
 const positions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
 export type Permission = keyof typeof names | 'location';
 
-// Returns whether the app must request the permission, which is only ever necessary on Android. The album and storage
-// permissions are needed only before Android 11 (API level 30).
+// Returns whether the app must request the permission. Requests are needed only on Android. From Android 11 (API level
+// 30), the album and storage permissions need no request.
 const isAsked = (name: Permission) =>
   Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 
 /**
- * Returns whether a permission is granted, or true if no request is needed. On iOS the result is always true, because
- * iOS itself asks the user on first use.
+ * Returns true if a permission is granted or needs no request. Always returns true on iOS, because iOS itself asks the
+ * user on first use.
  */
 export async function hasPermission(name: Permission): Promise<boolean> {
   if (!isAsked(name)) return true;

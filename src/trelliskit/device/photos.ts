@@ -66,8 +66,8 @@ export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/')
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
 /**
- * Deletes the cached photos that are not waiting to be uploaded. `notes` is JSON text that contains the file names of
- * the pending uploads. Photos that are cached after this call starts are also kept.
+ * Deletes the photos that are already in the cache, except those waiting to be uploaded. `notes` is JSON text that
+ * contains the file names of the photos to keep.
  */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();
@@ -89,8 +89,10 @@ const LEFT = 'E_PICKER_CANCELLED';
 const refusals = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
 
 /**
- * Returns the URLs of the picked photos. A photo that can't be read has an empty string as its URL.
- * Returns `[]` if the user cancels, `undefined` if camera or album access is denied, and `['']` on any other failure.
+ * Returns the URLs of the picked photos, with an empty string for each unreadable photo. If picking fails, returns:
+ * - `[]` if the user cancelled.
+ * - `undefined` if access to the camera or album was denied.
+ * - `['']` for any other error.
  */
 async function photosOf(
   work: Promise<Image | Image[]>,

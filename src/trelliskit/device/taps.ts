@@ -2,8 +2,8 @@ import type { GestureResponderEvent, ViewInstance } from 'react-native';
 import { isStrayTap } from './doubleTap';
 
 /**
- * Returns whether the root view should capture a touch, so that no button receives it. True for the second tap of a
- * double tap, if the view has changed since the first tap (see `isStrayTap`).
+ * Returns whether the root view should capture a touch, so that no button receives it. This blocks the second tap of a
+ * double tap when the screen's content has changed between the taps (see `isStrayTap`).
  */
 export const takesTouch = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) =>
   isStrayTap({ x: pageX, y: pageY, time: timestamp });

@@ -35,8 +35,8 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
   const reveal = useCallback((row: ViewInstance) => {
     if (!content.current) return;
     row.measureLayout(content.current, (_, top, _width, height) => {
-      // Scroll to the topmost row with a validation error, unless that row is already visible. Several errors can
-      // appear together, so `setTimeout` delays the scroll until all their rows have been measured.
+      // Scroll to the topmost invalid row if it is out of view. Several rows can become invalid at once, so
+      // `setTimeout` waits until all of them have been measured.
       if (first.current === undefined)
         setTimeout(() => {
           const { from, height: room } = seen.current;
@@ -90,7 +90,7 @@ export function FormGroup({ title, children, fault }: GroupProps) {
       {!!title && <Text style={styles.groupTitle}>{title}</Text>}
       <View style={styles.card}>
         {Children.toArray(children).map((row, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: these wrappers only add separators and have no other key
+          // biome-ignore lint/suspicious/noArrayIndexKey: each `View` only adds a separator and has no ID to use
           <View key={index} style={index > 0 && styles.next}>
             {row}
           </View>

@@ -17,8 +17,8 @@ interface PaymentFootProps {
   text: string;
   pay(): void;
   /**
-   * The label and press handler of the "view order" button. This button replaces the pay button when there is nothing
-   * to pay in the app, or while a payment awaits confirmation.
+   * The label and press handler of the "view order" button. This button replaces the pay button when no payment is due
+   * in the app, or while `confirming` is true.
    */
   look: readonly [text: string, press: () => void];
   /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */

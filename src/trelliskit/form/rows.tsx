@@ -19,10 +19,7 @@ interface RowProps {
   star?: boolean;
   /** Shows the label in larger, bold text, for a row that is a main question of the form. */
   strong?: boolean;
-  /**
-   * Called when the user taps the help icon beside the label. The icon appears only if this callback is passed.
-   * `FormRow` ignores this prop.
-   */
+  /** Adds a help icon beside the label, and is called when the user taps the icon. Not supported by `FormRow`. */
   explain?(): void;
 }
 
@@ -42,7 +39,7 @@ export const Label = ({ text, star, strong, style }: LabelProps) => (
 interface EndProps {
   /** Sizes the label to its text instead of the standard label width. */
   atEnd?: boolean;
-  /** Drops the label's minimum width on a narrow phone, to leave more space for the row's content. */
+  /** Gives the row's content more space on a narrow phone, by removing the label's minimum width. */
   full?: boolean;
   children: ReactNode;
 }
@@ -226,8 +223,8 @@ function ShownRow({
 
 interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
   /**
-   * The accessibility label for the group of options. Set `about` if the row's visible label would be unclear alone.
-   * With `about`, the visible label is as wide as its text instead of the standard width.
+   * The accessibility label for the group of options, for use when `label` alone would be unclear. Setting this prop
+   * also sizes the visible label to fit its text.
    */
   about?: string;
 }

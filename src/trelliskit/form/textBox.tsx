@@ -23,9 +23,7 @@ export const upTo =
     change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
   };
 
-/**
- * The largest `max` (in characters) for which a text box starts one line high. Boxes with a larger `max` start taller.
- */
+/** A text box starts one line high if its character limit (`max`) is at most this number. */
 const SHORT = 50;
 
 interface TextBoxProps {

@@ -75,8 +75,8 @@ export const host = {
     // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
     const heard = (sent?: unknown, from?: unknown) =>
       hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
-    // An iOS host sends its events through its own emitter, which accepts only the event names in `hostEvents`. All
-    // other events arrive through `DeviceEventEmitter`.
+    // On iOS, the events listed in `hostEvents` arrive through the host's emitter, `IOSSendMsgToRN`. That emitter
+    // rejects unlisted event names. In every other case, listen on `DeviceEventEmitter`.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
       ? new NativeEventEmitter(source).addListener(event, heard)
@@ -91,8 +91,8 @@ export const host = {
 
 /**
  * Returns the host API for one service.
- * While another service is open on top of `service`, `send` and `ask` delay most calls. Otherwise the host would apply
- * a call such as "close" to the wrong service. A delayed call is dropped if `service` closes first.
+ * The host applies a call such as "close" to the topmost service. For that reason, `send` and `ask` delay most calls
+ * until `service` is on top. If `service` closes while a call is waiting, the call is dropped.
  */
 export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
@@ -123,8 +123,8 @@ export const hostOf = (service: Service) => ({
   },
 
   /**
-   * Sends an event, with this service as the sender. `useHostEvent` uses the sender to deliver the event to this
-   * service's screens.
+   * Sends an event to this service's screens. The service is passed with the event, so that `useHostEvent` can ignore
+   * events from other services.
    */
   emit<K extends keyof ScreenEvents>(
     event: K,

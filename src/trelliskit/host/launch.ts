@@ -4,10 +4,7 @@ type Lines = Readonly<Record<string, string>>;
 export interface Parameters {
   /** Required parameters. Without them the service shows no data, or the wrong data. */
   needs?: Lines;
-  /**
-   * Parameters that the host can pass instead of those in `needs`. If all of these are passed, the parameters in
-   * `needs` are no longer required.
-   */
+  /** An alternative to `needs`: the host can omit the parameters in `needs` if it passes all of these. */
   instead?: Lines;
   takes?: Lines;
 }
@@ -69,7 +66,7 @@ const reportQuery = {
 
 /**
  * Parameters for showing a patient's records to hospital staff. An app for staff launches the `NurseService` service
- * and chooses the page with the launch parameter `targetPageParams`. The pages are:
+ * and names the page in the `targetPage` field of the launch parameter `targetPageParams`. The pages are:
  * - "RootRecord": the list of visits.
  * - "SelectReport": the documents of one visit.
  * - "HealthRecordsList": the list of measurement types.
@@ -105,7 +102,7 @@ const consultations = {
   ...handedRecords,
 };
 
-/** The launch parameters of each service, keyed by `moduleName`. The common parameters are in `everyService`. */
+/** The service-specific launch parameters, keyed by `moduleName`. For the common parameters, see `everyService`. */
 export const launchParameters = {
   /** Family members and their hospital cards. */
   Mine_ManageMember: {

@@ -53,8 +53,8 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. A host may omit any module except `TaveloApp`. If the iOS module for payment, maps,
- * consultation rooms or the camera is missing, the app calls `TaveloApp.operateNative` instead.
+ * The host's native modules. Only `TaveloApp` is required. The iOS modules for payment, maps, consultation rooms and
+ * the camera have a fallback: if one is missing, the app calls `TaveloApp.operateNative`.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;
@@ -81,8 +81,8 @@ export interface HostModules {
     }): void;
   };
   /**
-   * Starts a WeChat or Alipay payment from a prescription's detail screen (iOS). The `operation` argument repeats the
-   * name of the method being called.
+   * Starts a WeChat or Alipay payment from a prescription's detail screen (iOS). Pass the method's own name as
+   * `operation`, for example "weixinPrescription".
    */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',

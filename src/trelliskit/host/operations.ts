@@ -7,9 +7,9 @@ export type MedicalRecordSelection = readonly {
   visitDic: Json;
 }[];
 
-// The host must hide a preloaded service's root view with `View.GONE`, or keep the view out of the window, until the
-// user opens the service. A root view that has a height counts as shown, and the service most recently started, shown
-// or touched is treated as the one on top.
+// The host must hide a preloaded service's root view until the user opens the service: use `View.GONE`, or keep the
+// view out of the window. Otherwise the view has a height, so the preloaded service is mistaken for the service that
+// the user sees.
 
 /**
  * Operations for a service's lifecycle. The host unmounts the service's root view in two cases:
@@ -19,8 +19,8 @@ export type MedicalRecordSelection = readonly {
  */
 interface Running {
   /**
-   * Closes the service. The argument depends on the service: '', `null` or 'popView'. Some services send 'popView_push'
-   * instead if a push notification opened them.
+   * Closes the service. Each service sends one of '', `null` and 'popView' as its usual argument. Some services send
+   * 'popView_push' when they were opened from a push notification.
    */
   popView: string | null;
   /** Closes the service, and also the host's screens that the user passed through to reach the service. */
@@ -28,12 +28,14 @@ interface Running {
   /** Hides the host's own spinner. Sent when the `InternetHospital` service is ready. */
   hideLoadView: '' | 'popView_push';
   /**
-   * Reports that the account's sign-in ticket is invalid. The host must inform the user, close every service and prompt
-   * for sign-in, because the service shows only a load error. The argument is the platform's error message. The host
-   * may receive this operation several times.
+   * Reports that the account's sign-in ticket is invalid. The argument is the platform's error message. The host may
+   * receive this operation several times.
    *
-   * The account's requests are then blocked until one of its services is started, shown or touched. By that time, the
-   * user may have signed in again.
+   * The service itself shows only a load error. The host must therefore inform the user, close every service and prompt
+   * for sign-in.
+   *
+   * The account's services then stop sending requests. Requests resume when one of these services is next started,
+   * shown or touched, because the user may have signed in again by then.
    */
   ticketError: string;
   /**
@@ -67,7 +69,8 @@ interface AccountAndMembers {
    * - An addition: the new member.
    * - A deletion: "deleteMember". The VOMAR edition sends `{ cardNo, deleteMember: true }` instead.
    * - An edit: "changeMember".
-   * - A possible change (the request got no response, and reloading the list shows no deletion): "changeMember".
+   * - Unknown, because a request got no response: "changeMember". If the reloaded list lacks a member, the service
+   *   reports a deletion instead.
    */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
   /**
@@ -94,8 +97,13 @@ export interface ListedReport {
   visitId?: string;
   reportNo?: string;
   /**
-   * The kind of report: "1" laboratory, "2" examination, "4" pathology, "5" prescription, "6" medical record, "7"
-   * physical examination.
+   * The kind of report:
+   * - "1": laboratory.
+   * - "2": examination.
+   * - "4": pathology.
+   * - "5": prescription.
+   * - "6": medical record.
+   * - "7": physical examination.
    */
   reportType?: string | number;
   reportName?: string;
@@ -113,9 +121,11 @@ interface Reports {
   /** Shows how a laboratory report's values have changed over time. */
   IndexTracking: ListedReport;
   /**
-   * Reports whether the user wants to rate the doctors of the report or visit in the argument's `parmas` field.
-   * - If the argument's `RnPage` field is "notEvaluate", the user has declined, and the host opens nothing.
-   * - Otherwise the host opens its rating form, and sends the "reportVoteSuccess" event once the user submits a rating.
+   * Reports whether the user wants to rate the doctors of a report or visit. The argument has two fields: `parmas` is
+   * the report or visit, and `RnPage` is "notEvaluate" if the user declined.
+   *
+   * Unless the user declined, the host opens its rating form. After the user submits a rating, the host sends the
+   * "reportVoteSuccess" event.
    */
   Evaluate: Json;
   /**
@@ -124,8 +134,8 @@ interface Reports {
    */
   FollowUp: { RnPage: 'visiteRecord'; parmas: Json };
   /**
-   * Tells the host which visit list is on screen, so that the host can share the list. The argument is the route
-   * parameters of `VisitListPage`, which lists a member's visits to one doctor.
+   * Tells the host which visit list is on screen, so that the host can share the list. Sent by `VisitListPage`, which
+   * lists a member's visits to one doctor. The argument is that screen's route parameters.
    */
   sendShareParms: Json;
   /** Opens a chat with a pharmacist. The argument is the patient, taken from the launch parameter `patient_Info`. */
@@ -253,12 +263,9 @@ interface Photos {
   browsePhotos: { photos: readonly { attachUrl: string }[]; currentPage: number };
   /** Takes photos of medical records. The host replies with the "sendImgsToRN" event. */
   openCamera: 'openCamera';
-  /**
-   * Opens the camera to take a photo (Android). Despite the names, this operation opens the camera and `NativeCamera`
-   * opens the album. The host replies with the "RntakePicture" event.
-   */
+  /** Opens the camera, despite the operation's name (Android). The host replies with the "RntakePicture" event. */
   NativeChoosePicture: '';
-  /** Picks pictures from the album (Android). The host replies with the "RntakePicture" event. */
+  /** Opens the photo album, despite the operation's name (Android). The host replies with the "RntakePicture" event. */
   NativeCamera: '';
   /**
    * Photographs an identity document. The host replies with the "fristVisitBase" event. If an iOS host has the native
@@ -303,8 +310,8 @@ export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView',
 export const refusalOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
 
 /**
- * The operations that are always sent immediately. While another service is open on top of the sending service, the
- * sending service keeps running, but its other operations wait until it is on top again.
+ * The operations that a service may send while it is in the background, for example beneath another service. An
+ * operation that is not in this list waits until the service is in front again.
  */
 export const quietOps: readonly (keyof HostOps)[] = [
   'hideLoadView',

@@ -19,9 +19,9 @@ export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Even
   useEffect(() => {
     const me = { event, service };
     listeners.add(me);
-    // If several open services listen for a host event, the topmost one receives the event.
+    // By default, an event from the host goes to the topmost service that listens for it.
     const stop = host.on(event, (news, from = uppermostFor(event)) => {
-      // A change in the unread message count goes to every listening service.
+      // `changeUnreadMsgCount` is the exception: every listening service receives it.
       if (from === service || event === 'changeUnreadMsgCount') heard(news);
     });
     return () => {

@@ -6,8 +6,8 @@ import { useMount } from '../service/hooks';
 // `service.busy(promise)` instead.
 
 /**
- * The time in milliseconds after which an indicator closes automatically. Requests time out after the same time by
- * default, so an indicator that is still open was probably forgotten.
+ * The time in milliseconds after which `Loading` and `LoadingEx` close automatically. It equals the default request
+ * timeout, so by then the caller has probably forgotten to close the indicator.
  */
 const FORGOTTEN = 30000;
 
@@ -41,8 +41,8 @@ function makeBox({ startWork }: Service, lasting?: number): LoadingHandle {
 }
 
 /**
- * A loading indicator that stays until the screen closes it. If `lasting` is given, the indicator also closes
- * automatically after that many milliseconds.
+ * A loading indicator that a screen controls through its ref. `lasting` is an optional timeout in milliseconds, after
+ * which the indicator closes automatically.
  */
 export function ManualLoading({ hudHidden, hudText, lasting, ref }: LoadingProps & { lasting?: number }) {
   const service = useService();
@@ -77,7 +77,8 @@ function hideBox(of: Service) {
 }
 
 /**
- * A loading indicator that needs no component. `show` does nothing if the service already has a `LoadingEx` indicator.
+ * A loading indicator that is controlled by function calls instead of being rendered as a component. A service can have
+ * one at a time: `show` does nothing while one is active.
  */
 export const LoadingEx = {
   show({ service: of, startWork }: Service, options: LoadingExOptions = {}) {

@@ -39,7 +39,7 @@ export function CountdownText({
     count({ from, left: left - 1 });
     callBack?.(left - 1);
   };
-  // `left === from` allows the first tick even if the countdown starts at zero. In that case, `callBack` is called
+  // `left === from` makes the timer tick at least once. A countdown that starts at zero therefore calls `callBack`
   // once, with -1.
   useTimer(tick, left > 0 || left === from ? 1000 : undefined, left);
   return (

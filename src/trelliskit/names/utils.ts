@@ -53,7 +53,7 @@ export const Utils = {
   isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(readJson(text)),
 };
 
-/** A subset of `Utils`: the time and signing helpers, without AES signing. */
+/** The time and signing helpers of `Utils`, except the helper for AES signing. */
 export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: rsaSignature };
 
 /** Validation and signing helpers for member and account forms. */

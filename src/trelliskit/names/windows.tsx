@@ -3,7 +3,8 @@ import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
 import { Dialog } from '../overlay/dialog';
 import type { Service } from '../service';
 
-// `Service.show` and `Service.ask` are simpler to use than the windows in this file, and their results can be awaited.
+// Prefer `Service.show` and `Service.ask` to the windows in this file. Those two functions are simpler, and their
+// results can be awaited.
 
 /** Maps a service to the function that closes the service's open `RootWindow`. */
 const shown = new WeakMap<Service, () => void>();
@@ -76,7 +77,7 @@ interface ModalViewProps {
   ref?: Ref<ModalHandle>;
 }
 
-/** A modal that a screen renders and opens through its ref. The back key doesn't close it. */
+/** A modal dialog. To open or close it, call `setModalVisible` on its ref. The back key doesn't close it. */
 export function ModalView({
   modalVisible = false,
   animationType,

@@ -8,8 +8,8 @@ import type { Overlay } from '.';
 interface Asking {
   title?: string;
   /**
-   * If true, only a tap closes the action sheet: on an action, on the cancel button or on the backdrop. The back key
-   * and `withdrawSheets` have no effect.
+   * If true, the back key and `withdrawSheets` do not close the action sheet. The user must tap an action, the cancel
+   * button or the backdrop.
    */
   mustAnswer?: boolean;
 }

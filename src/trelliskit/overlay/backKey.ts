@@ -25,12 +25,12 @@ export function useBackKey(pressed?: () => unknown) {
  * this hook marks the service as closing.
  */
 export function useLastBackKey(service: Service) {
-  // A layout effect makes `hear` run last: the effect registers `hear` before the screens register their handlers, and
-  // React Native calls the oldest handler last.
+  // `hear` must be the last handler to run. React Native calls the oldest handler last, so a layout effect registers
+  // `hear` before the screens register their handlers.
   useLayoutEffect(() => {
     const hear = () => {
-      // Mark the service only after this press has been dispatched. Otherwise the service that is open behind this one
-      // would also handle the press.
+      // `setTimeout` delays `markServiceClosing` until this press has been dispatched. Without the delay, the service
+      // behind this one would also handle the press.
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);
       return false;
     };

@@ -72,7 +72,7 @@ interface Showing<T> {
 type Draw<T> = (close: (value?: T) => void) => ReactElement;
 
 export interface Question extends Omit<DialogProps, 'press'> {
-  /** The button index to return when the user taps outside the dialog. */
+  /** If set, a tap outside the dialog counts as pressing the button with this index. */
   outside?: number;
 }
 
@@ -81,8 +81,8 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
 }
 
 /**
- * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. If another service
- * covers this service, the user sees these overlays only after returning to this service.
+ * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. These overlays are
+ * visible only while their service is in front.
  */
 export interface Overlay {
   /**
@@ -93,8 +93,8 @@ export interface Overlay {
   show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
 
   /**
-   * Shows a bottom sheet. A tap outside closes the sheet, and the result is then `undefined`. The back key also closes
-   * the sheet, unless `mustAnswer` is set.
+   * Shows a bottom sheet. A tap outside the sheet closes it with the result `undefined`. The back key does the same,
+   * unless `mustAnswer` is set.
    */
   showSheet<T>(draw: Draw<T>, showing?: Pick<Showing<T>, 'mustAnswer'>): Promise<T | undefined>;
 
@@ -243,7 +243,7 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** Navigating to another screen hides a toast that has been visible for longer than this time, in milliseconds. */
+/** A toast newer than this many milliseconds stays visible when the user navigates to the next screen. */
 const WITH_THE_MOVE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */

@@ -37,7 +37,7 @@ interface ListSheetProps {
   children: ReactNode;
 }
 
-/** A bottom sheet with a title and a close button. Use it for lists that close as soon as the user taps an item. */
+/** A bottom sheet with a title and a close button. It has no confirm button of its own. */
 export function ListSheet({ title, close, cancel, style, children }: ListSheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (

@@ -32,8 +32,8 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
   /**
-   * The target row of a programmatic scroll, or `undefined` if none is running. Rows passed on the way are not
-   * selected.
+   * The row that `scrollTo` is animating to, or `undefined` if no such animation is running. While this is set,
+   * scrolling past a row does not select it.
    */
   const goal = useRef<number>(undefined);
 
@@ -306,8 +306,8 @@ const nextStep = ([year, month, day, hour, minute]: Moment, step: number): Momen
 const UNITS = ['年', '月', '日', '时', '分'];
 
 /**
- * Returns the full range of the month, day, hour or minute wheel as [minimum, maximum]. `place` is the wheel's index: 1
- * is the month, 2 the day, 3 the hour and 4 the minute. The caller applies the picker's date limits.
+ * Returns a wheel's [minimum, maximum], ignoring the picker's date limits, which the caller applies. `place` identifies
+ * the wheel: 1 is the month, 2 the day, 3 the hour and 4 the minute.
  */
 const rangeOf = (place: number, [year = 0, month = 0]: Parts): readonly [number, number] => {
   if (place === 1) return [1, 12];

@@ -12,8 +12,8 @@ interface PhotoGridProps {
   open?(at: number): void;
   remove?(photo: string): void;
   /**
-   * Called when the user presses the "add" tile. The tile is shown only if `most` is set and there are fewer than
-   * `most` photos.
+   * Called when the user presses the "add" tile. Also set `most`, the maximum number of photos: the tile is shown while
+   * there is room for more photos.
    */
   add?(): void;
   most?: number;

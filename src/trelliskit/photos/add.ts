@@ -13,8 +13,8 @@ import { useSubmit } from '../service/hooks';
 export type PhotoSource = 'camera' | 'album';
 
 /**
- * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. If `album` is given,
- * it replaces the label of the album option, and the prompt has no title.
+ * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. `album` is a custom
+ * label for the album option. A prompt with a custom label has no title.
  */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
@@ -52,9 +52,9 @@ export async function getPhotos(
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
   /**
-   * The purpose of the photos. Photos normally come from `getPhotos`, but the host supplies them in two cases:
-   * - "records" (medical records): when the user chooses the camera.
-   * - "feedback": on Android, for both the camera and the album.
+   * The kind of form that the photos are for.
+   * - "records": a medical record form, which uses the host's camera instead of `getPhotos`.
+   * - "feedback": a feedback form. On Android, this form uses the host's camera and album instead of `getPhotos`.
    */
   of?: 'records' | 'feedback';
 }

@@ -69,7 +69,8 @@ export function followFingers(now: () => Pictures) {
     onPanResponderGrant: event => begin(pointsOf(event)),
     onPanResponderMove: event => {
       const points = pointsOf(event);
-      // Movement is measured from the fingers' starting points. Record new ones when a finger is added or lifted.
+      // Restart the gesture when a finger is added or lifted, because movement is measured from where the fingers
+      // started.
       if (points.length !== start.points.length) begin(points);
       if (points.length > 1 || look.scale > 1) return show(zoomAfterPinch(start.look, start.points, points));
       swiped = (points[0]?.x ?? 0) - (start.points[0]?.x ?? 0);

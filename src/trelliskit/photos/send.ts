@@ -7,10 +7,10 @@ import type { Operation } from '../service/endpoints';
 type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
 
 /**
- * Uploads photos as base64 text, one at a time to save memory. A failed upload is retried once automatically. After a
- * second failure, or if the user stops waiting, a dialog offers to retry or cancel.
- * Returns the response data of each upload. Returns `undefined` if the user cancels, the session has ended or a photo
- * can't be read.
+ * Uploads photos as base64 text, one at a time to save memory. Returns the response data of each upload.
+ * - A failed upload is retried once automatically.
+ * - If the retry fails or the user stops waiting, a dialog lets the user try again or cancel.
+ * - The result is `undefined` if the user cancels, the session has ended or a photo can't be read.
  */
 export async function sendPhotos<T>(
   { service, busy, toast }: Service,

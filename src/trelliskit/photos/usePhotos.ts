@@ -42,8 +42,8 @@ export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const anybodys = useFormOwner(undefined);
   const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
   /**
-   * The photo files to delete on unmount. `photos` is not enough for this: the form can switch between people, and
-   * `photos` lists only the selected person's photos.
+   * The photos of every person selected in this form, kept so that all the files can be deleted on unmount. `photos`
+   * holds only the current person's photos.
    */
   const held = useRef(new Set<string>());
 

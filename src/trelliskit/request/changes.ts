@@ -8,14 +8,14 @@ const heard = new Set<() => void>();
  */
 export const changes = {
   count: () => sent,
-  /** Whether a change is in flight. A response received meanwhile may or may not reflect that change. */
+  /** Whether a write request is in flight. Data loaded during that time may already be out of date. */
   areUnderWay: () => underWay > 0,
   /** Records a change and notifies the listeners, so that screens can reload their data. */
   note() {
     sent++;
     for (const hear of [...heard]) hear();
   },
-  /** Tracks `change` as in flight, and records it when it settles, whether it succeeded or failed. */
+  /** Waits for the write request `change`, counting it as in flight. Then calls `note`, even if the request failed. */
   async during<T>(change: Promise<T>): Promise<T> {
     underWay++;
     try {

@@ -49,7 +49,7 @@ function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
     return decoded(data, asked);
   } catch (failure) {
     if (textOf(errCode) === '0') throw failure;
-    // An error response may carry unencoded data. Drop the data, because throwing would lose the error message.
+    // Ignore undecodable data in an error response, because throwing here would lose the platform's error message.
     return undefined;
   }
 }
@@ -86,11 +86,11 @@ interface Exchange {
   change?: boolean;
   /** If true, the response's `data` is returned without being decoded. */
   raw?: boolean;
-  /** If true, `data` is returned undecoded when the host has no decoder. If false, a missing decoder is an error. */
+  /** If true, a host without the required decoder causes no error: `data` is returned as received. */
   maybeSealed?: boolean;
   /** If true, an ended session is not reported to the host. The caller must handle the ended session itself. */
   keepSession?: boolean;
-  /** The host API of the service that makes the request. An ended session is reported through this API. */
+  /** The host API through which to report an ended session. */
   by?: Pick<Service['host'], 'send'>;
 }
 
@@ -194,8 +194,8 @@ export const callOf =
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 /**
- * Returns the result for a response without data, so that a caller that expects a list still gets a list. The result is
- * `read(undefined)` if that is a list, and `undefined` otherwise.
+ * Returns the value that the caller receives when a response has no data. A caller that expects a list gets the list
+ * from `read(undefined)`. All other callers get `undefined`.
  */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
   try {

@@ -24,8 +24,8 @@ const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
 
 /**
- * Submits a record and shows any error, as a form does. Returns without waiting for the result. The result is stored
- * later in the `answer` property of the returned object.
+ * Submits a record and shows any error, as a form does. Returns an object immediately, and sets the object's `answer`
+ * property when the submission finishes.
  */
 async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
   const result: { answer?: unknown } = {};
@@ -103,8 +103,7 @@ test('looks up an unverified submission with find before resending, and skips th
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  // The last `submit` sends its request without a third call to `find`, because the earlier submission has already been
-  // found.
+  // Once `find` has found the unverified submission, the next `submit` skips `find` and sends its request.
   expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
 });
 

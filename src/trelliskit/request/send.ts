@@ -14,14 +14,15 @@ export interface SendOptions<T> {
    */
   look?(): unknown;
   /**
-   * An alternative to `look` that asks the platform whether an unanswered submission was stored. Must return a success
-   * whose data is the submission's result, or a success without data if nothing was stored.
+   * Asks the platform whether it stored a submission that got no response. An alternative to `look`.
+   * - If the submission was stored, return `ok: true` with the submission's result as `data`.
+   * - If it was not stored, return `ok: true` without `data`.
    * `send` calls `find` when the user chooses to check the submission, and before submitting again.
    */
   find?(): Promise<Answer<T>>;
   /**
-   * Use this callback to notify the host of a successful submission. `send` calls it as soon as the request succeeds or
-   * `find` finds the record, even if the user is now viewing another service.
+   * Called once the submission is known to have succeeded, either from the response or from `find`. Use this callback
+   * to notify the host, because it runs even if the user has switched to a different service.
    */
   news?(data?: T): void;
 }
@@ -46,15 +47,17 @@ const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功
 const NOT_THERE = '还没有提交成功，请重新提交';
 
 /**
- * The submissions with a `look` or `find` option that got no readable response. The platform may have stored them, so
- * `send` checks this set to avoid duplicates. Each entry is the account ID followed by the request's URL. The set is
- * global, so that reopening the service doesn't clear it.
+ * Remembers submissions that got no readable response, so that `send` can avoid duplicates: the platform may have
+ * stored them anyway. Only submissions with a `look` or `find` option are added. Each entry is the account ID followed
+ * by the request's URL. The set is global, so that reopening the service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();
 
 /**
- * Whether the platform stored a submission that got no response: 'there' (stored), 'missing' (not stored) or 'unknown'
- * (the caller's `find` option failed or was not supplied).
+ * The result of checking whether the platform stored a submission that got no response:
+ * - 'there': the submission was stored.
+ * - 'missing': the submission was not stored.
+ * - 'unknown': the `find` callback failed or was not supplied.
  */
 type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
 

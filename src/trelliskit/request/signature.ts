@@ -4,8 +4,8 @@ import { bytesToHex, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 const BASE64 = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
 
 /**
- * Reads `numbers` as one stream of bits, with `from` bits per number, and splits the stream into numbers of `to` bits.
- * For example, Base64 encoding regroups 8 bits into 6. Leftover bits are dropped.
+ * Converts a list of `from`-bit numbers into a list of `to`-bit numbers. For example, Base64 encoding turns 8-bit
+ * bytes into 6-bit values. Leftover bits are dropped.
  */
 function regroup(numbers: Iterable<number>, from: number, to: number): number[] {
   const groups: number[] = [];

@@ -13,10 +13,10 @@ export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Fai
  */
 export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 
-/** The failure for a request that got no valid response from the platform. */
+/** The failure for a request that the platform did not answer, for example because of a network error. */
 export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
-/** The failure for a response that arrived but whose data can't be read. This is not a network error. */
+/** The failure for a request that the platform answered with data that the app can't parse. */
 export const UNREADABLE: Failure = {
   ok: false,
   code: 'unreadable',
@@ -30,5 +30,8 @@ export const UNREADABLE: Failure = {
  */
 export const SILENT_FAILURE: Failure = { ...NO_RESPONSE };
 
-/** Returns whether a request failed without a readable response. Such a request may still have taken effect. */
+/**
+ * Returns whether a request failed in a way that leaves its outcome unknown. The platform may have carried out the
+ * request, but the app has no readable response.
+ */
 export const isOutcomeUnknown = ({ ok, code }: Answer<unknown>) => !ok && (!code || code === UNREADABLE.code);

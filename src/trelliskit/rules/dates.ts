@@ -28,8 +28,8 @@ export const readDay = (text?: string): Day | undefined => {
 const CLOCK = String.raw`\d\d?(:\d\d?)+(\.\d+)?`;
 const MOMENT = String.raw`\d{4}[-/]\d\d?[-/]\d\d?([T\s]+${CLOCK})?`;
 /**
- * Matches a whole string that is a date with an optional time, or a range that starts with such a date. The pattern
- * must not match a record number that resembles a date, such as "2026-3-1-12".
+ * Matches a date, a date with a time, or a range that starts with either. The whole string must match, so that a record
+ * number such as "2026-3-1-12" is not mistaken for a date.
  */
 const TIMES = new RegExp(String.raw`^${MOMENT}(\s*[-~]\s*(${MOMENT}|${CLOCK}))?$`);
 
@@ -85,8 +85,8 @@ export const readMoment = (text?: string): Moment | undefined => {
 };
 
 /**
- * Formats a timestamp from the platform for display, without seconds. Any other value, such as a date or a range, is
- * formatted by `normalizeTime`.
+ * Formats a date and time from the platform for display, without seconds. A date without a time, a range or any other
+ * text is passed to `normalizeTime` instead.
  */
 export const toTheMinute = (time: string) => {
   const moment = /^\S+[ T][\d:.]+$/.test(time) && readMoment(time);

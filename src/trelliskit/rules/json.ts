@@ -34,7 +34,10 @@ export const isCode = (value: unknown, ...codes: string[]): boolean => codes.inc
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
-/** Returns a list's non-empty strings and its numbers, all as strings. Returns `[]` if `sent` is not an array. */
+/**
+ * Converts an array's entries to strings with `textOf`, and drops the empty results. Returns `[]` if `sent` is not an
+ * array.
+ */
 export const textsOf = (sent: unknown): string[] =>
   Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : [];
 

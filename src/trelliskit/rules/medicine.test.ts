@@ -54,8 +54,8 @@ test.each([
 
 test('does not apply "boil first" to the whole prescription or to a herb without instructions', () => {
   const herbs = readMedicines([
-    // `drugFrequency` must not appear in the herb's instructions (`ownUsage`), because a patient would mistake a bare
-    // '7' for the herb's amount.
+    // `drugFrequency` is set to check that it is left out of the herb's instructions (`ownUsage`). A patient would
+    // mistake a bare '7' for the herb's amount.
     { remark: '先煎', medicationDays: 7, drugFrequency: '7' },
     { remark: '先煎' },
     {},

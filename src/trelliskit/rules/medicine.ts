@@ -4,9 +4,9 @@ import { type Fields, isCode, listOf, numberOf, textOf } from './json';
 type Said<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
- * The drug field names that differ between sources of prescriptions (online consultations, reports, some hospitals).
- * - `unit` names the field that holds the dose's unit.
- * - `doses` names a fallback field for the number of herbal doses, which is normally in `medicationDays`.
+ * Prescriptions use different field names, depending on their source. This table gives the names for each source:
+ * - `unit`: the field that holds the dose's unit.
+ * - `doses`: the field to read the number of herbal doses from if `medicationDays` is empty.
  */
 const prescribers = {
   /** Prescriptions from online consultations. */
@@ -26,8 +26,9 @@ const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
 /**
- * Adds a unit to an amount: "0.5" becomes "0.5g", and "0.5（…）" becomes "0.5g（…）". Returns "" for an amount of 0.
- * No unit is added to an amount such as "5ml" or "适量" (as needed), or if `unit` starts with a digit.
+ * Adds a unit after a number: "0.5" becomes "0.5g", and "0.5（…）" becomes "0.5g（…）".
+ * An amount such as "5ml" or "适量" (as needed) is returned unchanged. An amount of 0 becomes "".
+ * A `unit` that starts with a digit is ignored.
  */
 export function withUnit(amount: unknown, unit: unknown): string {
   const [whole, of] = [unlessNone(amount), textOf(unit)];
@@ -48,7 +49,7 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
     drugUsage: told('drugUsage'),
     drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
     drugDays: unlessNone(told('drugDays')),
-    /** Despite its name, this field holds the number of doses for herbs. For other medicines, it counts days. */
+    /** For a herb, the number of doses (despite the field's name). For any other medicine, the number of days. */
     medicationDays: unlessNone(told('medicationDays')) || (bare.exec(told(doses))?.[0] ?? ''),
     remark: told('remark'),
     totalCost: told('totalCost', 'totalPrice'),
@@ -75,9 +76,10 @@ export function alike(herbs: readonly Read[], name: Shared): string {
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
 /**
- * Returns the instruction in the field `use` if it applies to the whole prescription, and "" otherwise. This requires:
- * - No herb leaves the field empty.
- * - More than half of the herbs have this instruction.
+ * Returns the instruction in the field `use` that applies to the whole prescription, or "" if there is none.
+ * An instruction applies to the whole prescription if all of these are true:
+ * - Every herb has a value in the field.
+ * - More than half of those values are this instruction.
  * - The instruction does not match `singleHerbUse`.
  */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
@@ -100,7 +102,7 @@ export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const common = uses.map(use => commonUse(medicines, use));
   return medicines.map(medicine => ({
     ...medicine,
-    /** This herb's own instructions, such as "先煎" (boil first). Excludes the shared instructions (see `commonUse`). */
+    /** The instructions for this herb, such as "先煎" (boil first), without those for the whole prescription. */
     ownUsage: uses
       .map(use => medicine[use])
       .filter((said, at) => isWorded(said) && said !== common[at])
@@ -112,8 +114,8 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Returns whether a prescription is known to be herbal. Uses the kind of medicine named in the `reportClass` text. If
- * the text names no kind, uses the category code.
+ * Returns whether a prescription is herbal. First looks for keywords in `reportClass`. If there are none, checks the
+ * category code ("2" means herbal).
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);
@@ -126,12 +128,12 @@ export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
   uses.map(use => commonUse(herbs, use)).filter(isWorded);
 
 /**
- * Returns a herb's weight in one daily dose. If that weight is missing, returns the prescribed quantity instead. The
- * quantity may be the total for all days, so it gets the label "数量" (quantity).
+ * Returns a herb's weight per day. If the weight is missing, returns the prescribed quantity, labelled "数量" (quantity).
+ * The label is needed because the quantity may be the total for all days.
  */
 export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
 
-/** Returns a herb's weight in one daily dose, followed by the total quantity if the two differ: "15g（共105g）". */
+/** Returns a herb's weight per day, followed by the total quantity if the two differ: "15g（共105g）". */
 function weightWithTotal({ dose, quantity }: Read): string {
   const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
   return dose && quantity && quantity !== dose && !isSameWeight
@@ -140,8 +142,8 @@ function weightWithTotal({ dose, quantity }: Read): string {
 }
 
 /**
- * Prepares a herb for display, keeping only the herb's own instructions. The herb's dose covers a whole day, so it is
- * moved to `quantity`. In `dose`, it would be displayed as the amount to take at one time.
+ * Prepares a herb for display. Removes the instructions that apply to the whole prescription. Moves the herb's weight
+ * per day from `dose` to `quantity`, because `dose` is displayed as the amount to take at one time.
  */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
@@ -152,8 +154,8 @@ export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
 const WITHOUT_USAGE = '5';
 
 /**
- * Returns the phrases that describe how to take a medicine. `each` is the prefix of the dose, and `during` is the
- * prefix of the number of days. The prefixes are parameters because hospitals word them differently.
+ * Returns the phrases that describe how to take a medicine. Hospitals word these phrases differently, so the caller can
+ * set the text before the dose (`each`) and the text before the number of days (`during`).
  */
 export function usageOf(medicine: Medicine, [each, during] = ['每次', '服用']): string[] {
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
@@ -177,8 +179,8 @@ type Decoction = Said<
 >;
 
 /**
- * Returns the instructions that apply to a whole herbal prescription: how to prepare, boil and take the herbs. Omits an
- * instruction that repeats, or is contained in, another instruction.
+ * Returns the instructions for a whole herbal prescription: how to prepare, boil and take the herbs. To avoid
+ * repetition, drops duplicates and any instruction that is part of a longer one.
  */
 export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): string[] {
   const told = (before: string, value: unknown, unit: string) => {

@@ -30,8 +30,8 @@ export const money = (amount: unknown): string => withCents(amount) && `¥${with
 /**
  * Formats a price with at least two decimals. Text that isn't a number is returned unchanged.
  * - "32.5" becomes "32.50".
- * - "0.0125" keeps its extra decimals.
- * - "0.0125元" becomes "0.01": a price with the suffix "元" (yuan) is always rounded to two decimals.
+ * - "0.0125" stays "0.0125".
+ * - "0.0125元" becomes "0.01". With the suffix "元" (yuan), the price is rounded to two decimals.
  */
 export function priceText(sent: unknown): string {
   const price = textOf(sent);

@@ -33,8 +33,8 @@ export function ageOn(birthday = ''): number | undefined {
 }
 
 /**
- * Formats an age, such as "34岁" (years) or "3个月" (months). If `age` is missing or 0, as it is for an infant, the age is
- * calculated from `birthday` where possible.
+ * Formats an age, such as "34岁" (34 years) or "3个月" (3 months). Falls back to `birthday` if `age` is missing or is 0
+ * (an infant).
  */
 export function ageText(age: unknown, birthday = ''): string {
   const told = textOf(age).trim();

@@ -1,17 +1,17 @@
 import { textOf } from './json';
 
 /**
- * Returns whether the text contains an emoji. In a text of length 1, symbols such as "©" and "☀" count as emoji, but
- * numerals such as "Ⅱ" and "①" don't. In a longer text, only keycap emoji (such as a digit in a square) and the
- * characters from U+1D000 to U+1F77F count.
+ * Returns whether the text contains an emoji. The test depends on the text's length:
+ * - Length 1: matches symbols such as "©" and "☀", but not numerals such as "Ⅱ" and "①".
+ * - Longer: matches the range U+1D000 to U+1F77F, and keycap emoji (such as a digit in a square).
  */
 export const hasEmoji = (text: string) =>
   text.length === 1
     ? /[©®〰〽™ℹ⌚⌛⏩-⏺\u2600-\u2775\u2794-\u27FF⤴⤵⬅-⬇⬛⬜⭐⭕\u3297-\u3299]/.test(text)
     : /[\u{1D000}-\u{1F77F}]|.\u20E3/su.test(text);
 
-// Matches any character outside the allowed ranges. The allowed ranges mainly cover ASCII, punctuation and Chinese,
-// including the rare Chinese characters found in names.
+// Matches any character that is not allowed. The allowed characters are mainly ASCII, punctuation and Chinese
+// characters, including the rare ones found in names.
 const UNUSUAL =
   /[^\r\n -~\u0080-¾\u2000-\u201F•…€\u2E80-\uA4CF\uF900-\uFAFF\uFE30-\uFE4F\uFF00-\uFFEF\u{20000}-\u{3FFFF}]/u;
 
@@ -38,9 +38,9 @@ export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.t
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 
 /**
- * Replaces the middle of a number with `stars` asterisks, keeping the first `head` and the last `tail` characters:
- * `mask('0032881745', 3, 6)` is "003******745". If the number is short, fewer characters are kept, so that the number
- * is never shown in full.
+ * Hides the middle of a number. Returns the first `head` characters, then `stars` asterisks, then the last `tail`
+ * characters: `mask('0032881745', 3, 6)` is "003******745". A short number keeps fewer characters, so that it is never
+ * shown in full.
  */
 export function mask(text: unknown, head: number, stars: number, tail = head): string {
   const whole = textOf(text);

@@ -25,8 +25,8 @@ function validateIdCard(idNo: string): boolean {
 }
 
 /**
- * Returns whether an ID number has a valid format. An 18-character number must also end in the correct check character.
- * The birth date and province code are not validated.
+ * Validates an ID number's format and, for an 18-character number, its check character. Unlike `validateIdCard`, this
+ * function ignores the birth date and province code.
  */
 function hasIdCardForm(idNo: string): boolean {
   const number = idNo.toUpperCase();

@@ -3,15 +3,12 @@ import { dayIn } from './dates';
 const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
-/**
- * Visit type labels by code. Emergency (急诊) has two codes, because nursing orders use a different code for it than
- * other data does.
- */
+/** Visit type labels by code. The platform uses both 3 and 4 for emergency visits (急诊). */
 const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**
- * Returns the label for a visit type code, or the fallback label `told` if the code is unknown. The default fallback is
- * "其他" (other), or "" for an empty code.
+ * Returns the label for a visit type code. For an unknown code, returns `told`, which defaults to "其他" (other). If the
+ * code is empty, `told` defaults to "".
  */
 export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
 

@@ -3,8 +3,8 @@ import type { Load } from './load';
 import { FailedView, LoadingCanBack, StaleNote } from './states';
 
 /**
- * Returns how many blocks (page sections) at the top of the page have loaded or failed. A block stays hidden until all
- * blocks above it have a result, so that it cannot jump down just as the user taps it.
+ * Returns the number of blocks (page sections) above the first block that is still loading. Only these blocks are
+ * shown, so that a late block cannot push content down just as the user taps it.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
@@ -46,7 +46,7 @@ export function Blocks({ loads, children }: BlocksProps) {
           </>
         );
       })}
-      {/* Only the top block gets a spinner. A lower spinner could contradict a "no data" message above it. */}
+      {/* Show a spinner for the top block only. Further down, it could appear under a "no data" message. */}
       {!ready && <LoadingCanBack />}
     </>
   );

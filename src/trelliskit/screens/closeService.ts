@@ -17,8 +17,8 @@ export const closeToRoot = ({ host }: Service, word: 'popView' | 'popView_push' 
   host.send('popRootView', word);
 
 /**
- * Closes a service that runs inside the iOS host's native report viewer, by closing that viewer. If the host has no
- * such viewer, the service closes normally.
+ * Closes the iOS host's native report viewer, together with the service inside the viewer. If the host has no such
+ * viewer, calls `closeService` instead.
  */
 export const closeInBrowser = ({ service, host }: Service) =>
   whenInFront(service, () => {

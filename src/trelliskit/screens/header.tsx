@@ -128,7 +128,7 @@ export function Header({ title, subtitle, right, ends, back, backAs, background 
   const ink = background ? { color: textOn(background) } : undefined;
   const [action, press, Icon] = right ?? [];
   const words = Icon ? 0 : (action?.length ?? 0);
-  // Keep the side areas as narrow as the button text allows: on a narrow phone the title needs the space.
+  // Make the areas on both sides of the title just wide enough for the buttons, so the title fits on a narrow phone.
   const side = { width: words > 4 ? 112 : words > 2 ? 84 : words || backAs ? 64 : 56 };
   return (
     <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>

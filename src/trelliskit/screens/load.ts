@@ -40,8 +40,8 @@ function useSameKey(key: readonly unknown[]) {
 }
 
 /**
- * Calls `load` and returns its result. Returns `UNREADABLE` if `load` throws. Requests never throw, so an exception is
- * taken to mean that the response couldn't be parsed.
+ * Calls `load` and returns its result. If `load` throws, returns `UNREADABLE`: a failed request never throws, so the
+ * exception probably came from parsing the response.
  */
 async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
@@ -54,8 +54,8 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
 }
 
 /**
- * Returns the change count, and re-renders the component when the count rises. The count rises whenever the platform's
- * data may have changed, usually after a write request. Returns 0 if `ignoresChanges` is set.
+ * Returns the change count, a counter that rises whenever the platform's data may have changed (usually after a write
+ * request). The component re-renders when the count rises. Returns 0 if `ignoresChanges` is set.
  */
 const useChangeCount = (ignoresChanges?: boolean) =>
   useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
@@ -161,7 +161,7 @@ export interface Page<R> {
   total?: number;
   /** The next page's number, if the platform provides it. `undefined` on the last page. */
   next?: number;
-  /** The number of pages, if the platform provides it. Omitted when the platform reports that there is no next page. */
+  /** The total number of pages, if the platform provides it. `pageOf` omits it when `hasNextPage` is false. */
   pages?: number;
 }
 
@@ -175,8 +175,8 @@ export const pageOf =
     const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
     const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
-    // Omit `pages` on the last page, so that no further page is requested. In a list numbered from 0, the last page's
-    // number is less than `pages`, which would suggest that another page follows.
+    // On the last page, omit the page count (`pages`). Some lists number their pages from 0, so the count would make
+    // their last page look like "page 2 of 3" and cause a needless request.
     if (String(hasNextPage) !== 'true') return page;
     return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };
@@ -212,7 +212,7 @@ interface PagesState<R> {
 export interface Pages<R>
   extends Omit<Load<R>, 'data'>,
     Partial<Pick<Known<R>, 'rows' | 'total' | 'isLong'>> {
-  /** Which request `loading` and `failed` describe: true for a later page, false for the first page. */
+  /** True if the request that is loading or has failed is for a page after the first. */
   further: boolean;
   ended: boolean;
   more(): void;
@@ -251,9 +251,9 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 }
 
 /**
- * Loads a paginated list. `load` receives a page number and requests that page. If a later page fails, the loaded rows
- * stay and `more` retries the failed page. A new `key` resets the list. By default, the list reloads after each write
- * request to the platform.
+ * Loads a paginated list by calling `load` with each page number. A new `key` resets the list. By default, the list
+ * reloads after each write request to the platform.
+ * If the next page fails to load, the existing rows stay. Calling the returned `more` function retries that page.
  */
 export function usePages<R>(
   load: LoadPage<R>,
@@ -282,8 +282,8 @@ export function usePages<R>(
     since: countOf(ignoresChanges),
   });
   /**
-   * Loads page number `from`. Passing `seen` makes the call a background refresh, which starts no loading indicator.
-   * The refresh loads pages until it has at least `seen` rows or the list ends.
+   * Loads page number `from`. To refresh the list without a loading indicator, pass the current row count as `seen`.
+   * Pages are then loaded until the list has at least that many rows or ends.
    */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;
@@ -312,7 +312,7 @@ export function usePages<R>(
           : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
     }));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a request is finished once its result (`kept`) is rendered
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `kept` triggers the effect when a response is rendered
   useLayoutEffect(() => {
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);

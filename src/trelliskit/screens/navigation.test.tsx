@@ -17,8 +17,8 @@ declare module './navigation' {
 }
 
 /**
- * The form's navigation functions. Tests call them while another screen is on top of the form, to simulate a response
- * that arrives late.
+ * The test form's navigation functions. Tests call them while the form is covered by a second screen. This simulates a
+ * form that navigates after a slow request.
  */
 let form: {
   leave: ReturnType<typeof useLeave>;

@@ -35,8 +35,8 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
   : [params: Screens[S], opening?: Opening];
 
 /**
- * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. An unknown screen
- * name, such as one sent by the host, shows a "not available" toast instead.
+ * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. If the service has no
+ * such screen, the function shows a "not available" toast. This can happen when the host supplies the name.
  */
 export function useOpen() {
   const { toast, hidePassedToast } = useService();
@@ -63,9 +63,9 @@ export function useOpen() {
 }
 
 /**
- * Returns a function that closes screens. `leave()` closes only the calling screen. `leave('CardList')` closes the
- * topmost screen of that name and all screens above it. If the target screen isn't open, or is the service's first
- * screen, the function does nothing and returns false.
+ * Returns a function that closes screens. `leave()` closes the calling screen. `leave('CardList')` closes the topmost
+ * `CardList` screen and all screens above it.
+ * The function does nothing and returns false if the screen to close is not open or is the service's first screen.
  */
 export function useLeave() {
   const { withdrawSheets } = useService();

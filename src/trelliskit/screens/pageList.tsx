@@ -49,8 +49,8 @@ export function PageList<R>({
   const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  // Whether to show `empty` when there are no rows. This is false while an out-of-date list (`pages.stale`) waits for
-  // its reload, because the reload may bring rows.
+  // Whether a list with no rows shows `empty`. An out-of-date list may gain rows when it reloads, so it shows a loading
+  // indicator until the reload succeeds or fails.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
@@ -124,7 +124,10 @@ const Row = memo(({ item, index, isLast, draw, ground }: RowProps) => (
   </View>
 ));
 
-/** The list footer: a spinner, the end marker, or a button that loads the next page or retries a failed page. */
+/**
+ * The list footer. Shows a spinner while the next page loads, and the end marker after the last page. Otherwise, shows
+ * a "load more" or "retry" button.
+ */
 function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
   const { failed, loading, further, ended, more } = pages;
   if (loading)

@@ -26,8 +26,8 @@ export function QrCamera({ read, style }: QrCameraProps) {
 }
 
 const styles = StyleSheet.create({
-  // These styles place the input inside the scan window that `ScanPage` draws, by copying the window's height and
-  // vertical position.
+  // `ScanPage` draws a scan window over this component. `above`, `below` and `box` copy the window's vertical position
+  // and height, so that the input appears inside the window.
   above: { flex: 1 },
   below: { flex: 2 },
   box: { width: 220, height: 260, alignSelf: 'center', justifyContent: 'center', gap: 16 },

@@ -39,7 +39,7 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
   };
   return (
     <View style={styles.page}>
-      {/* Android only. On iOS, all open services share one status bar, so `fitStatusBar` styles it centrally. */}
+      {/* Style the status bar here on Android. On iOS, `fitStatusBar` styles it, because all services share it. */}
       {platform === 'android' && <StatusBar barStyle="light-content" />}
       <View style={[styles.bar, { paddingTop: top }]}>
         <Pressable

@@ -82,7 +82,7 @@ interface SearchHeaderProps extends Pick<SearchFieldProps, 'hint' | 'refusal'> {
   search?(text: string): void;
   /** Called whenever the text changes. Use it for searches that need no submit button. */
   typing?(text: string): void;
-  /** Called after the clear button empties the field. Setting this prop or `typing` enables the clear button. */
+  /** Called after the clear button empties the field. The button is available if `cleared` or `typing` is set. */
   cleared?(): void;
 }
 

@@ -84,8 +84,8 @@ export function defineService(definition: Definition): ServiceRoot {
     const [first] = useState(() => setUp(service));
     const leave = useCallback((screen: ScreenName) => close(service, screen), [service]);
     const navigation = useNavigationContainerRef();
-    // `useBackKey` makes the Android back key act only on the topmost service. The standard `NavigationContainer` is
-    // not used, because it would handle the key in every open service.
+    // Only the topmost service should respond to the Android back key. The standard `NavigationContainer` would respond
+    // in every open service, so this component uses `BaseNavigationContainer` with `useBackKey`.
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
       <Closing value={leave}>

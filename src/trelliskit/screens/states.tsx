@@ -123,7 +123,8 @@ interface LoadedProps<T> {
  */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;
-  // If the empty list is stale, a reload may add rows. Show the spinner instead of `empty` unless the reload fails.
+  // While an empty list is waiting to be reloaded, show the spinner instead of `empty`, because the reload may add
+  // rows.
   const none = stale && !failed ? <LoadingCanBack /> : empty;
   if (data !== undefined)
     return (

@@ -7,8 +7,8 @@ import type { Service } from '.';
 const settings = operationsOf(settingEndpoints);
 
 /**
- * Maps service names to the platform's service codes. Names in `namedByCode` are their own code. Names in `online`
- * share one code, which depends on the edition.
+ * Maps service names to the platform's service codes. The services listed in `namedByCode` and `online` below are
+ * handled separately, in `transformModuleNameToServiceCode`.
  */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',

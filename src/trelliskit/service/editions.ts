@@ -82,8 +82,8 @@ const editionOfCode = new Map<string, Edition>(
 export const editionOf = (app: unknown): Edition | undefined => editionOfCode.get(String(app));
 
 /**
- * Whether the host is a staff app, whose app code is "2" or "3" or ends in "_2" or "_3". A pattern is used because
- * `AppCode` doesn't list every staff app.
+ * Whether the host is a staff app. `AppCode` doesn't list every staff app, so this function matches the app code
+ * against a pattern: "2", "3", or a code that ends in "_2" or "_3".
  */
 export const isStaffApp = ({ launchText }: Service) => /^[23]$|_[23]$/.test(launchText('app'));
 

@@ -50,8 +50,8 @@ function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: Launch
 }
 
 /**
- * Makes a service use the URLs and versions in `table`, by storing them in the service's `addresses` under each
- * operation's name. An existing entry with the same name is replaced.
+ * Makes a service use the URLs and versions in `table`. They apply to every operation with a matching name, and replace
+ * any that were installed earlier under that name.
  */
 export function installEndpoints({ launch, addresses }: Service, table: Endpoints) {
   for (const key of Object.keys(table.rows)) addresses[key] = addressIn(table, key, launch);
@@ -61,9 +61,8 @@ export function installEndpoints({ launch, addresses }: Service, table: Endpoint
 export type Operation = (service: Service) => Address;
 
 /**
- * Turns an endpoint table into an object of operations for making requests with `call`. By default, each operation uses
- * the URL and version in `table`. If the service has installed an operation of the same name with `installEndpoints`,
- * the installed URL and version are used instead.
+ * Creates an `Operation` for each row of `table`, to pass to `call`. A service can override an operation's URL and
+ * version with `installEndpoints`.
  */
 export const operationsOf = <K extends string>(table: Endpoints<K>): Record<K, Operation> => {
   const where =

@@ -15,8 +15,8 @@ const running: Service[] = [];
 const hiddenServices = new WeakSet<Service>();
 
 /**
- * Returns the service that the user sees, or `undefined` if no service is visible. To get a screen's own service, which
- * may be a different one, use `useService()`.
+ * Returns the service that the user sees, or `undefined` if no service is visible. To get the service that a screen
+ * belongs to, use `useService()` instead.
  */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
@@ -49,8 +49,8 @@ export function whenInFront(service: Service, work: () => void) {
 }
 
 /**
- * Runs `work` immediately, unless the user is viewing a service of another account. In that case, `work` runs when the
- * user returns to `service`.
+ * Runs `work` now if `service` and the front service belong to the same account, or if no service is in front.
+ * Otherwise, waits until `service` is in front.
  */
 export function unlessAnotherAccount(service: Service, work: () => void) {
   const account = inFront()?.session;
@@ -59,8 +59,8 @@ export function unlessAnotherAccount(service: Service, work: () => void) {
 }
 
 /**
- * Adds a newly started service to the stack. If `before` is a service that is still open, the new service replaces
- * `before` at the same position. Otherwise, the new service goes on top.
+ * Adds a newly started service to the top of the stack. If the service passed as `before` is still open, the new
+ * service takes its place in the stack instead.
  */
 export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;

@@ -40,9 +40,9 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Runs `work` after a delay of `after` milliseconds. If `after` is `undefined`, no timer runs. The timer restarts
- * whenever `after` or `turn` changes.
- * If another service covers this service when the timer expires, `work` waits until this service is visible again.
+ * Runs `work` after a delay of `after` milliseconds. If `after` is `undefined`, no timer runs.
+ * Changing `after` restarts the timer. To restart the timer with the same delay, change `turn`.
+ * `work` is postponed for as long as this service is not visible.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
   const service = useService();
@@ -95,18 +95,19 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
   return { refreshing, onRefresh };
 }
 
-/** Identifies whose input a form shows, in a form that keeps separate input for each person. */
+/** Some forms keep separate input for each person. A `FormOwner` identifies the person whose input is shown. */
 export interface FormOwner {
   /** The key under which `useStatePerOwner` stores this person's input. */
   name: string;
-  /** Returns the key under which to store an edit. Call this method on every edit. */
+  /** Returns the selected person's key. Call this on every edit, so that `useFormOwner` detects the first edit. */
   settle(): string;
 }
 
 /** Lets a form keep separate input for each person. `who` is the ID of the selected person. */
 export function useFormOwner(who: string | undefined): FormOwner {
-  // `first` is the first person for whom the user edits the form. Until that edit, everyone shares the same input, so
-  // selecting a person does not clear the form. After that edit, the shared input belongs to `first` alone.
+  // Text typed before anyone is selected must not be lost when the user selects a person. The form therefore uses the
+  // key '' until the user makes an edit with a person selected. That person (`first`) keeps the key ''. From then on,
+  // each additional person uses their ID as the key.
   const first = useRef<string>(undefined);
   const nameNow = () => (!first.current || who === first.current ? '' : (who ?? 'nobody'));
   const settle = () => {

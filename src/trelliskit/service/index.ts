@@ -8,7 +8,7 @@ import type { Edition, Theme } from './editions';
 import type { Address } from './endpoints';
 import type { Session } from './session';
 
-/** The names of the launch parameters. `host/launch.ts` extends this interface with the parameters that hosts pass. */
+/** Declares the launch parameters. Those that the host passes are added to this interface in `host/launch.ts`. */
 export interface LaunchFields {
   /** The platform's token for questionnaire and document requests. `loadToken` fetches the token if it is missing. */
   tokenStr: unknown;
@@ -39,8 +39,8 @@ export interface Service extends Overlay {
   /** Sends a change (write request) to the platform. */
   readonly send: Send;
   /**
-   * Shows a toast that explains why a request failed. Ignores `SILENT_FAILURE` and, by default, failures caused by an
-   * ended session.
+   * Shows a toast that explains why a request failed. No toast is shown for `SILENT_FAILURE`. By default, an ended
+   * session gets no toast either.
    */
   readonly showError: ShowError;
   readonly host: Host;
@@ -65,8 +65,9 @@ export interface Service extends Overlay {
    */
   readonly unconfirmedScreens: Set<string>;
   /**
-   * Called when a screen loads data successfully. `send` uses this callback to detect that the user has checked whether
-   * an unanswered submission was saved. `send` then stops warning about a duplicate submission.
+   * Called when a screen loads data successfully. If a submission gets no response, the user can go and check whether
+   * it was saved. `send` then sets this callback, so that the next successful load clears the warning about submitting
+   * twice.
    */
   onLoadSuccess?(): void;
 }
@@ -86,8 +87,8 @@ export const openedByPush = ({ launch }: Service): boolean =>
   !['', '0', 'false', 'null', 'undefined'].includes(String(launch.isPush));
 
 /**
- * Returns the value of `field` (an order ID, for example) from the launch parameters. The host may pass the field as a
- * launch parameter of its own, or inside one of the three parameters listed below.
+ * Returns a value that the host passed at launch, such as an order ID. Looks for `field` among the top-level launch
+ * parameters first, then inside the three nested objects below.
  */
 export const namedAtLaunch = ({ launch }: Service, field: string): string =>
   [launch, launch.targetPageParams, launch.lookReportAndVisitParmas, launch.pushInfo]

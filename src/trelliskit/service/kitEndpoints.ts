@@ -1,7 +1,7 @@
 import { endpoints } from './endpoints';
 
-// Platform operations that the shared code in `trelliskit` calls. Except for `SearchAreas`, a service can override each
-// operation's URL and version with `installEndpoints`.
+// Platform operations that the shared code in `trelliskit` calls. A service can use `installEndpoints` to override the
+// URL and version of any operation here except `SearchAreas`.
 
 /** Platform operations for face verification. */
 export const faceEndpoints = endpoints({

@@ -52,8 +52,8 @@ test('a covered service defers host calls that open or close pages, but sends ot
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  // A location request must be sent immediately, even from the covered service `own`. Location requests run one at a
-  // time, so a deferred request would block the location requests of `above`.
+  // `own` is covered by `above`, but its location request must not be deferred. Location requests run one at a time, so
+  // deferring this request would stop `above` from getting a location.
   own.host.send('getLocationInfo', '');
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],

@@ -13,8 +13,8 @@ export interface Session {
    */
   hasEnded?: boolean;
   /**
-   * True if the account has signed out or another account has become active. The host is then no longer notified when
-   * the platform rejects this account's sign-in ticket.
+   * True after the account signs out or a different account becomes active. While this is true, the host isn't told
+   * when the platform rejects the session's sign-in ticket.
    */
   isPast?: boolean;
 }
@@ -54,8 +54,9 @@ export function markTicketRejected({ session }: Service): boolean {
 }
 
 /**
- * Marks the service's session as active and all other sessions as past. Does nothing if the session has been removed,
- * for example by a sign-out.
+ * Makes the service's account the active account. The sessions of all other accounts get `isPast`, and are removed if
+ * no longer needed.
+ * Does nothing if the service's own session has been removed, for example by a sign-out.
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;
@@ -65,8 +66,8 @@ export function markSessionActive(service: Service, running: readonly Service[])
   for (const [account, other] of sessions) {
     if (other === session) continue;
     other.isPast = true;
-    // Remove sessions that are no longer in use. An account with a running service keeps its valid session, because the
-    // user may return to that service.
+    // Remove the session if it has ended or no running service uses it. Otherwise keep it, because the user may return
+    // to its service.
     if (other.hasEnded || !running.some(one => one.session === other)) end(account);
   }
 }

@@ -22,7 +22,7 @@ export const beginAccount = (userId: string) =>
     const last = textOf(await JsonStorage.get(LAST));
     // After a change of account, delete the previous account's data.
     if (last && last !== userId) await forgetAccount(last);
-    // Otherwise, once per app start, delete the cached photos that are not waiting to be uploaded.
+    // If the account is unchanged, clear the photo cache once per app start. Keep photos that are waiting to upload.
     else if (!hasBegun) await forgetPhotos(JSON.stringify(await JsonStorage.get(photoNotes(userId))));
     hasBegun = true;
     if (last !== userId) await JsonStorage.save(LAST, userId);

@@ -14,7 +14,7 @@ export function barsOf(text: string): string {
   return text && code.valid() ? code.encode().data : '';
 }
 
-/** The maximum width of the thinnest bar, in points. Every bar and gap is a whole multiple of the thinnest bar. */
+/** The upper limit, in points, on the width of one digit of the pattern that `barsOf` returns. */
 const WIDEST = 3;
 
 interface BarCodeProps {

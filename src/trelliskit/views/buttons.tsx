@@ -67,7 +67,7 @@ export function Button({
   );
 }
 
-/** Lays out buttons side by side, at most two per line. A button that doesn't fit wraps to the next line. */
+/** Lays out buttons side by side and wraps them onto further lines as needed. A line holds at most two buttons. */
 export const ButtonRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.row}>
     {Children.toArray(children).map((button, at) => (

@@ -43,8 +43,8 @@ export function Countdown({ seconds, before = '', after = '', large, over }: Cou
   useEffect(() => {
     const { started, told } = state.current;
     if (!started || told || left > 0) return;
-    // The delay prevents a false call to `over` on the first render, when `left` is still 0. As soon as the countdown
-    // starts, the cleanup below cancels that first timer.
+    // `left` is 0 on the first render, before the countdown has started. The one-second delay lets the cleanup below
+    // cancel the timer in that case, so that `over` is not called too early.
     const timer = setTimeout(() => {
       state.current.told = true;
       state.current.over?.();

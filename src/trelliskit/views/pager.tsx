@@ -47,8 +47,8 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
       <ScrollView
         ref={strip}
         horizontal
-        // If `peek` is set, iOS and Android use `snapToInterval` instead of `pagingEnabled`. Their `pagingEnabled`
-        // snaps only to the ScrollView's full width, and `peek` makes the pages narrower than that.
+        // `peek` makes the pages narrower than the ScrollView. On iOS and Android, `pagingEnabled` can't snap to such
+        // pages, so `snapToInterval` is used instead.
         pagingEnabled={!peek || Platform.OS === 'web'}
         snapToInterval={peek ? width : undefined}
         decelerationRate={peek ? 'fast' : undefined}

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
 import { colors } from './theme';
 
-/** How far the list must move down, in pixels, to reload on release. The list moves half the drag distance. */
+/** The pull distance, in pixels, needed to trigger a refresh. The pull distance is half the pointer's movement. */
 const ENOUGH = 64;
 
 /** Pull-to-refresh for the web, where the standard `RefreshControl` does nothing. Supports touch and mouse drags. */

@@ -20,8 +20,8 @@ export const Ruled = ({ children }: { children: ReactNode }) => (
 const GAP = 17;
 
 const styles = StyleSheet.create({
-  // `overflow: 'hidden'` hides the divider at the start of each line. The negative `marginLeft` of `row` moves that
-  // divider outside this container.
+  // Each text has a divider on its left, but a line must not start with a divider. The negative `marginLeft` of `row`
+  // moves each line's first divider outside this container, where `overflow: 'hidden'` clips it.
   ruled: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', marginLeft: -GAP },
   text: { maxWidth: '100%', paddingLeft: GAP },

@@ -98,7 +98,7 @@ export function HeaderTabs(props: TabsProps) {
 interface PillsProps extends TabsProps {
   /** Outlines the pills, for use on a card rather than on the page background. */
   outlined?: boolean;
-  /** The indexes of further pills to highlight together with the `chosen` pill. */
+  /** The indexes of all selected pills, for a row that allows multiple selection. */
   also?: readonly number[];
 }
 

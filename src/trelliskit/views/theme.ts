@@ -79,8 +79,8 @@ const strongest = (color: string) => {
 };
 
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
-  // Use the secondary colour as the tint only if it is a very light version of the main colour. Otherwise, mix the main
-  // colour with white.
+  // `tint` is the secondary colour if that colour is a very light version of the main colour. Otherwise, `tint` is the
+  // main colour mixed with white.
   const isTint = contrast(secondaryColor) < 1.2 && strongest(secondaryColor) === strongest(mainColor);
   const tint = isTint ? secondaryColor : mix(mainColor, WHITE, 0.92);
   const wash = mix(mainColor, WHITE, 0.9);

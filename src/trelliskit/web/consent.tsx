@@ -50,8 +50,9 @@ export async function askForConsent(
 export const NO_TEXT = '未能获取到服务须知';
 
 /**
- * Shows a loaded consent text and returns whether the user agrees. Agreement to this text is recorded on the platform.
- * If the text is empty, shows the fallback HTML (`usual`). If both are empty, returns true without a prompt.
+ * Shows the hospital's consent text and returns whether the user agrees. Shows `usual` instead if the text is empty. If
+ * there is nothing to show, the user is treated as having agreed.
+ * The user's agreement is recorded on the platform, unless `usual` was shown.
  */
 export async function consentTo(
   service: Service,

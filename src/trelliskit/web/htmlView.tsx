@@ -36,8 +36,8 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          // The web view is slow to start, so it stays mounted even if neither `html` nor `url` is set. In that case,
-          // `''` makes it show an empty page.
+          // When there is nothing to show, load an empty page (`''`) instead of unmounting the web view, because a web
+          // view is slow to start.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}

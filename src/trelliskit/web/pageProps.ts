@@ -14,9 +14,9 @@ export interface PageSource {
   /** The URL of the page, as an alternative to `html`. */
   url?: string;
   /**
-   * Enables JavaScript. Warning: scripts in a hospital's HTML must never run. Before enabling JavaScript for such HTML,
-   * add a Content Security Policy that blocks the hospital's scripts. The policy that `htmlPage` (in `htmlView.tsx`)
-   * adds does not block them.
+   * Enables JavaScript.
+   * Warning: scripts in a hospital's HTML must never run, and `htmlPage` (in `htmlView.tsx`) does not block them.
+   * Before you set this prop for such HTML, add a Content Security Policy that blocks the hospital's scripts.
    */
   scripts?: boolean;
   /** Disables the page's own scrolling, so that a drag scrolls the surrounding screen. Has no effect in a browser. */
@@ -31,7 +31,7 @@ export interface WebPageProps extends PageSource {
   hear?(text: string): void;
   /** Called when the most recent `html` is on screen. Its images may still be loading. */
   drawn(): void;
-  /** Called when the page has loaded. `address` is the page's current URL, and is omitted in a browser. */
+  /** Called with the page's current URL when the page has loaded. The browser version of `WebPage` passes no URL. */
   loaded(address?: string): void;
   failed(): void;
   /**

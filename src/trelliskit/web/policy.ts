@@ -34,8 +34,5 @@ export const originsOf = (url?: string): string[] => {
   return [own, own.replace('http:', 'https:')];
 };
 
-/**
- * Returns whether the `sender` URL belongs to the same site as `url`. The origin of `sender` must be the origin of
- * `url` or its HTTPS version.
- */
+/** Returns whether the URL `sender` has one of the origins accepted for `url` (see `originsOf` above). */
 export const isFrom = (sender: string, url?: string): boolean => originsOf(url).includes(originOf(sender));

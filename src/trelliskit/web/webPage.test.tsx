@@ -33,8 +33,8 @@ test('hides the previous page until the next page is rendered', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  // A late "drawn" message from the empty page (number 2) must not hide the loading text. Only the message from page B
-  // (number 3) hides it.
+  // Pages are numbered in order: A is 1, the empty page is 2 and B is 3. A late "drawn" message from the empty page
+  // must not hide the loading text.
   await tell('drawn 2');
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
@@ -72,8 +72,7 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
   const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />, inService);
   const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
   expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
-  // The web view opens a URL in another app if the URL is not in `originWhitelist`. To prevent this, the list must
-  // match every URL.
+  // `originWhitelist` must match every URL, because the web view hands any unmatched URL to another app.
   expect(view().originWhitelist).toEqual(['*']);
   expect(view().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
@@ -82,8 +81,8 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
 
 test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  // `canOpenURL` returns false for any URL scheme that the host hasn't declared. The other app must still open in that
-  // case.
+  // A link must open its app even if `canOpenURL` returns false. `canOpenURL` does so for every URL scheme that the
+  // host hasn't declared.
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
   await render(<HtmlView url="https://anybody.example" scripts />, inService);
   const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));

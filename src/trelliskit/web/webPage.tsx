@@ -21,8 +21,8 @@ const tellDrawn = `(() => {
 })();true`;
 
 /**
- * A script that forwards a page's `window.postMessage` calls to the app. The platform's web pages may send their
- * messages that way. Injected only if the page is loaded by URL and `hear` is set.
+ * A script that forwards a page's `window.postMessage` calls to the `hear` prop. The platform's web pages may send
+ * their messages that way. The script is injected only into pages loaded by URL.
  */
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
@@ -52,8 +52,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   useImperativeHandle(ref, () => ({
     send(message) {
       if (!isFrom(at.current, address)) return;
-      // The injected script checks the origin again, because the web view may navigate to another site before the
-      // script runs. The check uses only `location.origin` and `===`, which a web page cannot override.
+      // The injected script checks the origin again, because the web view may navigate to a different site before the
+      // script runs. The check compares `location.origin` with `===`, because a web page can override neither.
       const known =
         isText ||
         originsOf(address)
@@ -77,8 +77,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
   /**
-   * Returns whether to keep a URL out of the web view. On Android with scripts enabled, URLs of other sites are kept
-   * out, because those sites could use the app's camera permission.
+   * Returns true if a URL must not load in the web view because it belongs to an external site. This applies on Android
+   * with scripts enabled, where an external site could use the app's camera permission.
    */
   const isStrange = (url: string) =>
     platform === 'android' &&
@@ -106,13 +106,14 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       javaScriptEnabled={!!scripts}
       setSupportMultipleWindows={false}
       textZoom={100}
-      // Allow all origins. Otherwise `WebView` would open unlisted URLs in another app without asking the user.
+      // `WebView` opens any URL outside this list in an external app without asking the user, so allow all origins.
       originWhitelist={['*']}
       // Block navigation away from a page that comes from the `html` prop.
       onShouldStartLoadWithRequest={isText ? isBlank : lead}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"
-      // Check the URL again, because Android navigates anyway if `onShouldStartLoadWithRequest` answers too slowly.
+      // Android navigates anyway if `onShouldStartLoadWithRequest` answers too slowly. `onLoadStart` detects that the
+      // web view has left the `html` page, so that the page can be reloaded.
       onLoadStart={({ nativeEvent }) => {
         if (isText && !isFrom(nativeEvent.url)) told.lost();
       }}

@@ -47,8 +47,8 @@ export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: stri
 });
 
 /**
- * Codes that tell the host which screen opened the chat room. An iOS host that has the native module `RnPushNative`
- * doesn't receive the code.
+ * Codes that tell the host which screen opened the chat room. No code is sent when the room is opened through the iOS
+ * native module `RnPushNative`.
  */
 export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
 export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];

@@ -40,8 +40,7 @@ const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
 /**
- * The result of a face check. Read `auditState` to find out whether the face matched. `ok` can be true even if the face
- * did not match.
+ * The result of a face check. `ok` only means that the requests succeeded. `auditState` says whether the face matched.
  */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 

@@ -11,7 +11,7 @@ import { type PaidFor, payWays, type Way } from './payWays';
 export interface Bill {
   kind: PaidFor;
   orderId: string;
-  /** Whether this bill is a surcharge. A surcharge is paid separately from its order. */
+  /** Whether this bill is a surcharge: an extra charge that is paid separately from the order's original charge. */
   isSurcharge?: boolean;
   /**
    * The bill's payment state. The less obvious values are:
@@ -40,7 +40,7 @@ export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> 
  */
 export interface PendingPayment extends Payment {
   userId: unknown;
-  /** The time at which the payment was passed to the host. It is reset when the host reports success. */
+  /** When the payment was passed to the host. If the host reports success, this becomes the time of that report. */
   since: number;
 }
 
@@ -83,7 +83,7 @@ const without = (handed?: PendingPayment) => getState().all.filter(one => one !=
 /**
  * The payment outcome to show to the user, or `undefined` if there is nothing to show:
  * - "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet.
- * - "tooLate": the order was cancelled for missing its payment deadline, or was cancelled while a payment was pending.
+ * - "tooLate": the order was cancelled, either because the deadline passed or while the user's payment was pending.
  */
 export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;
 
@@ -100,15 +100,16 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 }
 
 /**
- * Removes an order's pending payment once the payment is no longer due, so that it isn't mistaken for a payment of the
- * order's next bill. `told` is the time at which the platform's `bill` arrived.
+ * Removes an order's pending payment when `bill` shows that the payment is out of date. Otherwise the order's next bill
+ * could appear to be paid already. `told` is the time at which `bill` arrived from the platform.
  */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
-  // If the order is cancelled (`isOff`), keep the payment so that `confirmationStatusOf` can report "tooLate".
+  // Ignore a bill that arrived before the payment was made. Also ignore a cancelled order (`isOff`), because
+  // `confirmationStatusOf` needs the pending payment to report "tooLate".
   if (!handed || handed.since > told.getTime() || isOff(bill)) return;
-  // Forget the pending payment if there is nothing left to pay in the app. Also forget a payment of the original charge
-  // when `bill` is the surcharge, and vice versa.
+  // The pending payment is out of date if there is nothing left to pay in the app, or if the payment and `bill` are for
+  // different charges (the original charge and the surcharge).
   if (!isUnpaid(bill) || !handed.isSurcharge !== !bill.isSurcharge) setState({ all: without(handed) });
 }
 
@@ -118,9 +119,9 @@ function onPaymentResult({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // Decide whether the result belongs to this payment (`handed`), because the host doesn't say which order it means.
-    // There are two signs: the payment is recent, and the service that started it is on screen. A success needs either
-    // sign. A failure needs both.
+    // The host's result doesn't identify the order, so it may not belong to this payment (`handed`).
+    // Accept a success if the payment is recent or its service is on screen.
+    // Accept a failure only if the payment is recent and its service is on screen.
     const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (belongsToPayment) setState({ all: without(handed) });
@@ -151,7 +152,8 @@ function askHost({ host }: Service, { kind, way, orderId, amount, isSurcharge, i
     const costType = isSurcharge ? '2' : '1';
     return host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
   }
-  // When the user pays on a prescription's detail screen (`inPlace`), use the iOS host's payment module if it exists.
+  // The iOS host may provide a native payment module. Prefer that module when the user pays on a prescription's detail
+  // screen (`inPlace`).
   const isModules = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const module =
     inPlace && isModules && platform === 'ios' ? host.modules.QLVRPayModule?.[operation] : undefined;

@@ -36,8 +36,8 @@ export const LiveDetect = {
 };
 
 /**
- * Functions that ask the host to check that a live person is in front of the camera. Each function first sends the
- * configuration for this check to the platform to be signed.
+ * Functions that ask the host to check that a live person is in front of the camera. Each function first asks the
+ * platform to sign the check's configuration.
  */
 export const LiveDetectTools = {
   async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {
@@ -47,7 +47,7 @@ export const LiveDetectTools = {
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
   },
 
-  /** Requests a QR code from the host's liveness detection. Returns the host's result, or `undefined` on failure. */
+  /** Calls `getQRCode` in the host's liveness detection module. Returns the result, or `undefined` on failure. */
   async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
     const config = await signedConfig(service, person);
     if (!config) return undefined;

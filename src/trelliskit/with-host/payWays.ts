@@ -10,7 +10,7 @@ interface PayWay {
   name: string;
   icon: Icon;
   color: string;
-  /** Maps each kind of order to the host operation that pays for it. An unlisted kind can't be paid by this method. */
+  /** The host operation to call for each kind of order. This payment method supports only the kinds listed here. */
   operations: { [K in PaidFor]?: keyof Payments };
 }
 

@@ -33,8 +33,8 @@ let accounts = 0;
 const newService = (userId = `payer-${++accounts}`) => startService({ userId });
 
 /**
- * Renders `usePayment` for one order, as an order screen does. Call the returned `reload` function to simulate a screen
- * reload: the hook then receives the order as the fake platform currently reports it.
+ * Renders `usePayment` for one order, as an order screen does. The returned `reload` function simulates a screen reload
+ * by passing the latest version of the order to the hook.
  */
 async function openOrder(service: Service, orderId: string) {
   const ended = jest.fn();
@@ -100,8 +100,8 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   else told = {};
   await pay();
   await screen.findByText(words);
-  // The screens must be told to reload only if the order has changed. `now` holds the changes to the order, and is
-  // undefined if the order fails to load.
+  // A changed order must make the screens reload, but a failed load must not. `now` is undefined in the test case where
+  // the load fails.
   expect(changes.count() > before).toBe(!!now);
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
@@ -300,6 +300,6 @@ test('polls the platform for a payment at growing intervals, and reloads when th
   reload.mockClear();
   comesBack.mock.lastCall?.[1]('active');
   expect(reload).toHaveBeenCalledTimes(1);
-  // Only this screen reloads. A higher `changes.count()` would make the other screens reload too.
+  // The other screens must not reload. They reload when `changes.count()` increases, so the count must stay the same.
   expect(changes.count()).toBe(before);
 });

@@ -46,8 +46,8 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
     if (navigation?.isFocused() !== false) await renew();
     setAsked(asked + 1);
   };
-  // Reload at growing intervals while a bill is "confirming", because the platform records a payment later than the
-  // host reports it.
+  // The platform confirms a payment some time after the host reports it. While a bill awaits that confirmation, poll at
+  // increasing intervals.
   useTimer(askAgain, waits ? wait : undefined, asked);
   const learn = useEffectEvent(() => {
     if (came) for (const bill of bills) reconcilePayment(service, bill, came);
@@ -159,8 +159,8 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   useEffect(end, [isRefused, bill?.state]);
 
   /**
-   * Reloads the bill to check that the user can still pay it as displayed. Returns the reloaded bill if the check
-   * passes. Otherwise, shows a message or calls the screen's `show` callback, and returns `undefined`.
+   * Reloads the bill before payment, and returns it if it is unchanged and still payable. Otherwise, returns
+   * `undefined` after showing a message or calling `show`.
    */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));

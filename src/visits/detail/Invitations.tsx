@@ -74,8 +74,8 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
 }
 
 /**
- * Calls `hear` when the host reports that the user submitted the follow-up form. This is a component so that the caller
- * can listen conditionally, which a hook does not allow.
+ * Calls `hear` when the host reports that the user submitted the follow-up form. This listener is a component because a
+ * component can be rendered conditionally, whereas a hook can't be called conditionally.
  */
 function FollowUpNews({ hear }: { hear(): void }) {
   useHostEvent('reportFollowUpSuccess', hear);

@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
-/** Each visit has a button for each kind of document. The button for the kind "tags" shows only a count, no label. */
+/** The kind of document whose button has no label and shows only the number of documents. */
 const UNNAMED = 'tags';
 
 /** Lists a member's visits to one doctor. */

@@ -12,9 +12,8 @@ const BY_INTEGRATION = '2';
 const NO_MEMBERS = '62';
 
 /**
- * Returns the account's members from the launch parameter `memberList`. If that list is missing or empty, loads the
- * members from the platform. The endpoint depends on `bindMode`, the hospital's setting for how patient cards are
- * linked to accounts.
+ * Returns the account's members. Uses the launch parameter `memberList` if it contains any members. Otherwise, loads
+ * the members from the platform. The hospital's `bindMode` setting determines the endpoint.
  */
 export async function accountMembers({
   service,

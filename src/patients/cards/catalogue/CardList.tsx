@@ -33,7 +33,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     CardListSpace.of(service).requestCardData();
   });
   useHostEvent('finishCurrentH5Pages', () => {
-    // The user may have added a card on the host's own pages. `changes.note` makes other screens reload their data.
+    // Tell the open screens to reload their data, because the user may have added a card on the host's pages.
     changes.note();
     leave();
   });
@@ -64,7 +64,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
 interface HospitalCardsProps {
   hospital?: HospitalInfo;
   choose(card: HospitalCardType): void;
-  /** Opens the hospital picker. Omitted unless there are several hospitals to choose from. */
+  /** Opens the hospital picker. Set only if there are several hospitals to choose from. */
   changeHospital?(): void;
 }
 

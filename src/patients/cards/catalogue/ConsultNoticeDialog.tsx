@@ -18,7 +18,7 @@ export function useConsent(hospitalNo?: string) {
     let gone = false;
     const isGone = () => gone;
     askForConsent(service, '000001_1', { hospitalNo, isGone, reports: true }).then(agreed => {
-      // Close the service if the user declines the notice, or chooses not to retry after the notice fails to load.
+      // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
       if (agreed) settled.current = hospitalNo;
       else if (!gone) closeOrReturnToPush(service);
     });

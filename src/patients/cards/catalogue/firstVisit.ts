@@ -7,9 +7,9 @@ import { hostRegistersFirstVisits } from '../../rules';
 const FIRST_VISIT_SERVICE = '10074';
 
 /**
- * Returns whether the caller should open the built-in screens for first-visit registration. The result is false if
- * registration is unavailable or the availability check fails. It is also false if the host has its own registration
- * page, which this function then opens.
+ * Returns true if the caller should open the built-in screens for first-visit registration. This function handles the
+ * remaining cases itself. It tells the user if registration is unavailable or the check fails. It opens the host's
+ * registration page if the host has one.
  */
 export async function offersFirstVisit(
   { service, host, ask }: Service,

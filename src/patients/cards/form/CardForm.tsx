@@ -57,8 +57,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
 
   const may = editable(service, card, patient, values);
-  // Whether the user can choose another type of ID document. `useState` keeps the initial value of `may.idNo`, so that
-  // the user can still switch back after choosing a document whose number is read-only.
+  // Whether the user can change the type of ID document. Choosing a document with a read-only number makes `may.idNo`
+  // false, which would stop the user from switching back. `useState` therefore keeps the initial value.
   const [mayChoose] = useState(may.idNo);
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;

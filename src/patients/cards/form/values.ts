@@ -39,8 +39,8 @@ export function startValues(card: HospitalCardType, member: MemberInfo, cardNo =
 const UNNAMED = '默认成员';
 
 /**
- * Returns which fields are editable. The checks use the member's stored name and ID number instead of the typed values,
- * so that a field doesn't become read-only while the user types.
+ * Returns which fields are editable. The result depends on the member's saved name and ID number. If it depended on the
+ * typed text, a field could become read-only while the user types.
  */
 export function editable(
   service: Service,

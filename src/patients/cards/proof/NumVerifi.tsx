@@ -76,8 +76,8 @@ interface PhoneProofProps {
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   const { service, launch, call, showError, busy, toast } = useService();
   /**
-   * The last SMS code that the platform accepted. A retry after a failed card binding doesn't check this code again,
-   * because SMS codes are often single-use.
+   * The last SMS code that the platform accepted. SMS codes are often single-use, so this code isn't verified again
+   * when the user retries binding the card.
    */
   const proved = useRef('');
   const look = useLookForCard();

@@ -8,8 +8,8 @@ import { colors, themedStyles } from '../../../trelliskit/views/theme';
 const WRONG = '手机号错误，请检查后重试。若原预留手机号已停用，请携带证件到挂号室变更预留手机号后绑定。';
 
 /**
- * Asks the user to type a full phone number. The user has already seen the number with some digits hidden. Calls
- * `close(true)` if the typed number equals `mobile`.
+ * Checks that the user knows the phone number `mobile`, which the screen shows with some digits hidden. Calls
+ * `close(true)` when the user submits the correct full number.
  */
 export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(known?: boolean): void }) {
   const [typed, setTyped] = useState('');

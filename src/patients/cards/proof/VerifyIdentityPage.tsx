@@ -16,7 +16,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const record = route.params.params;
   const open = useOpen();
   useHeader({ title: '核实身份信息' });
-  /** Caches the loaded questions. The platform picks questions at random, so a reload would otherwise replace them. */
+  /** Caches the questions so that they stay the same after a reload. The platform picks them at random. */
   const drawn = useRef<Answer<Question[]>>(undefined);
   const { data, failed, loading, reload } = useLoad(async () => {
     const answer = drawn.current ?? (await getrandomverifyqs(service, record));
@@ -27,7 +27,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const [first, second] = data ?? [];
   if (first && second) {
     const goOn = (questionAnswer: string) => {
-      // The first question is always sent as number "1". `QuestionTwoPage` submits both answers.
+      // Pass the first answer to `QuestionTwoPage`, which submits both answers. This question is always number "1".
       const answer = { questionNo: '1', questionAnswer };
       open('QuestionTwoPage', {
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },

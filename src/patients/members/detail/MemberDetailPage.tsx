@@ -41,7 +41,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
-  // Detect a deletion from the reloaded member list, because the response to the delete request may be lost.
+  // A member who is missing from the list has been deleted. This check works even if the delete response was lost.
   const isDeleted = !!list && !listed;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {

@@ -47,8 +47,8 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
   const before = documentsOf(item);
-  // A saved ID number is read-only if the member's identity is locked or the document itself is locked (status "1"). An
-  // empty ID number is always editable.
+  // Whether a document's ID number is read-only. A saved number can't be edited if the member's identity or the
+  // document is locked. Status "1" marks a locked document.
   const isFixed = (at: number) => !!before[at]?.idNo && (locked || before[at]?.status === '1');
   useHeader({ title: '个人信息', loses: !isSameValue(changes, start) && UNSAVED });
 

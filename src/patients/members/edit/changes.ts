@@ -48,10 +48,10 @@ const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo)
 const toldByAny = (documents: readonly IdDocument[]) => documents.map(toldBy).filter(Boolean).at(-1);
 
 /**
- * Returns whether the user enters sex and birthday manually. The result depends on the resident ID number:
- * - Valid: false, because the number encodes sex and birthday.
- * - Masked or invalid: the value of `takesPerson`.
- * - Missing: true.
+ * Returns whether the user enters sex and birthday manually.
+ * - With a valid resident ID number, returns false, because the number encodes sex and birthday.
+ * - With a masked or invalid resident ID number, returns `takesPerson`.
+ * - Without a resident ID number, returns true.
  */
 export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
@@ -88,8 +88,8 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
 }
 
 /**
- * Returns the validation error for an ID document, if any. Some editions always require an ID number. The other
- * editions require a number only if the saved document (`before`) has one.
+ * Returns the validation error for an ID document, if any. An empty ID number is an error if the saved document
+ * (`before`) had a number. In some editions, an empty ID number is always an error.
  */
 export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';
@@ -97,8 +97,8 @@ export function documentFault(service: Service, { idType, idNo = '' }: IdDocumen
 }
 
 /**
- * Returns the requests that save the form, each as a set of fields. There is always at least one request. Most editions
- * need a separate request for each changed ID document.
+ * Returns the fields of each request needed to save the form. Most editions send one request per changed ID document.
+ * If no document has changed, one request is still sent.
  */
 export function editPatientRequests(
   { service, launch }: Service,

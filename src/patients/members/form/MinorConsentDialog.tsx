@@ -14,7 +14,7 @@ type Outcome = 'agreed' | 'refused' | 'policy';
 
 interface MinorConsentDialogProps {
   age: number;
-  /** The option that was selected the last time the dialog was open. */
+  /** A ref that remembers the selected option, so that it is still selected when the dialog reopens. */
   by: { current?: Consenter };
   close(outcome: Outcome): void;
 }
@@ -73,8 +73,8 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
 }
 
 /**
- * Returns a function that checks whether a member may be saved, given the member's birthday. For a member under 18, the
- * function prompts for consent and resolves to true only if the user agrees.
+ * Returns a function to call with a member's birthday before saving the member. If the member is under 18, the function
+ * asks for consent. It resolves to whether the member may be saved.
  */
 export function useMinorConsent(): (birthday: string) => Promise<boolean> {
   const { show } = useService();

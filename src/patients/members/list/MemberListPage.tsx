@@ -19,8 +19,8 @@ export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
   const list = useMemberList();
-  // The launch parameters can put the list into a mode for selecting a member or for face verification. `useState`
-  // keeps each mode as it was when the screen opened.
+  // The list has two special modes: selecting a member and verifying a member's face. Launch parameters turn them on.
+  // `useState` keeps the mode fixed while the screen is open.
   const [selecting] = useState(() => launchText('mineBarCode') === '1');
   const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });

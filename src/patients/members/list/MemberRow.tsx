@@ -26,13 +26,13 @@ const InsuranceVoucherEntry = lazily(
 interface MemberRowProps {
   member: MemberInfo;
   /**
-   * Selects this member. Provided when the host has asked the user to choose a member. A member without a hospital card
-   * cannot be selected.
+   * Called when the user selects this member. Set when the host has asked the user to choose a member. Selection is
+   * disabled for a member without a hospital card.
    */
   select?(): void;
   /**
-   * True when the host opened the list for identity verification by face recognition. The verification button is then
-   * the primary button, and is also shown for members whose verification has expired.
+   * True when the host opened the list so that the user can verify a member's identity by face recognition. The
+   * verification button is then the primary button.
    */
   verifying?: boolean;
   openDetail?(): void;
@@ -113,8 +113,8 @@ function Steps({ member, select, verifying, openDetail, bindCard, verify, share 
   const service = useService();
   const unbound = isUnbound(member);
   const shares = sharesRecords(service) && !unbound;
-  // A member whose verification has expired gets the verification button only if `verifying` is set. In other lists,
-  // the user renews the verification on the member's detail page.
+  // If `verifying` is set, an expired verification counts as unverified, so the row shows the verification button.
+  // Otherwise, the user renews an expired verification on the member's detail page.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
   const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
@@ -159,7 +159,7 @@ const styles = StyleSheet.create({
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
   // The right padding keeps the name clear of the badge in the card's corner.
   besideBadge: { paddingRight: 84 },
-  // A selectable row needs less padding, because its arrow already takes up part of the space under the badge.
+  // Replaces `besideBadge` in a selectable row. The row's arrow already narrows the name, so less padding is needed.
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },

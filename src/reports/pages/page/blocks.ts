@@ -47,8 +47,8 @@ export const title =
       ([side, words]) =>
         markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
     );
-    // `wide` is true if the labels don't fit in the title's corner on a phone, and must follow the title text instead.
-    // The corner has room only for a right-hand label of up to three characters.
+    // On a phone, only a right-hand label of up to three characters fits in the title's corner. A left-hand label or a
+    // longer label sets `wide`, which places the labels after the title text.
     const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
@@ -143,8 +143,8 @@ export const entry = (label: Content, text: Content, look = ''): Html =>
 export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${lines(text)}</p>`;
 
 /**
- * Renders a line with one text at its left edge and another text at its right edge. If the line starts a list item, set
- * `look` to "first", so that phones show the line in bold.
+ * Renders a line with `left` at its left edge and `right` at its right edge. Set `look` to "first" for the first line
+ * of a list item. Phones show that line in bold.
  */
 export const ends = (left: Content, right: Content, look = ''): Html =>
   html`<div class="ends ${look}"><span>${left}</span><span>${right}</span></div>`;
@@ -155,10 +155,7 @@ const around =
   (report, place) =>
     wrap(draw(parts, report, place));
 
-/**
- * Renders `parts` with the fields of a nested record instead of the report's own fields. `find` selects that record
- * from the report.
- */
+/** Renders `parts` with data from a record nested in the report. `find` returns the nested record. */
 export const about =
   (find: (report: Report) => Report | undefined, ...parts: Part[]): Part =>
   (report, place) =>
@@ -168,8 +165,8 @@ export const sheetOf = (look: Content, height: number, inner: Content): Html =>
   html`<div class="sheet ${look}" style="--height:${height * 100}%">${inner}</div>`;
 
 /**
- * Renders `parts` as another sheet of paper, below the report's previous sheet. On wide screens, the paper's minimum
- * height is `height` times its width.
+ * Renders `parts` on a new sheet of paper, below the previous sheet. On wide screens, the sheet's minimum height is its
+ * width multiplied by `height`.
  */
 export const furtherSheet = (height: number, ...parts: Part[]): Part =>
   around(inner => sheetOf('bordered', height, inner))(...parts);

@@ -8,9 +8,9 @@ type Show<T> = (entry: T, position: number) => Content;
  * A value is one of:
  * - a field name, to show that field;
  * - a function, to compute the content from the report or list item;
- * - `[field name, function]`, where the function computes the content and the field name selects its style on a phone;
- * - '', for a label followed by a blank space;
- * - `null`, for a label without a value.
+ * - `[field name, function]`, to show the function's result in the style that the named field has on a phone;
+ * - '', to show an empty value, like an unfilled field on a paper form;
+ * - `null`, to show only the label and leave no room for a value.
  */
 export type Value<T> = Field<T> | '' | null | Show<T> | readonly [about: Field<T>, show: Show<T>];
 

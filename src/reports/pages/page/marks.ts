@@ -7,8 +7,8 @@ import type { Report } from './records';
 export const nameMark = (report: Report): Mark => ({ text: report.hospitalAllName });
 
 /**
- * Returns a full-page watermark with the RILOM hospital's logo and the text of the launch parameter `waterMarkId`. If
- * that text has 11 characters, it may be a mobile number, so its middle four characters are masked.
+ * Returns a watermark that covers the whole web page. It shows the RILOM hospital's logo and the launch parameter
+ * `waterMarkId`. An ID of 11 characters may be a mobile number, so its middle four characters are masked.
  */
 export function logoMark({ waterMarkId }: Report = {}): Mark {
   const id = textOf(waterMarkId);
@@ -19,7 +19,5 @@ export function logoMark({ waterMarkId }: Report = {}): Mark {
   };
 }
 
-/**
- * Returns the `logoMark` watermark, limited to the report's sheets. The web page around the sheets has no watermark.
- */
+/** Like `logoMark`, but the watermark covers only the report's sheets instead of the whole web page. */
 export const logoUnderSheets = (report?: Report): Mark => ({ ...logoMark(report), through: false });

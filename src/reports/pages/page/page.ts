@@ -45,10 +45,9 @@ export function draw(part: Part, report: Report, place: Place): Content {
 }
 
 export interface Mark {
-  /**
-   * The text of the tiled watermark. `logo` is the file server path of an optional image that is drawn behind the text.
-   */
+  /** The text of the tiled watermark. */
   text?: Text;
+  /** The file server path of an image that is drawn behind `text`. */
   logo?: string;
   /** If true, the watermark is tiled across the whole web page. Otherwise, it appears only on the report's sheets. */
   through?: boolean;
@@ -65,7 +64,7 @@ interface Frame {
   title?: string;
   /** Selects the web view's initial zoom from the presets in `../head.ts`. If omitted, the initial scale is 0.5. */
   viewport?: 'structured' | 'physical' | 'internet';
-  /** Pixels per rem in the paper layout (the layout for wide screens). Defaults to 100. */
+  /** The number of pixels per rem on wide screens. Defaults to 100. */
   root?: number;
   /** The base font size on wide screens, in rem. Defaults to 0.12. */
   text?: number;
@@ -83,19 +82,19 @@ export interface PageFacts extends Frame {
 export interface Page extends Frame {
   /**
    * The CSS classes that style the sheet on wide screens. If omitted, the sheet has a light grey border.
-   * - "open": no border
+   * - "open": no border, and a default maximum width of 900 pixels
    * - "px700", "px800", "px900": the maximum width in pixels
    * - "framed": a dark border
    */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /**
-   * Some hospitals send a drug's dose unit and number of doses under their own field names. This setting selects which
-   * hospital's field names to read. The default, 'report', reads the usual field names.
+   * Selects the field names from which a drug's dose unit and number of doses are read. Some hospitals use their own
+   * names for these fields. The default, 'report', selects the standard names.
    */
   prescriber?: Prescriber;
   /**
-   * Makes a short report look like a sheet of paper on wide screens, by setting a minimum height as a multiple of the
-   * width. Use 0.71 (the default) for landscape and 1.41 for portrait.
+   * The sheet's minimum height on wide screens, as a multiple of its width. This keeps a short report in the shape of a
+   * sheet of paper. Use 0.71 (the default) for landscape and 1.41 for portrait.
    */
   height?: number;
   mark?: Mark | ((report: Report) => Mark);

@@ -14,8 +14,8 @@ const pages = Object.assign(
 ) as Record<string, Page>;
 
 /**
- * Renders a page to a string, so that a test can compare two renderings. If the page's watermark depends on the report,
- * the watermark settings are appended to the HTML.
+ * Renders a page to a string, so that a test can compare two renderings. The string includes the watermark settings if
+ * they depend on the report.
  */
 const look = (page: Page, payload: unknown) => {
   const [report = {}] = reportsOf(page, payload);
@@ -38,10 +38,7 @@ const told = {
   每次: '20mg',
 };
 
-/**
- * Some pages format one of the values above differently. For each of these pages, this table gives the alternative text
- * that the test accepts.
- */
+/** Exceptions to `told`, by page name. Each of these pages may show the text given here instead of the usual text. */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
   getMARUNOrderTemplate: '用法：20/mg',
@@ -186,8 +183,8 @@ test("every hospital-specific field is shown on at least one of that hospital's 
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isSeen = (field: string) =>
       [...samples, ...inpatients].some(sample => {
-        // Change the field's value to see whether the field affects the rendered page. A '0' becomes '1', because
-        // removing a '0' would leave a checkbox unchanged. Any other value is removed.
+        // Remove the field to see whether the rendered page changes. If the value is '0', set it to '1' instead,
+        // because a checkbox looks the same for '0' as for a missing value.
         const change = (value: unknown) => (value === '0' ? '1' : undefined);
         const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
         return look(page, JSON.parse(sample)) !== look(page, changed);

@@ -15,8 +15,8 @@ import {
 } from './kit';
 import { noteInTime, spaced } from './prescriptions';
 
-// These prescription templates also display online orders. An online order has different field names, so
-// `orderForSheets` (in reports/original/order.ts) converts the order before a template reads it.
+// These prescription templates are also used for online orders. `orderForSheets` (in reports/original/order.ts) first
+// converts an order's field names to the names that the templates expect.
 
 export const codeOfVOMAR = '06942738';
 

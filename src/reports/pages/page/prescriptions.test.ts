@@ -229,8 +229,8 @@ test("POLEV's prescriptions don't show another hospital's name, codes or address
 test.each([
   ['200ml', '', '200ml　'],
   ['0200', '', '200毫升　'],
-  // Expect no volume for the dose "3条" (3 pieces). For this row, the test adds a second herb with a dose in grams. The
-  // grams show that the prescription's doses are amounts of raw herbs, not volumes.
+  // "3条" (3 pieces) is an amount of a herb, not a volume. The page detects this because the test adds a second herb,
+  // whose dose is in grams.
   ['3', '条', ''],
 ])(
   "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",

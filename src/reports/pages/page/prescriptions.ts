@@ -24,8 +24,7 @@ import {
 // Building blocks shared by several hospitals' prescriptions, both regular and online.
 
 /**
- * Returns a value with its prefix and suffix. Returns '' if the value is empty, so that no label or unit is shown
- * alone.
+ * Adds a prefix and a suffix to a value. Returns '' for an empty value, so that a label or unit never appears alone.
  */
 export const told = (before: Content, value: Content, after?: Content): Content =>
   markupOf(value) && [before, value, after];
@@ -42,7 +41,7 @@ export const apart = joined('\u3000');
 /** A slash that is shown when the report is laid out as a paper form. The phone layout hides the slash. */
 export const stroke = html`<i class="stroke">/</i>`;
 
-/** Inserts `stroke` between an amount and its unit: "3盒" (3 boxes) becomes "3/盒" in the paper layout. */
+/** Inserts the slash above (`stroke`) between an amount and its unit: "3盒" (3 boxes) becomes "3/盒". */
 export const parted = (amount: string, unit: Text): Content =>
   unit && amount.endsWith(`${unit}`) ? [amount.slice(0, -`${unit}`.length), stroke, unit] : amount;
 
@@ -64,8 +63,8 @@ export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
 /**
- * Corrects the validity period in a prescription's standard note, `text`. If the prescription is valid for several
- * days, the note's one-day phrase is replaced. For example, "当日有效" (valid today) becomes "3日内有效" (valid for 3 days).
+ * Puts the prescription's real validity period into the note `text`, which is worded for a one-day prescription. For a
+ * three-day prescription, "当日有效" (valid today) becomes "3日内有效" (valid for 3 days).
  */
 export const inTime =
   (text: string) =>
@@ -80,15 +79,15 @@ export const noteInTime =
     note(inTime(text)(r));
 
 /**
- * Returns whether to show a notice that asks the patient to read the drug instructions. A missing `specialDrugCount`
- * also shows the notice.
+ * Returns whether to remind the patient to read the drug instructions. The reminder is shown unless `specialDrugCount`
+ * is 0 or an empty string, so it is also shown if the field is missing.
  */
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
- * Renders one line with the number of doses and the usage instructions that all herbs share, separated by `gap`.
- * Renders nothing if the herbs share none of these values.
+ * Renders one line for a whole herbal prescription: the number of doses, then the usage instructions. `gap` separates
+ * the values. Renders nothing if there are no values.
  */
 export const takenAlike =
   (gap: string): Part =>
@@ -98,14 +97,14 @@ export const takenAlike =
   };
 
 /**
- * Renders the dose count, frequency, usage and remark that all herbs have in common. `decoctionOf` receives an empty
- * prescription, because the forms show the boiling instructions separately.
+ * Renders the number of doses and the usage instructions for a whole herbal prescription. The values come from the
+ * herbs. Passing `{}` leaves out the prescription's own fields, such as the boiling instructions.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
 /**
- * Formats a herb for display as text. If other herbs show a `dose` but this herb has only a `quantity`, the quantity is
- * labelled "共" (total). Without the label, a total for all doses could be mistaken for a single dose.
+ * Formats a herb for display as text. A herb's `dose` is its weight per day, and its `quantity` is the total weight. In
+ * a list that shows weights per day, a total could be misread as one day's weight, so it is labelled "共" (total).
  */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);

@@ -51,7 +51,8 @@ type Decoction =
 export type Item = Fields<'englishName projectName resultValue unit tips rangeValue'>;
 
 /**
- * One drug of a prescription. The `Medicine` fields are normalised; the other fields are as the platform sends them.
+ * One drug of a prescription. The app normalises the `Medicine` fields. The fields listed below keep the platform's raw
+ * values.
  */
 export type Drug = Medicine &
   Fields<'drugType drugDosageForm firmId costType drugHealthCategory drugUnitPrice'> &
@@ -63,7 +64,7 @@ export type Order = Fields<'itemname amount sampleitem totalPrice'>;
 /** An entry in a list of diagnoses: the diagnosis and its code. */
 export type Diagnosis = Fields<'diagnosis diagCode'>;
 
-/** Directions for the patient: a task, such as collecting medicine, and the place in the hospital to go to. */
+/** Tells the patient where to go in the hospital for a task, such as collecting medicine. */
 export type Guidance = Fields<'projectName projectDesc'>;
 
 /** Fields of a physical examination: the examinee's details and the overall assessment. */
@@ -116,5 +117,5 @@ export type Report = Patient &
 
 export type ListName = keyof Lists;
 
-/** The type of one entry in the report's list called `Name`. For example, `Entry<'drugs'>` is `Drug`. */
+/** The element type of one of the report's lists. For example, `Entry<'drugs'>` is `Drug`. */
 export type Entry<Name extends ListName> = NonNullable<Lists[Name]>[number];

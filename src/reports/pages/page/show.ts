@@ -65,7 +65,10 @@ export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
     .join('');
 }
 
-/** Returns the largest ratio of content width to available width. A value above 1 means that content overflows. */
+/**
+ * Measures horizontal overflow as content width divided by available width. Checks `box` and each sheet inside it, and
+ * returns the largest ratio.
+ */
 const excessOf = (box: HTMLElement): number =>
   Math.max(
     ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(part => part.scrollWidth / part.clientWidth),

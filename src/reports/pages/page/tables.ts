@@ -30,8 +30,8 @@ interface TableStyle<T> {
 }
 
 /**
- * Maps each column to its role. A role is the CSS class that positions the column on a phone screen. Each key is a
- * field name, or 'position' for the row number column.
+ * Assigns a role to each column. A role is the CSS class that positions the column on a phone screen. The key is the
+ * name of the field that the column shows, or 'position' for the row number.
  */
 type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
 
@@ -61,11 +61,11 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
 }
 
 /**
- * The maximum combined width of a lab result's code, range and unit on one line of the smallest phone. A Latin
- * character counts as 1 and a Chinese character as 2.
+ * The width available for a lab result's code, range and unit, which share one line on the smallest phone. Measured in
+ * Latin characters, with a Chinese character counting as two.
  */
 const SECOND_LINE = 27;
-/** The maximum combined width of a herb's name and amount in one of two columns on the smallest phone. */
+/** The width available for a herb's name and amount when the smallest phone shows two herbs per line. */
 const HERB = 14;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
@@ -149,10 +149,7 @@ export const decoction: Part = r => band(decoctionOf(r, r.drugs ?? []).join('，
 interface HerbStyle {
   /** The number of herbs on each line on wide screens. */
   perLine?: number;
-  /**
-   * If set, the herbs are listed down two columns. The function takes the number of herbs and returns how many go in
-   * the first column.
-   */
+  /** Splits the herbs into two columns. Given the total number of herbs, returns how many go in the first column. */
   first?: (count: number) => number;
   /** The content below the herbs. Defaults to `decoction`, which shows the prescription's instructions. */
   below?: Part;
@@ -185,8 +182,8 @@ export const herbs =
 export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * Renders ordinary drugs as a table and herbs as a list. For herbs, the table's "single dose" column would be
- * misleading.
+ * Renders a herbal prescription as a list, and any other prescription as a table. The table is not used for herbs,
+ * because its "single dose" heading would be misleading for them.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

@@ -27,8 +27,8 @@ export const visitWord = (value: unknown): string => {
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
 
 /**
- * Builds a report field that is blank for the visit types whose names match `elsewhere`. For example, the inpatient
- * number must be blank in the report of an outpatient visit.
+ * Builds a report field for a number that applies only to some visit types, such as the inpatient number. The field is
+ * blank if the name of the report's visit type matches `elsewhere`.
  */
 const numberUnless =
   (elsewhere: RegExp) =>

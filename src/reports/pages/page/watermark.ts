@@ -10,8 +10,8 @@ function layer(style: string, text = ''): void {
 }
 
 /**
- * Converts screen points to a CSS length whose size on screen doesn't change with the zoom. `--point` is the number of
- * CSS pixels per point. The default, 2.6, suits a phone that shows HTML without a viewport tag.
+ * Converts a length in screen points to a CSS length that is unaffected by zooming. `--point` is the number of CSS
+ * pixels per screen point. On a phone, this number is about 2.6 for a page that has no viewport tag.
  */
 const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
 

@@ -1,7 +1,7 @@
 import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
-// This script reads its options from data attributes on `<html>`, because the hospital supplies the whole `<body>`.
+// The options are data attributes on `<html>`. They can't be on `<body>`, because the hospital supplies that element.
 const { fit = '', picture, mark } = document.documentElement.dataset;
 const devices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
 // An iframe also counts as a phone, because the browser playground shows report pages in an iframe.
@@ -10,8 +10,8 @@ const onPhone = window.parent !== window || devices.some(word => navigator.userA
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
 /**
- * The number of CSS pixels that fill the phone's width after zooming, chosen to make body text about 14 points high.
- * The "large" option uses a bigger font (20 pixels instead of 16), so it needs less zoom.
+ * The page's target width after zooming, in CSS pixels. At this width, body text is about 14 points high on a phone.
+ * With the "large" option, the font is 20 pixels instead of 16, so the page can be wider.
  */
 const readableWidth = fit.includes('large') ? 540 : 430;
 

@@ -1,6 +1,6 @@
 /**
- * Zooms an element by the factor `wanted`. If the content then overflows, reduces the zoom, but never below 1. `excess`
- * returns the ratio of content width to available width.
+ * Zooms an element by the factor `wanted`. If the content then overflows, the zoom is reduced, but never below 1.
+ * The callback `excess` must return the content's width divided by the available width.
  */
 export function zoomIn(element: HTMLElement, wanted: number, excess: () => number): void {
   let zoom = wanted;

@@ -18,10 +18,7 @@ interface ToolBarProps {
 const isWords = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && spellsOutPdf(service);
 
-/**
- * Returns a button's minimum width: a fixed width for the text-only PDF button, and a width based on the label's length
- * for every other button.
- */
+/** Returns a button's minimum width, based on the length of its label. The text-only PDF button has a fixed minimum. */
 const narrowest = (service: Service, button: ToolBarButton) =>
   isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 

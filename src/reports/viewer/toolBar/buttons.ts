@@ -59,7 +59,10 @@ function hasImages(service: Service, { record, loaded }: ShownReport): boolean {
   return imagesToldBy(service).every(source => told[source]);
 }
 
-/** The conditions for showing buttons, checked in addition to the edition's rules in `buttonsFor`. */
+/**
+ * The condition that each button must meet to be shown. `buttonsOf` applies these conditions to the buttons that the
+ * edition offers.
+ */
 const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) => boolean } = {
   NearPharmacy: findsPharmacies,
   UseageGuide: (_, { loaded }) => Number(loaded?.facts.specialDrugCount) > 0,

@@ -42,8 +42,8 @@ test("reuses one web page for several people, and hides it until the selected pe
   await rerender(chart('p2', '138/86')); // p2 has the same values as p1
   await rerender(chart('p3', '120/80'));
   await rerender(chart('p2', '138/86'));
-  // A late `DRAWN` message for an earlier selection must not reveal the chart. Each message carries the number of its
-  // selection. p2 was selection 2 and is now selection 4.
+  // A late `DRAWN` message must not reveal the chart. The test has selected p1, p2, p3 and p2 again, and these
+  // selections are numbered 1 to 4. The message for selection 2 is therefore out of date.
   await answer('DRAWN', '2');
   expect(isWaiting()).toBe(true);
   await answer('DRAWN', '4');

@@ -50,8 +50,8 @@ interface EchartsProps {
 }
 
 /**
- * Renders a chart in a web view. When the `option` prop changes, the new option is merged into the previous one. When
- * `subject` changes, the chart is cleared before the option is applied.
+ * Renders a chart in a web view. A new `option` is merged into the previous one. A new `subject` clears the chart
+ * first, so that the previous person's values don't remain.
  */
 export function Echarts({
   option,
@@ -83,8 +83,8 @@ export function Echarts({
     return undefined;
   });
 
-  // `sent` holds the values last sent to the web page, so that the effect below can skip needless redraws. The effect
-  // compares `option` by content, because screens create a new `option` object on every render.
+  // Remember what was last sent to the web page, so that the effect below can skip needless redraws. `option` is
+  // compared by content, because screens create a new object on every render.
   const sent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
     const before = sent.current;
@@ -113,8 +113,8 @@ export function Echarts({
   };
   const loaded = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // Reset `sent`, so that the effect above sends the current option again. This is needed because the device may
-    // reload the web page at any time, and a reloaded page shows only the initial option (`start`).
+    // The device may reload the web page at any time, and a reloaded page shows only the initial option (`start`).
+    // Reset `sent`, so that the effect above sends the current option again.
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

@@ -1,8 +1,8 @@
 import type { functions } from './page/functions';
 
 /**
- * Represents a callback in a chart option. Options are sent to the chart's web page as JSON, which can't contain
- * functions. The web page creates the callback by calling `functions[pageFunction](given)`.
+ * A placeholder for a callback in a chart option. Options are sent to the chart's web page as JSON, which can't contain
+ * functions. The web page replaces the placeholder with the callback that `functions[pageFunction](given)` returns.
  */
 export interface PageFunction {
   pageFunction: keyof typeof functions;

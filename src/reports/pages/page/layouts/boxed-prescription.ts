@@ -33,8 +33,8 @@ const spread = { look: 'spread' };
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // `isShared` is true if `drugDose` is the volume to drink each time, rather than the weight of one herb. The unit
-  // alone can't decide this, because a volume may arrive with grams as its unit.
+  // `drugDose` is either the volume to drink each time or the weight of one herb. `isShared` detects a volume. The unit
+  // is not enough to tell, because a volume may be labelled as grams.
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&

@@ -36,9 +36,8 @@ export const getKILEPPreTemplate = onePage('K I L E P');
 export const getLOPANPreTemplate = onePage('LOPAN');
 
 /**
- * Returns the text for a drug's frequency column. The OLVEN hospital uses `medicationDays` in two ways. A plain number
- * is a number of days, and is shown after `drugFrequency`. Any other text is the complete frequency, and is shown
- * alone.
+ * Returns the text for a drug's frequency column at the OLVEN hospital. If `medicationDays` is a number, the column
+ * shows `drugFrequency` and that number of days. If it is text, it already describes the frequency and is shown alone.
  */
 const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
   /^\d*$/.test(textOf(medicationDays))

@@ -86,8 +86,8 @@ export const getMEKALInspectImageTmplate = framed(
 export const getNOPIMInspectImageTmplate = getMEKALInspectImageTmplate;
 
 /**
- * Creates a function that returns a report's `patientId` if the visit type is `kind`, and `false` otherwise. The visit
- * type decides whether `patientId` is an inpatient number or an outpatient number.
+ * A report's `patientId` is an inpatient number or an outpatient number, depending on the visit type. The returned
+ * function gives `patientId` if the visit type is `kind`, and `false` otherwise.
  */
 const numberAt = (kind: string) => (r: Report) => visitKind(r.visitType) === kind && r.patientId;
 
@@ -118,8 +118,8 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
 export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate;
 
 /**
- * Builds the pathology report layout for the hospitals MEKAL and NOPIM. `question` is the phone number text that ends
- * the report's "contact us" note. Pass an empty string to show no phone number.
+ * Builds the pathology report layout for the hospitals MEKAL and NOPIM. The report ends with a "contact us" note.
+ * `question` is appended to this note, and holds a phone number or is empty.
  */
 const pathology = (question: string): Page => ({
   ...framed(

@@ -18,7 +18,7 @@ import {
 import { feeKind, framed, insured, inWords, signed, spaced, told, validity } from '../prescriptions';
 
 interface Style {
-  /** The label before the number of days in a drug's usage instructions. */
+  /** The word printed before the number of days for which a drug is taken. Defaults to "用药". */
   taken?: string;
   untagged?: boolean;
   doctor?: (report: Report) => Content;
@@ -26,7 +26,7 @@ interface Style {
   name?: (name: Content) => Content;
 }
 
-/** Builds the page layout of an online prescription. The layout is used for both prescription orders and reports. */
+/** Builds the page layout of an online prescription. Prescription orders and prescription reports share this layout. */
 const prescription = (
   hospital: Part,
   { taken = '用药', untagged, name = framed, doctor = r => name(r.doctorUserName) }: Style = {},

@@ -88,8 +88,8 @@ const campusOfTIGAM: Form = { examined: '体检：', advice: band(entries({ '建
 export const getTIGAMXYMedicalTmplate = formOfNAPEL('TIGAM（西院）', campusOfTIGAM);
 export const getTIGAMDYMedicalTmplate = formOfNAPEL('TIGAM（东院）', campusOfTIGAM);
 
-// Section keywords that are shown in bold in a doctor's free text. The first match wins, so a keyword such as "检查项目"
-// must come before a shorter keyword that it starts with, such as "检查".
+// Section keywords that are shown in bold in a doctor's free text. The first match wins, so if two keywords start
+// alike, list the longer one first: "检查项目" before "检查".
 const keywords =
   '现病史 主诉 查体 体查 辅助检查 建议 检验项目 处方 药名 用量 用法 次数 总数量 体检 PE 复诊 检查项目 体格检查 处理 生育史 检查 病理 收入院 术中探查 手术经过 特殊情况 注意事项 月经婚育史 妇检';
 const keyword = new RegExp(`(${keywords.replace(/ /g, '|')})`, 'i');

@@ -91,7 +91,7 @@ export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacist
 
 /**
  * Returns the text of the insurance field, based on `medicalInsuranceFlag`:
- * - Missing: false, which leaves the field blank.
+ * - No value: a blank field (the function returns `false`).
  * - 0: "否" (no).
  * - Any other value: "是" (yes).
  */

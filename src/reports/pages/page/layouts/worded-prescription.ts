@@ -40,8 +40,8 @@ export const getROVAMPreTemplate: Page = {
     inWords(drug => {
       // Whether `drugQuantityBaseunit` holds only a unit, such as "支" (vial), instead of a dose.
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
-      // `baseunit` normally holds the package unit. If `baseunit` is empty or holds a dose unit such as "mg", treat the
-      // unit in `drugQuantityBaseunit` as the package unit.
+      // Whether `drugQuantityBaseunit` holds the package unit. The package unit is normally in `baseunit`, but that
+      // field is sometimes empty or holds a dose unit such as "mg".
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       // The ROVAM hospital sometimes leaves `drugDose` empty and sends the dose in `drugQuantityBaseunit` instead.
       const [amount, dose] =
@@ -127,8 +127,8 @@ const signedWithCost = row(
 const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
 
 /**
- * Returns the number of herbal doses, which is the `medicationDays` value that most of the drugs share. If there is no
- * such value, uses `serialNo`, provided that it looks like a dose count (one or two digits and an optional unit).
+ * Returns the number of herbal doses: the `medicationDays` value that most of the drugs share. Falls back to `serialNo`
+ * if that field looks like a number of doses, such as "7" or "14付".
  */
 const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
   told('', alike(drugs, 'medicationDays') || /^\d\d?(?=\s*[付剂帖贴]?$)/.exec(textOf(serialNo))?.[0], '付');

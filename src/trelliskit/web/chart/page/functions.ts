@@ -7,8 +7,8 @@ type Point = string | number | { name: string; value: string | number };
  */
 export const functions = {
   /**
-   * Creates a formatter that looks up an axis value or a point's name in `texts`, and returns the label found there. If
-   * there is no label, the formatter returns the value or name itself.
+   * Creates a formatter that replaces an axis value or a point's name with its label from `texts`. A value or name that
+   * has no label is returned unchanged.
    */
   textOf: (texts: Record<string, string>) => (point: Point) => {
     const name = String(typeof point === 'object' ? point.name : point);

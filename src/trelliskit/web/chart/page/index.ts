@@ -39,8 +39,9 @@ use([
 ]);
 
 /**
- * Parses a JSON command from the React Native screen and rebuilds the command's callbacks. JSON can't carry functions,
- * so each callback arrives as `{ pageFunction, given }`. `functions[pageFunction](given)` creates the callback.
+ * Parses a JSON command from the React Native screen. JSON can't carry functions, so each callback arrives as an
+ * object: `pageFunction` names a factory in `functions`, and `given` is the factory's argument. The parser calls the
+ * factory to recreate the callback.
  */
 const read = (text: string): ChartOrder =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
