@@ -11,7 +11,7 @@ import { add, addLinks } from '../elements';
 import { launchParameters } from '../launch';
 
 // This page compares two editions side by side. It shows the edition-specific rules from each feature module's
-// rules.ts, and the edition-specific values from the files in `tables`.
+// rules.ts, with their doc comments. It also shows the values from the files in `tables`.
 // Open `/?gallery=rules&app=VOMAR&beside=RILOM`. If `beside` is omitted, the second column shows the default values,
 // which a new hospital would get.
 

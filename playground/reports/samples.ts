@@ -81,7 +81,8 @@ function recordFor(name: string): DrawnRecord {
 }
 
 /**
- * Returns the data format for a report page's sample data. A format is usually named after the hospital that sends it.
+ * Returns the name of the hospital that sends the data for the report page `name`. `sentBy` uses the hospital's name to
+ * choose the fields of the sample data.
  */
 export function senderTo(name: string): string {
   // The medical record of an online consultation has its own format, "internet".

@@ -78,7 +78,7 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens extends Steps, ByOlderName {
     RegistrationHistory: {
       registration: Registration;
-      /** True if the user has just completed the registration steps. Going back then skips the steps' screens. */
+      /** True if the user has just submitted, saved or deleted a registration. Going back then skips its steps. */
       endsSteps?: boolean;
     };
     RegistrationFormVekor: FormAsked;

@@ -77,8 +77,8 @@ export const loadStored = ({ call }: Service, firstVisitId: string) =>
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
 
 /**
- * Finds the patient's first registration that is pending, approved or completed. The patient is matched by name, and
- * also by birthday if both birthdays are known. If nothing matches, the result is a success without data.
+ * Finds the patient's first pending, approved or completed registration in the user's account. The patient is matched
+ * by name, and also by birthday if both birthdays are known. If nothing matches, the result is a success without data.
  */
 export async function findUnderWay(
   service: Service,

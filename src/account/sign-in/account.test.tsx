@@ -151,8 +151,8 @@ test.each(changes)(
     await change(...form);
     await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
-    // After closing the account (账号), the user may never sign in again, so the saved file is deleted at once. Changing
-    // the phone number or password keeps the file.
+    // Even an unconfirmed attempt to close the account (账号) deletes the saved file, because the user may never sign in
+    // again. An attempt to change the phone number or password keeps the file.
     expect(await fileExists('reports/1.pdf')).toBe(what !== '账号');
     await press('重新登录');
     await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));

@@ -12,7 +12,7 @@ import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from 
 
 /** The family member for whom the consultation is requested. */
 export interface Patient {
-  /** The ID of the last selected member. The form's input is stored under this ID, so the ID outlasts `member`. */
+  /** The ID of the last selected member. Stays set when `member` is cleared, so that the form keeps its input. */
   pid?: string;
   /** The selected member. Editing the member's details clears the selection, and the user must select again. */
   member?: MemberInfo;

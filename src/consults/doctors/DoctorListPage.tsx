@@ -49,7 +49,7 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
   const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
-  // Make Android's back key close just this screen, instead of calling `leaveBooking` as the back arrow may do.
+  // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls `leaveBooking`.
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;

@@ -27,7 +27,10 @@ const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
 }));
 export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
 
-/** Calls `reload` whenever the user presses the 网络诊室 (consultation rooms) or 我的就诊 (my visits) tab. */
+/**
+ * Calls `reload` whenever the user presses the 网络诊室 (consultation rooms) or 我的就诊 (my visits) tab.
+ * `turn` counts these presses.
+ */
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();
   const known = useRef(turn);

@@ -36,7 +36,7 @@ const FINISHED = '2';
 /** The platform's error code for "no surgery found". It is not treated as a failure. */
 const NONE = '-1';
 
-/** Polling intervals in ms: `SOON` after a successful response, and `LATER` after any error, including `NONE`. */
+/** Polling intervals in ms: `SOON` after a successful response, and `LATER` after a failure or the code `NONE`. */
 const SOON = 30000;
 const LATER = 120000;
 

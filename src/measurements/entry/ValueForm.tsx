@@ -34,7 +34,7 @@ interface ValueFormProps {
  * Returns the option to preselect on each picker wheel, so that the picker opens at `value`. If the wheels don't offer
  * `value`, there is a fallback:
  * - A picker with one wheel opens at its default option (`start`).
- * - A picker with two wheels opens where the user last left it (`left`).
+ * - With two wheels, each wheel that doesn't offer its part of `value` opens where the user last left it (`left`).
  */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
   if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;

@@ -16,8 +16,8 @@ interface LatestCardProps {
   pid: string;
   latest: Load<Measurement[]>;
   /**
-   * Called by the link to the full list of measurements. Without this prop, the link is hidden. The parent omits the
-   * prop while loading could still move the link, so that the user's tap doesn't miss.
+   * Opens the full list of measurements. Without this prop, the link to that list is hidden. The parent omits the prop
+   * while this card or a card above it is loading, because the link could move just as the user taps it.
    */
   openList?(): void;
 }

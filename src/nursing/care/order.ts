@@ -170,7 +170,7 @@ const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefine
 /**
  * Returns the cost due for an order. Uses the first amount available from these sources:
  * 1. The order's details.
- * 2. The order's row in the order list.
+ * 2. The order's row in the order list, if the row has the same status as the details.
  * 3. `submittedSums`, if the order is unpaid.
  */
 async function dueCost(service: Service, orderId: string, detail: NursingOrder) {

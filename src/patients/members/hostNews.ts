@@ -4,8 +4,8 @@ import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// Each `newsOf…` function returns a callback that notifies the host of a member change. Create the callback before
-// sending the request that makes the change, and call it afterwards.
+// Each `newsOf…` function returns a callback that notifies the host of a member change. A caller can create the
+// callback before sending the request that makes the change, and call the callback once the request has succeeded.
 
 /**
  * Returns a callback that tells the host whether `members` includes the account holder. The host is told only if the

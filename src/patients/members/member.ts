@@ -22,7 +22,7 @@ export interface MemberInfo {
   birthday?: string;
   age?: string | number;
   idNo?: string;
-  /** The ID document number. The platform's member list calls this field `patientSn` instead of `idNo`. */
+  /** The ID document number. `patientSn` is the field name that the platform's member list uses. */
   patientSn?: string;
   idType?: string;
   idTypeName?: string;

@@ -5,7 +5,7 @@ import { noticeOnReports } from '../rules';
 
 /**
  * Inserts the edition's notice, if any, at the top of a report's HTML. The font size is divided by the page's zoom
- * factor, so that the text is always 12 pixels on screen.
+ * factor, so that the text is always 12 points on screen.
  */
 export function withNotice(service: Service, page: string): string {
   const text = noticeOnReports(service);

@@ -46,8 +46,8 @@ export interface DrawnRecord {
    */
   existFlag?: string | number;
   /**
-   * Marks a herbal prescription. The values 1, "1" and `true` all select the herbal page layout. The herbal medication
-   * guide opens only if the value is `true`.
+   * Marks a herbal prescription. For hospitals that use the TIGAM layouts, the values 1, "1" and `true` all select the
+   * herbal page layout. The herbal medication guide opens only if the value is `true`.
    */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;

@@ -9,7 +9,7 @@ export type MedicalRecordSelection = readonly {
 
 // The host must hide a preloaded service's root view until the user opens the service: use `View.GONE`, or keep the
 // view out of the window. Otherwise the view has a height, so the preloaded service is mistaken for the service that
-// the user sees.
+// the user sees. The app treats the service that was most recently started, shown or touched as the one on top.
 
 /**
  * Operations for a service's lifecycle. The host unmounts the service's root view in two cases:
@@ -34,8 +34,8 @@ interface Running {
    * The service itself shows only a load error. The host must therefore inform the user, close every service and prompt
    * for sign-in.
    *
-   * The account's services then stop sending requests. Requests resume when one of these services is next started,
-   * shown or touched, because the user may have signed in again by then.
+   * Once the ticket is rejected, the account's services stop sending requests. Requests resume when one of these
+   * services is next started, shown or touched, because the user may have signed in again by then.
    */
   ticketError: string;
   /**

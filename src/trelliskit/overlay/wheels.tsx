@@ -32,8 +32,8 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
   /**
-   * The row that `scrollTo` is animating to, or `undefined` if no such animation is running. While this is set,
-   * scrolling past a row does not select it.
+   * The row that the wheel is scrolling to because the parent changed `selected`. While `goal` is set, scrolling past a
+   * row does not select that row.
    */
   const goal = useRef<number>(undefined);
 

@@ -13,10 +13,10 @@ export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Fai
  */
 export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 
-/** The failure for a request that the platform did not answer, for example because of a network error. */
+/** The failure for a request without a valid response: a network error, a timeout or a body that can't be decoded. */
 export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
-/** The failure for a request that the platform answered with data that the app can't parse. */
+/** The failure for a valid response whose data the app can't read, for example because the `read` option throws. */
 export const UNREADABLE: Failure = {
   ok: false,
   code: 'unreadable',

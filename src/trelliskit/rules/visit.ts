@@ -3,7 +3,7 @@ import { dayIn } from './dates';
 const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
-/** Visit type labels by code. The platform uses both 3 and 4 for emergency visits (急诊). */
+/** Visit type labels by code. Both 3 and 4 mean emergency (急诊), because nursing orders use their own code for it. */
 const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**

@@ -125,8 +125,8 @@ const Row = memo(({ item, index, isLast, draw, ground }: RowProps) => (
 ));
 
 /**
- * The list footer. Shows a spinner while the next page loads, and the end marker after the last page. Otherwise, shows
- * a "load more" or "retry" button.
+ * The list footer. Shows a spinner while the next page loads. After the last page, shows the end marker if `told` is
+ * true. Between pages, shows a "load more" or "retry" button.
  */
 function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
   const { failed, loading, further, ended, more } = pages;

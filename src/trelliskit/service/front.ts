@@ -49,8 +49,8 @@ export function whenInFront(service: Service, work: () => void) {
 }
 
 /**
- * Runs `work` now if `service` and the front service belong to the same account, or if no service is in front.
- * Otherwise, waits until `service` is in front.
+ * Runs `work` immediately, unless the front service belongs to a different account from `service`. In that case, `work`
+ * waits until `service` is in front.
  */
 export function unlessAnotherAccount(service: Service, work: () => void) {
   const account = inFront()?.session;

@@ -14,7 +14,7 @@ export function barsOf(text: string): string {
   return text && code.valid() ? code.encode().data : '';
 }
 
-/** The upper limit, in points, on the width of one digit of the pattern that `barsOf` returns. */
+/** The maximum width of the thinnest bar, in points. Each 0 or 1 that `barsOf` returns is as wide as that bar. */
 const WIDEST = 3;
 
 interface BarCodeProps {

@@ -53,7 +53,7 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
     send(message) {
       if (!isFrom(at.current, address)) return;
       // The injected script checks the origin again, because the web view may navigate to a different site before the
-      // script runs. The check compares `location.origin` with `===`, because a web page can override neither.
+      // script runs. The check uses only `location.origin` and `===`, because a web page can't override them.
       const known =
         isText ||
         originsOf(address)

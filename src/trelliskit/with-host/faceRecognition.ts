@@ -40,7 +40,8 @@ const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
 /**
- * The result of a face check. `ok` only means that the requests succeeded. `auditState` says whether the face matched.
+ * The result of a face check. `auditState` says whether the face matched. `ok` can be true even if the face did not
+ * match.
  */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 

@@ -47,7 +47,7 @@ export const LiveDetectTools = {
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
   },
 
-  /** Calls `getQRCode` in the host's liveness detection module. Returns the result, or `undefined` on failure. */
+  /** Calls the host's `getQRCode` function for a liveness check. Returns the result, or `undefined` on failure. */
   async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
     const config = await signedConfig(service, person);
     if (!config) return undefined;

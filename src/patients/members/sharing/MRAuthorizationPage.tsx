@@ -18,8 +18,8 @@ const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效
 const readSharing = recordOf({
   authStatus: textOf,
   /**
-   * The hospitals that the user can authorise. The save request must send each hospital back with all its fields, so it
-   * relies on `recordOf` keeping the fields that are not listed here.
+   * The hospitals that the user can authorise. The save request sends each hospital back with all its fields, so the
+   * request relies on `recordOf` keeping the fields that are not listed here.
    */
   hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
 });

@@ -41,7 +41,7 @@ export const apart = joined('\u3000');
 /** A slash that is shown when the report is laid out as a paper form. The phone layout hides the slash. */
 export const stroke = html`<i class="stroke">/</i>`;
 
-/** Inserts the slash above (`stroke`) between an amount and its unit: "3盒" (3 boxes) becomes "3/盒". */
+/** Inserts a slash (`stroke`) between an amount and its unit: "3盒" (3 boxes) becomes "3/盒" in the paper layout. */
 export const parted = (amount: string, unit: Text): Content =>
   unit && amount.endsWith(`${unit}`) ? [amount.slice(0, -`${unit}`.length), stroke, unit] : amount;
 
@@ -98,13 +98,15 @@ export const takenAlike =
 
 /**
  * Renders the number of doses and the usage instructions for a whole herbal prescription. The values come from the
- * herbs. Passing `{}` leaves out the prescription's own fields, such as the boiling instructions.
+ * herbs. Passing `{}` leaves out the prescription's own fields, such as the boiling instructions, because the forms
+ * show those fields separately.
  */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
 /**
- * Formats a herb for display as text. A herb's `dose` is its weight per day, and its `quantity` is the total weight. In
- * a list that shows weights per day, a total could be misread as one day's weight, so it is labelled "共" (total).
+ * Formats a herb for display as text. A herb's `dose` is its weight per day, and its `quantity` may be the total for
+ * all days. If this herb has only a `quantity` while other herbs have a `dose`, the quantity is labelled "共" (total).
+ * Without the label, the total could be misread as one day's weight.
  */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);
