@@ -43,8 +43,8 @@ const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份
 const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
 
 /**
- * Sample arguments for the rules. Each key is the name of a rule or of a feature module. A rule without its own samples
- * uses its module's samples.
+ * Sample arguments for the edition rules in each module's rules.ts, keyed by rule name or module name. Each entry maps
+ * a display label to an argument. A rule without an entry uses its module's entry.
  */
 const cases: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,

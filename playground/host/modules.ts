@@ -6,7 +6,9 @@ import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
 import { answers, findPosition, openEvaluation, openRoom, photograph, showWay } from './answers';
 import { faceRecognition } from './faceCheck';
 
-/** A log of the app's calls to the stand-in host, oldest first. */
+/**
+ * A log of the app's calls to the stand-in host, oldest first. A few methods, such as `getAppVersion`, are not logged.
+ */
 export const hostLog: { op: string; arg: unknown }[] = [];
 
 const heard = new Set<(op: string, arg: unknown) => void>();

@@ -85,7 +85,7 @@ function recordFor(name: string): DrawnRecord {
  * choose the fields of the sample data.
  */
 export function senderTo(name: string): string {
-  // The medical record of an online consultation has its own format, "internet".
+  // An online consultation's medical record has no sending hospital, so use the placeholder sender "internet".
   if (pages[name]?.takes === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);
   const number = recordNamed.get(name)?.hospitalNo;

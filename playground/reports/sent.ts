@@ -1,8 +1,8 @@
 import type { Kind } from '../../src/reports/pages/page/page';
 import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 
-// This file lists the report fields that each hospital's platform sends. Unlisted fields are removed from the sample
-// data, so a report page that reads an unlisted field gets no value.
+// This file lists the report fields that each hospital's platform sends. For the report kinds in `sent`, unlisted
+// fields are removed from the sample data, so a page that reads an unlisted field gets no value.
 
 type Table = Record<string, string>;
 

@@ -1,8 +1,8 @@
 import { byEdition, exceptIn } from '../trelliskit/service/editions';
 
 /**
- * Whether this edition's iOS host shows two services inside its native report viewer: prescriptions and medical
- * records. The code calls this viewer the "browser".
+ * Whether the iOS host shows the prescription and medical record services inside its native report viewer (the
+ * "browser"). If true, closing either service also closes the viewer.
  */
 export const standsInBrowser = exceptIn('TEPOM', 'RILOM_DOCTOR');
 

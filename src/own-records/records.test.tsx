@@ -275,7 +275,8 @@ test('keeps a photo pending when the request for the document count returns no r
   await press('编辑');
   await addPhoto('two', '下一步');
 
-  // The uploader first requests the record to count its documents. Respond to this one request with no record.
+  // Before uploading, the uploader loads the record and counts its documents. Make only this request return a
+  // successful response without data.
   answerWith('sbcase/detail', () => {
     answerAsAlways();
     // Give any upload no response. A faulty uploader would start from a count of zero, find photo "one" in the record,

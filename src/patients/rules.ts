@@ -71,9 +71,8 @@ export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'P
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
- * Decides which ID document is sent when the user saves a member without changing any documents. If true, the member's
- * last document is sent, whatever its type. If false, only a resident ID can be sent.
- * This rule does not apply when the form is opened for a consultation.
+ * Whether saving a member with unchanged ID documents sends the last document of any type, instead of the last resident
+ * ID. Ignored if `sendsAllDocuments` is true, and treated as false in the consultation form.
  */
 export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 

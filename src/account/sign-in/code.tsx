@@ -32,7 +32,7 @@ export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mob
   );
 };
 
-/** Shows which phone number will receive the SMS code. */
+/** Shows the masked phone number that will receive the SMS code, or an error message if the number is unknown. */
 export const CodeReceiver = ({ mobile }: { mobile: string }) =>
   mobile ? (
     <Text style={styles.text}>

@@ -23,7 +23,8 @@ async function isGiven({ launchText }: Service): Promise<boolean> {
 }
 
 /**
- * Asks for the user's consent in a dialog, unless consent is already stored. Closes the service if the user declines.
+ * Asks for consent in a dialog, unless this user has already consented. Stores the consent if the user agrees, and
+ * closes the service if the user declines.
  */
 export async function askForConsent({ service, launchText, show }: Service) {
   if (await isGiven(service).catch(() => false)) return;

@@ -22,7 +22,10 @@ export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const isUsed = useRef(false);
   const [enqueue] = useState(createTaskQueue);
   const heard = useRef<Measurement[]>([]);
-  /** The latest measurements saved on the platform. Used to detect when the meter resends a saved reading. */
+  /**
+   * The platform's most recent measurements, loaded when the first reading arrives. Used to detect when the meter
+   * resends a saved reading.
+   */
   const before = useRef<readonly Measurement[]>(undefined);
   const isNew = async (reading: Measurement) => {
     if (!before.current) {

@@ -61,7 +61,10 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
   };
 }
 
-/** Matches a string that ends in two house number characters (digits, letters or Chinese numerals). */
+/**
+ * Matches two consecutive digits, letters or Chinese numerals at the end of a string. `homeOf` uses this pattern to
+ * distinguish "8号" from the end of "88号".
+ */
 const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
 
 /**
@@ -73,8 +76,8 @@ export function homeOf({
   villageDetailAddress: home,
 }: Pick<ReceiveAddress, 'address' | 'villageDetailAddress'>) {
   const street = address.slice(0, -home.length);
-  // `GOES_ON` checks whether the match is just the end of a longer number. For example, house number "8号" must not
-  // match an address that ends in "88号".
+  // The address must end with the whole house number: "8号" must not match an address that ends in "88号". `GOES_ON`
+  // detects such a longer number.
   const isThere = address.endsWith(home) && !GOES_ON.test(street.slice(-1) + home.charAt(0));
   return isThere ? address : address + home;
 }

@@ -24,8 +24,8 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   const { visitItem, item } = route.params ?? {};
   const [at, go] = useState(0);
   const keeper = useWish();
-  // Keep the user on the same order after a reload, by reusing the IDs that are already loaded. In a new list of IDs,
-  // the index `at` could point to a different order.
+  // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list the index `at` could point
+  // to a different prescription.
   const ids: Load<string[]> = useLoad(
     async () => (ids.data ? answerWith(ids.data) : ordersToShow(service, visitItem, item)),
     [],

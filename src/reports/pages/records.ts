@@ -79,8 +79,8 @@ const isFilled = (value: unknown): boolean =>
     : value === true || !['', '0'].includes(textOf(value).trim());
 
 /**
- * Returns the non-empty reports in a response's data. The data may be one report, a list or JSON text. The check for
- * emptiness ignores the request's fields (`asked`) and fields whose names start with "hospital".
+ * Returns the non-empty reports in a response's data (one report, a list or JSON text). A report is empty if it has
+ * values only in the request's fields (`asked`) or in fields whose names start with "hospital".
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
   listOf<Fields>([readJson(sent)].flat()).filter(report =>

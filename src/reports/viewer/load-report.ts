@@ -29,7 +29,8 @@ import { askReports } from './request';
 
 export interface LoadedReport {
   /**
-   * The report's entry in the report list, updated with details from the loaded report, such as whether a PDF exists.
+   * The report's entry in the report list. Unless the list already says whether a PDF exists (`listTellsPdf`),
+   * `pdfFileIsExist` comes from the loaded report.
    */
   record: ReportRecord;
   html: string;

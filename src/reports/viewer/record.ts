@@ -28,7 +28,10 @@ export interface ReportRecord extends DrawnRecord {
   [field: string]: unknown;
 }
 
-/** Returns whether the record is a user's upload that is still under review or was rejected. */
+/**
+ * Returns whether the record is a user's upload that is still under review or was rejected. Always false for a record
+ * from an online consultation.
+ */
 export const isUnderReview = (record: ReportRecord) =>
   !isInternet(record) && isCode(record.dataResource, '2') && !isCode(record.auditStatus, '2');
 

@@ -79,8 +79,8 @@ export interface ScreenEvents {
   /** The user has selected medical records for the consultation form or the nursing form. */
   接收病历: MedicalRecordSelection;
   /**
-   * Switches the view of the medical record browser: true lists visits, false shows document counts by category. The
-   * browser listens for this event, but no screen currently sends it.
+   * Switches the list in the medical record browser's visit tab: true lists visits, false shows document counts by
+   * report type. No screen currently sends this event.
    */
   视图类型: boolean;
   /** The user has closed the screen that introduces face recognition. */

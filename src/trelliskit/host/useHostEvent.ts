@@ -10,8 +10,8 @@ const uppermostFor = (event: keyof Events) =>
   findTopmost(service => [...listeners].some(one => one.event === event && one.service === service));
 
 /**
- * Calls `hear` each time `event` occurs while the component is mounted. The event can come from the host or from
- * another screen of this service.
+ * Calls `hear` when this service receives `event`, while the component is mounted. A host event goes only to the
+ * topmost listening service, except `changeUnreadMsgCount`, which goes to all listening services.
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
   const service = useService();

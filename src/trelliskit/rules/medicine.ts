@@ -86,8 +86,8 @@ const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
 
 /**
- * Returns a truthy value if a herb's instruction is worth showing: it is not empty and not a bare number. A bare number
- * is hidden because a patient could mistake it for an amount.
+ * Returns a truthy value unless the instruction is empty or consists only of digits. A patient could mistake such a
+ * number for an amount.
  */
 const isWorded = (said: string) => said && !bare.test(said);
 

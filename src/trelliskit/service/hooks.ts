@@ -95,7 +95,7 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
   return { refreshing, onRefresh };
 }
 
-/** Some forms keep separate input for each person. A `FormOwner` identifies the person whose input is shown. */
+/** Identifies the patient that a form is currently for, so that the form can keep separate input for each patient. */
 export interface FormOwner {
   /** The key under which `useStatePerOwner` stores this person's input. */
   name: string;

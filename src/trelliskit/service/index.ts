@@ -8,7 +8,10 @@ import type { Edition, Theme } from './editions';
 import type { Address } from './endpoints';
 import type { Session } from './session';
 
-/** Declares the launch parameters. Those that the host passes are added to this interface in `host/launch.ts`. */
+/**
+ * The launch parameters. This declaration holds the parameter that the app sets itself. `host/launch.ts` adds the
+ * host's parameters through declaration merging.
+ */
 export interface LaunchFields {
   /** The platform's token for questionnaire and document requests. `loadToken` fetches the token if it is missing. */
   tokenStr: unknown;

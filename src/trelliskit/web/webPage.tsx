@@ -40,7 +40,10 @@ const QUIET = 5000;
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
   const { ask, toast } = useService();
   const view = useRef<WebView>(null);
-  /** The serial number of the current `html` page. `tellDrawn` reads it from a comment at the start of the HTML. */
+  /**
+   * The serial number of the current `html` page, written into an HTML comment at the start of the page. The injected
+   * script `tellDrawn` sends the number back to identify which page has rendered.
+   */
   const number = useRef(0);
   const isText = html !== undefined;
   const source = useMemo(

@@ -7,7 +7,7 @@ import type { Entry, ListName, Report } from './records';
 
 /**
  * Returns a `style` attribute that sets the CSS variable `--<name>` to a size, or `false` if `value` is 0 or missing.
- * Most of these sizes apply only on wide screens.
+ * Most of these variables are read only by paper.css, the layout for wide screens.
  */
 export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;

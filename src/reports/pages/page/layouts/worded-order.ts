@@ -90,10 +90,8 @@ export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacist
 export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
 
 /**
- * Returns the text of the insurance field, based on `medicalInsuranceFlag`:
- * - No value: a blank field (the function returns `false`).
- * - 0: "否" (no).
- * - Any other value: "是" (yes).
+ * Returns "否" (no) if `medicalInsuranceFlag` is 0, or "是" (yes) for any other value. If the flag is missing, returns
+ * `false`, which renders as a blank field.
  */
 const isInsured = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');

@@ -40,8 +40,8 @@ export const getROVAMPreTemplate: Page = {
     inWords(drug => {
       // Whether `drugQuantityBaseunit` holds only a unit, such as "支" (vial), instead of a dose.
       const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
-      // Whether `drugQuantityBaseunit` holds the package unit. The package unit is normally in `baseunit`, but that
-      // field is sometimes empty or holds a dose unit such as "mg".
+      // The package unit is normally in `baseunit`. If `baseunit` is empty or holds a dose unit such as "mg", treat a
+      // bare unit in `drugQuantityBaseunit` as the package unit.
       const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       // The ROVAM hospital sometimes leaves `drugDose` empty and sends the dose in `drugQuantityBaseunit` instead.
       const [amount, dose] =
