@@ -1,4 +1,10 @@
+import { platformNow } from '../../src/trelliskit/device/clock';
 import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 
-/** Returns the date `days` days from today, formatted like "2026-12-25". */
-export const dayIn = (days: number): string => dayText(dayOf(new Date(Date.now() + days * 86400000)));
+const DAY = 86400000;
+
+/** Returns the date `days` days from today in China, where the platform runs. The format is "2026-12-25". */
+export const dayIn = (days: number): string => dayText(dayOf(platformNow(days * DAY)));
+
+/** Works like `dayIn`, but uses the local time zone. Use it for data that the phone dates, such as measurements. */
+export const localDayIn = (days: number): string => dayText(dayOf(new Date(Date.now() + days * DAY)));

@@ -2,7 +2,7 @@ import { measurementEndpoints } from '../../src/measurements/endpoints';
 import { twoDigits } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import type { Answers, Operation } from './answers';
-import { dayIn } from './days';
+import { localDayIn } from './days';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
@@ -35,7 +35,7 @@ let made = 0;
  * Returns the date and time of a sample measurement. `daysAgo` counts back from yesterday, so that a measurement
  * entered today is newer than every sample.
  */
-const timeAt = (daysAgo: number, clock: string) => `${dayIn(-daysAgo - 1)} ${clock}`;
+const timeAt = (daysAgo: number, clock: string) => `${localDayIn(-daysAgo - 1)} ${clock}`;
 
 const pressureAt = (
   daysAgo: number,
