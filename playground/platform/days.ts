@@ -6,5 +6,5 @@ const DAY = 86400000;
 /** Returns the date `days` days from today in China, where the platform runs. The format is "2026-12-25". */
 export const dayIn = (days: number): string => dayText(dayOf(platformNow(days * DAY)));
 
-/** Works like `dayIn`, but uses the local time zone. Use it for data that the phone dates, such as measurements. */
+/** Works like `dayIn`, but uses the local time zone. Use it for screens that work with the phone's date. */
 export const localDayIn = (days: number): string => dayText(dayOf(new Date(Date.now() + days * DAY)));

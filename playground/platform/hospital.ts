@@ -5,6 +5,7 @@ import {
   surgeryEndpoints,
 } from '../../src/hospital/endpoints';
 import type { Answers, Operation } from './answers';
+import { localDayIn } from './days';
 
 const skills = '冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防，以及心脏介入治疗。';
 const introduction =
@@ -43,9 +44,9 @@ const departments: Operation = () =>
     ),
   }));
 
-/** Returns the doctors on duty on the requested day. There are none on Sundays. */
+/** Returns the doctors on duty on the requested day. The third day from today has none, to show the empty state. */
 const onDuty: Operation = ({ visitDateTime }) =>
-  new Date(String(visitDateTime)).getUTCDay() === 0
+  visitDateTime === localDayIn(3)
     ? []
     : names.map((doctorName, index) => ({
         doctorName,
