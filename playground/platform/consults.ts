@@ -4,7 +4,7 @@ import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 import type { Answers, Operation } from './answers';
-import { dayIn } from './days';
+import { DAY, dayIn } from './days';
 import { stays } from './discharge';
 import { type News, newsOf } from './elsewhere';
 import { outpatientPrescriptions } from './orders';
@@ -253,7 +253,6 @@ const doctorList: Operation = (fields, account) => {
 };
 
 const [FREE, FULL, AWAY, NO_HOURS] = ['1', '2', '3', '4'];
-const DAY = 86400000;
 /**
  * Returns a day's availability. All doctors have the same availability. The calendar and the list of appointment slots
  * both call this function, so that they stay consistent.

@@ -1,7 +1,7 @@
 import { platformNow } from '../../src/trelliskit/device/clock';
 import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 
-const DAY = 86400000;
+export const DAY = 86400000;
 
 /** Returns the date `days` days from today in China, where the platform runs. The format is "2026-12-25". */
 export const dayIn = (days: number): string => dayText(dayOf(platformNow(days * DAY)));
