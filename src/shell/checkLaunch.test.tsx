@@ -59,6 +59,7 @@ test('`faultsOf` reports missing parameters, unknown app codes and unknown servi
   ]);
   const pushed = { ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' };
   expect(faultsOf({ ...pushed, isPush: '1' })).toEqual([]);
+  expect(faultsOf({ ...pushed, isPush: '1', userId: '' })).toEqual([expect.stringContaining('userId')]);
   expect(faultsOf(pushed)).toHaveLength(1); // `recipeOrderId` is not enough without `isPush`
   expect(faultsOf({ ...launch, app: AppCode.VOMAR, moduleName: 'bindcard' })).toEqual([
     'no service is called bindcard',

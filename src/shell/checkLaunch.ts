@@ -13,8 +13,9 @@ export function faultsOf(launch: Fields): string[] {
   const isGiven = (name: string) => String(launch[name] ?? '') !== '';
   const services: Record<string, Parameters> = launchParameters;
   const { needs = {}, instead } = services[String(moduleName)] ?? {};
-  const own = instead && Object.keys(instead).every(isGiven) ? {} : needs;
-  const missing = Object.entries({ ...everyService.needs, ...own }).filter(([name]) => !isGiven(name));
+  const hasInstead = !!instead && Object.keys(instead).every(isGiven);
+  const own = Object.entries(needs).filter(([name]) => !hasInstead || name === 'userId');
+  const missing = [...Object.entries(everyService.needs), ...own].filter(([name]) => !isGiven(name));
   const faults = missing.map(([name, line]) => `${moduleName} needs the launch parameter ${name}: ${line}`);
   if (moduleName && !Object.hasOwn(services, String(moduleName)))
     faults.push(`no service is called ${moduleName}`);

@@ -1,4 +1,3 @@
-import { HeaderHeightContext } from '@react-navigation/elements';
 import {
   Children,
   createContext,
@@ -24,10 +23,11 @@ import { colors } from '../views/theme';
 
 const Reveal = createContext((_: ViewInstance) => {});
 
-/** A form screen. The rows scroll, while the footer stays visible above the keyboard. */
+/**
+ * A form screen. The rows scroll, while the footer stays visible above the keyboard. Don't wrap a `FormPage` in another
+ * view: `KeyboardAvoidingView` measures its distance from the top of its parent, which must be the top of the screen.
+ */
 export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
-  // `KeyboardAvoidingView` needs the header's height as its offset, because the form starts below the header.
-  const header = useContext(HeaderHeightContext);
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
   const seen = useRef({ from: 0, height: 0 });
@@ -48,7 +48,7 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
     });
   }, []);
   return (
-    <KeyboardAvoidingView style={styles.page} behavior="padding" keyboardVerticalOffset={header}>
+    <KeyboardAvoidingView style={styles.page} behavior="padding">
       <ScrollView
         ref={scroller}
         style={styles.page}

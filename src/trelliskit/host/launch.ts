@@ -4,7 +4,9 @@ type Lines = Readonly<Record<string, string>>;
 export interface Parameters {
   /** Required parameters. Without them the service shows no data, or the wrong data. */
   needs?: Lines;
-  /** An alternative to `needs`: the host can omit the parameters in `needs` if it passes all of these. */
+  /**
+   * An alternative to `needs`: the host can omit the parameters in `needs`, except `userId`, if it passes all of these.
+   */
   instead?: Lines;
   takes?: Lines;
 }

@@ -38,6 +38,7 @@ test('closes a loading indicator that was left open, and calls its timeout callb
     LoadingEx.show(front(), { text: '提交中', setTimeout: gone });
     LoadingEx.show(front(), { text: '另一个' });
   });
+  await wait(300);
   expect(screen.getByText('提交中')).toBeTruthy();
   expect(screen.queryByText('另一个')).toBeNull();
   await wait(60000);

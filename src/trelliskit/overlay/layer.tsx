@@ -10,7 +10,7 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { takeFocus } from '../device/focus';
-import type { Service } from '../service';
+import { type Service, useService } from '../service';
 import { LONG_WAIT, useWaited } from '../service/hooks';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
@@ -64,11 +64,33 @@ function SheetFrame({ element, from, dim, back, outside }: Sheet) {
 
 const noBackKey = () => true;
 
+/** The time in milliseconds after which a loading indicator becomes visible. Most requests are faster. */
+const SHORT_WAIT = 300;
+
+/** The time in milliseconds at which a service's loading indicator was last visible. */
+const lastSeen = new WeakMap<Service, number>();
+
+/**
+ * Returns whether the loading indicator is visible yet. An indicator that follows another at once is visible from the
+ * start, so that it doesn't blink between two requests.
+ */
+function useVisible() {
+  const { service } = useService();
+  const [follows] = useState(() => Date.now() - (lastSeen.get(service) ?? 0) < SHORT_WAIT);
+  const visible = useWaited(SHORT_WAIT) || follows;
+  useEffect(() => (visible ? () => void lastSeen.set(service, Date.now()) : undefined), [service, visible]);
+  return visible;
+}
+
+/** Blocks touches and the back key at once, and shows a loading indicator after a short wait. */
 export function BusyBox({ text, background, back = noBackKey, leave }: Partial<Work>) {
+  const visible = useVisible();
   const long = useWaited(LONG_WAIT);
   useBackKey(back);
+  // On a phone, React Native would omit a view that draws nothing. `collapsable={false}` keeps it, to block touches.
+  if (!visible) return <View style={styles.fill} collapsable={false} />;
   return (
-    <View style={[styles.fill, styles.fade, { backgroundColor: background }]}>
+    <View style={[styles.fill, styles.fade, { backgroundColor: background }]} collapsable={false}>
       <View style={styles.busy}>
         <ActivityIndicator size="large" color="#FFFFFF" accessibilityLabel={text || '请稍候'} />
         {!!text && (

@@ -1,11 +1,12 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { unregisterService } from '../service/front';
-import { useLayer } from '.';
+import { pause } from '../service/hooks';
+import { hasOverlay, useLayer } from '.';
 import { useBackKey } from './backKey';
 
 test('`ask` resolves to the index of the pressed button after the dialog has closed', async () => {
@@ -31,9 +32,30 @@ test('keeps the loading indicator until all overlapping tasks have ended, even i
       .busy(() => Promise.reject(new Error('no')))
       .catch(() => {});
   });
-  expect(screen.getByText('请稍后')).toBeTruthy();
+  await screen.findByText('请稍后');
   await act(async () => end());
   expect(screen.queryByText('请稍后')).toBeNull();
+});
+
+test('blocks the screen at once, but shows the loading indicator only after a short wait', async () => {
+  jest.useFakeTimers();
+  const backKey = jest.spyOn(BackHandler, 'addEventListener');
+  await openStage();
+  const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+  const upload = (at: number) => front().busy(() => pause(400), `正在上传图片 ${at}/2`);
+  await act(async () => void upload(1).then(() => upload(2)));
+  expect(hasOverlay(front())).toBe(true);
+  expect(backKey.mock.lastCall?.[1]({} as never)).toBe(true);
+  await wait(250);
+  expect(screen.queryByText('正在上传图片 1/2')).toBeNull();
+  await wait(100);
+  screen.getByText('正在上传图片 1/2');
+  await wait(100);
+  screen.getByText('正在上传图片 2/2'); // without a pause between the two, in which the indicator would blink
+  await wait(400);
+  expect(hasOverlay(front())).toBe(false);
+  backKey.mockRestore();
+  jest.useRealTimers();
 });
 
 test('lets the user stop waiting for a request, but not for work passed as a function', async () => {
@@ -67,7 +89,8 @@ test('shows a dialog opened during pending work above the loading indicator', as
   await act(async () => void front().ask({ title: '先问', buttons: ['好'] }));
   await act(async () => void front().busy(() => new Promise(() => {}), '正在支付'));
   await act(async () => void front().ask({ title: '后问', buttons: ['好'] }));
-  expect(texts()).toEqual(['先问', '好', '正在支付', '后问', '好']);
+  // The loading indicator becomes visible after the second dialog has opened, but still below that dialog.
+  await waitFor(() => expect(texts()).toEqual(['先问', '好', '正在支付', '后问', '好']));
 });
 
 test('hides a toast after its duration, and shows no toast for an empty text', async () => {

@@ -1,4 +1,6 @@
 let sent = 0;
+/** How many of the changes only marked or unmarked a favourite doctor. */
+let favourites = 0;
 let underWay = 0;
 const heard = new Set<() => void>();
 
@@ -7,7 +9,7 @@ const heard = new Set<() => void>();
  * their loaded data may be out of date.
  */
 export const changes = {
-  count: () => sent,
+  count: (ignored?: 'favourites') => (ignored ? sent - favourites : sent),
   /** Whether a write request is in flight. Data loaded during that time may already be out of date. */
   areUnderWay: () => underWay > 0,
   /** Records a change and notifies the listeners, so that screens can reload their data. */
@@ -16,12 +18,13 @@ export const changes = {
     for (const hear of [...heard]) hear();
   },
   /** Waits for the write request `change`, counting it as in flight. Then calls `note`, even if the request failed. */
-  async during<T>(change: Promise<T>): Promise<T> {
+  async during<T>(change: Promise<T>, isFavourite = false): Promise<T> {
     underWay++;
     try {
       return await change;
     } finally {
       underWay--;
+      if (isFavourite) favourites++;
       changes.note();
     }
   },

@@ -6,6 +6,8 @@ import type { CallOptions, ReadOptions } from '.';
 import { changes } from './changes';
 
 export interface SendOptions<T> {
+  /** Marks a change to the user's favourite doctors, which some screens needn't reload for: see `ignoresChanges`. */
+  isFavourite?: boolean;
   /** The text of the progress indicator shown during the request. */
   text?: string;
   /**
@@ -68,7 +70,7 @@ export const sendOf =
     fields: Fields,
     given: CallOptions & Partial<ReadOptions<T>> & SendOptions<T> = {},
   ): Promise<Answer<T>> => {
-    const { text = '正在提交', look, find, news, ...options } = given;
+    const { text = '正在提交', look, find, news, isFavourite, ...options } = given;
     const { launch, call, ask, busy, toast, unconfirmedScreens, screen = '' } = service;
     const address = operation(service);
     const sending = `${launch.userId} ${address.url}`;
@@ -108,7 +110,7 @@ export const sendOf =
       if (answer.ok) news?.(answer.data);
       return answer;
     });
-    const answer = await busy(() => changes.during(sent), text);
+    const answer = await busy(() => changes.during(sent, isFavourite), text);
     if (!isOutcomeUnknown(answer)) {
       clear();
       return answer;

@@ -13,6 +13,9 @@ export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Fai
  */
 export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 
+/** The error code of a member list for an account without members. */
+export const NO_MEMBERS = '62';
+
 /** The failure for a request without a valid response: a network error, a timeout or a body that can't be decoded. */
 export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
@@ -22,6 +25,10 @@ export const UNREADABLE: Failure = {
   code: 'unreadable',
   message: '暂未获取到数据，请稍候重试',
 };
+
+/** Turns a successful response without data into a failure. Use this for data that the platform must have. */
+export const withData = <T>(answer: Answer<T>): Answer<T> =>
+  answer.ok && answer.data === undefined ? UNREADABLE : answer;
 
 /**
  * A failure that needs no error message, for example because the user cancelled the wait or has already been informed.

@@ -95,6 +95,19 @@ test('marks data requested before a change as stale, even if it arrives after th
   expect(result.current.map(({ came, stale }) => [!!came, stale])).toEqual(Array(2).fill([true, true]));
 });
 
+test('keeps data that ignores changes to favourites after such a change, but not after any other', async () => {
+  const load = jest.fn(async () => found('slots'));
+  const ignored = { ignoresChanges: 'favourites' } as const;
+  const { result } = await renderHook(() => useLoad(load, [], ignored), inService);
+  await act(() => changes.during(Promise.resolve(), true));
+  expect(result.current.stale).toBe(false);
+  await aMoment();
+  expect(load).toHaveBeenCalledTimes(1);
+  await act(() => changes.during(Promise.resolve()));
+  await aMoment();
+  expect(load).toHaveBeenCalledTimes(2);
+});
+
 test('ignores a reload that completes while a change is in flight, because its data may predate the change', async () => {
   const { load, answer } = pending<string>();
   const { result } = await renderHook(() => useLoad(() => load('notices'), []), inService);

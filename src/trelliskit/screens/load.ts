@@ -55,18 +55,19 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
 
 /**
  * Returns the change count, a counter that rises whenever the platform's data may have changed (usually after a write
- * request). The component re-renders when the count rises. Returns 0 if `ignoresChanges` is set.
+ * request). The component re-renders when the count rises. `ignored` is the `ignoresChanges` option. If it is true, the
+ * result is always 0.
  */
-const useChangeCount = (ignoresChanges?: boolean) =>
-  useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
-const countOf = (ignoresChanges?: boolean) => (ignoresChanges ? 0 : changes.count());
+const useChangeCount = (ignored: ReloadOptions['ignoresChanges']) =>
+  useSyncExternalStore(changes.on, () => countOf(ignored));
+const countOf = (ignored: ReloadOptions['ignoresChanges']) => (ignored === true ? 0 : changes.count(ignored));
 
 interface ReloadOptions {
   /**
-   * Skips the automatic reload that follows each write request. Use this option for data that is unaffected by writes,
-   * such as the phone's position.
+   * Skips the automatic reload that follows each write request. Use `true` for data that is unaffected by writes, such
+   * as the phone's position. Use "favourites" for data that is unaffected only by changes to the favourite doctors.
    */
-  ignoresChanges?: boolean;
+  ignoresChanges?: true | 'favourites';
 }
 
 /**

@@ -115,13 +115,15 @@ interface LoadedProps<T> {
   children(data: T): ReactNode;
   /** The element shown when the response has no data or an empty list. */
   empty?: ReactElement;
+  /** What the user can do without the data, shown below the error message if the platform refuses to return it. */
+  refused?: ReactElement;
 }
 
 /**
  * Shows a spinner, an error with a retry button, an empty view or the content, depending on the state of `load`. If a
  * reload fails, the earlier content stays visible below an error banner.
  */
-export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
+export function Loaded<T>({ load, children, empty, refused }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;
   // While an empty list is waiting to be reloaded, show the spinner instead of `empty`, because the reload may add
   // rows.
@@ -131,6 +133,13 @@ export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
       <>
         {failed && <StaleNote failed={failed} retry={reload} loading={loading} came={came} />}
         {empty && Array.isArray(data) && !data.length ? none : children(data)}
+      </>
+    );
+  if (refused && failed?.code)
+    return (
+      <>
+        <StaleNote failed={failed} retry={reload} loading={loading} />
+        {refused}
       </>
     );
   if (loading) return <LoadingCanBack />;

@@ -96,7 +96,10 @@ export function HeaderTabs(props: TabsProps) {
 }
 
 interface PillsProps extends TabsProps {
-  /** Outlines the pills, for use on a card rather than on the page background. */
+  /**
+   * Outlines the pills, for use on a card rather than on the page background. The outline is dashed, because a solid
+   * outline in the edition's colour marks a selection elsewhere.
+   */
   outlined?: boolean;
   /** The indexes of all selected pills, for a row that allows multiple selection. */
   also?: readonly number[];
@@ -254,7 +257,7 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
     borderColor: colors.card,
     backgroundColor: colors.card,
   },
-  outlined: { borderColor: ink },
+  outlined: { borderColor: ink, borderStyle: 'dashed' },
   chosenPill: { borderColor: ink, backgroundColor: ink },
   pillText: { fontSize: 15 },
   chosenPillText: { color: '#FFFFFF', fontWeight: '600' },

@@ -5,6 +5,7 @@ import { front } from '../../../playground/host/front';
 import { inService, openStage, press } from '../../../playground/testing';
 import { isStrayTap } from '../device/doubleTap';
 import { platform } from '../device/platform';
+import { hasOverlay } from '../overlay';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
 import { showNotice } from './notice';
@@ -48,8 +49,8 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   await act(
     async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered),
   );
-  // The notice opens after 100 ms. Until then, a loading indicator blocks touches.
-  expect(screen.getByLabelText('请稍候')).toBeTruthy();
+  // The notice opens after 100 ms. Until then, touches are blocked.
+  expect(hasOverlay(front())).toBe(true);
   expect(view().source).toBeUndefined();
   await act(async () => jest.advanceTimersByTime(100));
   jest.useRealTimers();
@@ -154,15 +155,23 @@ test('exchanges messages only with the origin of the page that the screen opened
   expect(mockInjected).not.toHaveBeenCalled();
   await load('https://platform.example/ask?to=1');
   page.current?.send(news);
-  const arriveAt = (origin: string) => {
+  const arriveAt = (origin: string, ...listening: ('document' | 'window')[]) => {
     const heard: unknown[] = [];
-    const run = new Function('location', 'dispatchEvent', mockInjected.mock.calls[0][0]);
-    run({ origin }, (event: MessageEvent) => heard.push(JSON.parse(event.data)));
+    const places = { document: new EventTarget(), window: new EventTarget() };
+    for (const place of listening)
+      places[place].addEventListener('message', event =>
+        heard.push(JSON.parse((event as MessageEvent).data)),
+      );
+    const run = new Function('location', 'document', 'window', mockInjected.mock.calls[0][0]);
+    run({ origin }, places.document, places.window);
     return heard;
   };
-  expect(arriveAt('https://platform.example')).toEqual([news]);
+  expect(arriveAt('https://platform.example', 'window')).toEqual([news]);
+  expect(arriveAt('https://platform.example', 'document')).toEqual([news]);
+  // A page that works on both platforms may listen at both places. It must not handle the message twice.
+  expect(arriveAt('https://platform.example', 'document', 'window')).toEqual([news]);
   const changed = jest.spyOn(Array.prototype, 'includes').mockReturnValue(true);
-  const heard = arriveAt('https://elsewhere.example');
+  const heard = arriveAt('https://elsewhere.example', 'document', 'window');
   changed.mockRestore();
   expect(heard).toEqual([]);
 });

@@ -26,6 +26,20 @@ const tellDrawn = `(() => {
  */
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
+/**
+ * Returns a script that delivers a message to the page. On Android, the platform's web pages expect such messages at
+ * their `document`, and on iOS at their `window`. A page that listens at both must hear a message only once. So the
+ * window receives it only if no listener at the document has read it.
+ */
+const deliver = (message: unknown) => `[document, window].some(place => {
+  const event = new MessageEvent('message', { data: ${JSON.stringify(JSON.stringify(message))} });
+  const { data } = event;
+  let isRead = false;
+  Object.defineProperty(event, 'data', { get: () => ((isRead = true), data) });
+  place.dispatchEvent(event);
+  return isRead;
+})`;
+
 const isPage = (url: string) => /^(https?|about):/i.test(url);
 /** Returns whether a URL refers to in-page content or a local file. Such URLs are never passed to another app. */
 const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
@@ -62,10 +76,7 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
         originsOf(address)
           .map(own => `location.origin === ${JSON.stringify(own)}`)
           .join(' || ');
-      const news = JSON.stringify(JSON.stringify(message));
-      view.current?.injectJavaScript(
-        `if (${known}) dispatchEvent(new MessageEvent('message', { data: ${news} }));true`,
-      );
+      view.current?.injectJavaScript(`if (${known}) ${deliver(message)};true`);
     },
   }));
   const quietUntil = useRef(0);

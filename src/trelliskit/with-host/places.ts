@@ -3,9 +3,11 @@ import { geolocation } from '../device/geolocation';
 import { platform } from '../device/platform';
 import type { Events, PoiItem } from '../host';
 import type { MapLaunchRequest, PlaceSearch } from '../host/operations';
+import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
 import { type Answer, answerWith } from '../request';
 import { wgs2gcj } from '../rules/coordinates';
+import type { Load } from '../screens/load';
 import type { Service } from '../service';
 
 const ios = platform === 'ios';
@@ -23,6 +25,7 @@ export interface Point {
   latitude: string;
   longitude: string;
 }
+export type CityPoint = Point & { city: string };
 
 /**
  * Returns the phone's position in Chinese map coordinates (GCJ-02). If the app lacks location permission, the result is
@@ -42,16 +45,31 @@ export const phonePosition = (): Promise<Answer<Point>> =>
     );
   });
 
+const pointIn = ({ latitude, longitude, regeocodeDic }: Events['getLocationInfo']): CityPoint | undefined =>
+  latitude ? { latitude, longitude, city: regeocodeDic.city } : undefined;
+
 /** Requests the current position and city from the host. */
-export async function hostPosition({ service, host }: Service): Promise<Answer<Point & { city: string }>> {
+export async function hostPosition({ service, host }: Service): Promise<Answer<CityPoint>> {
   const maps = ios && host.modules.QLVRMapModule;
   const news = await answerTo(service, 'getLocationInfo', () =>
     maps ? maps.getLocationInfo() : host.send('getLocationInfo', ''),
   );
-  if (!news?.latitude) return lost();
-  const { latitude, longitude, regeocodeDic } = news;
-  return answerWith({ latitude, longitude, city: regeocodeDic.city });
+  const point = news && pointIn(news);
+  return point ? answerWith(point) : lost();
 }
+
+/**
+ * Calls `take` with a position that arrives after `hostPosition` has timed out, for example because the user took a long
+ * time to answer the permission prompt. The first argument is the load that needed the position and failed without it.
+ */
+export const useLatePosition = (
+  { failed, loading }: Pick<Load<unknown>, 'failed' | 'loading'>,
+  take: (point: CityPoint) => void,
+) =>
+  useHostEvent('getLocationInfo', news => {
+    const point = pointIn(news);
+    if (point && failed && !loading) take(point);
+  });
 
 /** Requests one page of places from the host, either near a position or matching a keyword. */
 export async function searchPlaces(
