@@ -200,6 +200,24 @@ test('blocks submission until the questionnaires have loaded, and retries loadin
   await screen.findByText('请填写调查问卷');
 });
 
+test('accepts an application without questionnaires if the platform refuses them, but offers to load them again', async () => {
+  const others = globalThis.fetch;
+  globalThis.fetch = async (url, request) =>
+    /question\/querylist/i.test(String(url))
+      ? Response.json({ errCode: '500', errMsg: '系统繁忙' })
+      : others(url, request);
+  await openForm();
+  await screen.findByText('加载失败，点击重试');
+  await fillIn('是');
+  await press('我已阅读并同意');
+  answerWith('savenursingorder', { errCode: '500', errMsg: '已收到申请' });
+  await press('提交申请');
+  await screen.findByText('已收到申请');
+  answerAsAlways();
+  await press('加载失败，点击重试');
+  await screen.findByText('居家环境问卷');
+});
+
 test("applies the chosen consumables on the header's back arrow, but not on Android's back button", async () => {
   await openForm();
   const open = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));
@@ -476,32 +494,39 @@ test("reloads the cost from the order list before paying when the order's detail
   expect(paidSums()).toEqual(['45']);
 });
 
-test("finds a surcharge on the list's second page, and does not pay it twice after the list fails to load", async () => {
-  jest.useFakeTimers();
-  const order = detailWithoutCost('70');
-  const pages = () => ({
-    errCode: '0',
-    data:
-      Object(asked('pageNo')).pageNo === 1
-        ? { list: [{ ...order, orderId: 'order-2', ...costing('12') }], hasNextPage: true, nextPage: 2 }
-        : { list: [{ ...order, ...costing('86') }], hasNextPage: false },
-  });
-  answerWith('getnurseorderlist', pages);
-  await openPushed();
-  await press('立即支付');
-  await screen.findByText('请选择支付方式');
-  await press('立即支付');
-  await press('没有回应');
-  answerWith('getnurseorderlist');
-  await wait(10000);
-  await wait(10000);
-  answerWith('getnurseorderlist', pages);
-  await wait(30000);
-  screen.getByText('¥86.00');
-  screen.getByText('支付确认中');
-  expect(screen.queryByText('立即支付')).toBeNull();
-  expect(paidSums()).toEqual(['86']);
-});
+test.each([
+  ['cost', {}],
+  ['payment method', { cost: { totleFree: '86' } }],
+])(
+  "finds a surcharge's %s on the list's second page, and does not pay it twice after the list fails to load",
+  async (_, known) => {
+    jest.useFakeTimers();
+    const order = detailWithoutCost('70');
+    answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, ...known } });
+    const pages = () => ({
+      errCode: '0',
+      data:
+        Object(asked('pageNo')).pageNo === 1
+          ? { list: [{ ...order, orderId: 'order-2', ...costing('12') }], hasNextPage: true, nextPage: 2 }
+          : { list: [{ ...order, ...costing('86') }], hasNextPage: false },
+    });
+    answerWith('getnurseorderlist', pages);
+    await openPushed();
+    await press('立即支付');
+    await screen.findByText('请选择支付方式');
+    await press('立即支付');
+    await press('没有回应');
+    answerWith('getnurseorderlist');
+    await wait(10000);
+    await wait(10000);
+    answerWith('getnurseorderlist', pages);
+    await wait(30000);
+    screen.getByText('¥86.00');
+    screen.getByText('支付确认中');
+    expect(screen.queryByText('立即支付')).toBeNull();
+    expect(paidSums()).toEqual(['86']);
+  },
+);
 
 test("does not offer the visit's price from an outdated list row as the surcharge", async () => {
   listing({ ...detailWithoutCost('70'), status: '1', ...costing('238.5') });
@@ -562,6 +587,23 @@ test("stops using the submission's total once the order list has returned a cost
   answerWith('getnurseorderlist');
   await press('立即支付');
   await screen.findByText('费用暂时无法确认，不能在线支付');
+  expect(paidSums()).toEqual([]);
+});
+
+test("uses the submission's deadline if neither details nor list have one", async () => {
+  listing({ ...detailWithoutCost('1'), ...costing('30') });
+  await openForm();
+  await submitForm({ payTimeOutSecond: 1200 });
+  await screen.findByText(/^请于(19|20)分钟内完成支付/);
+});
+
+test("does not pay after the order list's deadline if the order's details have none", async () => {
+  listing({ ...detailWithoutCost('1'), ...costing('30'), payTimeOut: '2026-01-01 08:00:00' });
+  await openPushed();
+  await press('立即支付');
+  await screen.findByText('预约单已超时，请重新下单');
+  await press('预约单超时');
+  await screen.findByText('订单已超过支付时间，不支持此操作');
   expect(paidSums()).toEqual([]);
 });
 

@@ -136,6 +136,53 @@ test('keeps the agreed delivery fee in the total when the order detail omits the
   await screen.findByText('立即支付(¥9630.40)');
 });
 
+/** Details of a submitted delivery as some hospitals send them: without the delivery fee, not even in `payAmount`. */
+const withoutFee = { deliveryAmount: undefined, payAmount: '9618.40' };
+
+test('charges the fee for the selected address, even if the fee for another address arrives later', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ ...withoutFee, receiveAddressCache: '' }));
+  const tellFirstFee = holdBack('querydeliveryamount');
+  await openPrescription();
+  await screen.findByText(/^林国栋 1/);
+  answerWith('querydeliveryamount', { errCode: '0', data: 20 });
+  await press(/^东岭省云溪市城东区春和街道/);
+  await press(/^林知夏/);
+  await screen.findByText('¥9638.40');
+  await tellFirstFee();
+  await press('立即提交');
+  await screen.findByText('立即支付(¥9638.40)');
+});
+
+const submittedWithoutFee = {
+  ...withoutFee,
+  status: '20',
+  getDrugWay: '2',
+  receiveAddressCache: '{"receiveAddressId":"address-1"}',
+};
+
+test('loads a missing delivery fee only once, even if the platform has no fee', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => submittedWithoutFee);
+  const tellFee = jest.fn(() => ({ errCode: '0' }));
+  answerWith('querydeliveryamount', tellFee);
+  await openPrescription();
+  await screen.findByText('立即支付(¥9618.40)');
+  await act(async () => changes.note());
+  await aMoment();
+  expect(tellFee).toHaveBeenCalledTimes(1);
+});
+
+test('does not start a payment until the delivery fee has loaded, if the order detail omits the fee', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => submittedWithoutFee);
+  answerWith('querydeliveryamount');
+  await openPrescription();
+  await screen.findByText(/^费用暂时无法确认/);
+  await press('立即支付');
+  expect(askedOfHost('weixinPrescription')).toEqual([]);
+  answerWith('querydeliveryamount', { errCode: '0', data: 12 });
+  await act(async () => changes.note());
+  await screen.findByText('立即支付(¥9630.40)');
+});
+
 test('charges medicines plus delivery fee for a delivered prescription, regardless of payAmount', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({ payAmount: '9618.40' }));
   sayOtherwise('getunaccomplished', ({ list }) => ({
@@ -279,6 +326,16 @@ test('prompts for an address when the platform returns no address list', async (
   answerWith('queryreceiveaddresspage', { errCode: '0', data: null });
   await openPrescription();
   await screen.findByText('请编辑收货地址');
+});
+
+test('delivers to an address from the list although the platform first refused the address book', async () => {
+  answerWith('queryreceiveaddresspage', { errCode: '500', errMsg: '系统繁忙' });
+  await openPrescription();
+  await screen.findByText('请编辑收货地址');
+  answerAsAlways();
+  await press('请编辑收货地址');
+  await press(/^林国栋/);
+  await screen.findByText('¥9630.40');
 });
 
 test('shows an edited address in the list and the order before the address book reloads', async () => {
@@ -830,6 +887,28 @@ test.each([
   await press('重新加载');
   await waitFor(() => expect(askedOfHost('getLocationInfo')).toHaveLength(2));
   await act(async () => void hostEmit('getLocationInfo', {}));
+  await aMoment();
+  screen.getByText(/^无法获取到您的地理位置/);
+});
+
+test.each([
+  ['drugstores', ['到店自取'], '康禾大药房云栖店'],
+  ['places', [/^东岭省云溪市城东区春和街道/, '新增收货地址', '点击选择'], '云栖花园'],
+])('shows nearby %s even if the user takes long to permit the location', async (_, steps, shown) => {
+  jest.useFakeTimers();
+  await openService('Prescription', {
+    app: 'PAVEK',
+    recipeOrderId: 'recipe-1',
+    isPush: '1',
+    position: 'none',
+  });
+  for (const step of steps) await press(step);
+  await act(async () => void (await jest.advanceTimersByTimeAsync(20_000)));
+  await screen.findByText(/^无法获取到您的地理位置/);
+  const location = { latitude: 31.3, longitude: 120.6, regeocodeDic: { city: '云溪市' } };
+  await act(async () => void hostEmit('getLocationInfo', location));
+  await screen.findByText(shown);
+  jest.useRealTimers();
 });
 
 test('prompts for a city before a place search when the location is unknown', async () => {

@@ -23,11 +23,12 @@ import type { Way } from '../../trelliskit/with-host/payWays';
 import { useShowVisits } from '../home/tabs';
 import {
   billOf,
-  completedBy,
   consultation,
+  deadlineIn,
   isCancelled,
   loadConsult,
   readConsultOrder,
+  secondsUntil,
   serviceText,
   slotText,
   stateOf,
@@ -48,13 +49,17 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const [way, setWay] = useState<Way>('wechat');
   useHostEvent('popToChatList', showVisits);
 
-  const order = useLoad(() => loadConsult(service, consultOrderId), [consultOrderId]);
   const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
-  const now = order.data && completedBy({ ...chatModel, ...slot }, order.data);
+  // If neither the order nor its copy in `chatModel` has a deadline, allow the full payment period from now on.
+  const [payBy] = useState(() => numberOf(chatModel.payBy) ?? deadlineIn(payOutTimeTotal || undefined));
+  const load = () => loadConsult(service, consultOrderId, { ...chatModel, ...slot, payBy });
+  const order = useLoad(load, [consultOrderId]);
+  const now = order.data;
   // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.
   const doctor = { ...docDetailInfo, ...given(now ? doctorOf(now) : {}) };
   const chat = now && !visitInfo ? roomOf(chatModel, now) : { ...chatModel, payAmount: doctor.price };
-  const { standing, pay, isPaying } = usePayment(consultation, {
+  const payable = { ...consultation, load };
+  const { standing, pay, isPaying } = usePayment(payable, {
     order,
     ended: how => {
       if (how === 'refused') return showVisits();
@@ -68,10 +73,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const stands = standing(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
 
-  // The seconds left to pay. Prefer the value in the loaded order (`now`), then the value in `chatModel`. Fall back to
-  // the full payment period.
-  const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
-  const { isOver, words, leaving } = useTimeToPay(left);
+  const { isOver, words, leaving } = useTimeToPay(now ? now.payOutTimeInt : secondsUntil(payBy));
   useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });
 
   const showOrder = () =>

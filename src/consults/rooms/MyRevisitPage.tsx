@@ -2,7 +2,7 @@ import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaidNote } from '../../trelliskit/form/payWays';
-import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
@@ -22,6 +22,7 @@ import { useCheckIn } from './checkIn';
 import {
   ConsultOrderStatus,
   consultOrderFields,
+  deadlineIn,
   isKnownState,
   serviceText,
   stateOf,
@@ -30,7 +31,7 @@ import {
 import { consultPayment } from './pay';
 import { VisitTime } from './VisitTime';
 
-const readVisit = recordOf({
+const readKnown = recordOf({
   ...consultOrderFields,
   /** The age is not parsed, because the host must receive the value exactly as the platform sent it. */
   age: (sent: unknown) => sent,
@@ -42,6 +43,10 @@ const readVisit = recordOf({
   payAmount: textOf,
   payOutTimeTotal: numberOf,
   consultType: textOf,
+});
+const readVisit = (sent: unknown) => ({
+  ...readKnown(sent),
+  payBy: deadlineIn(fieldsOf(sent).payOutTimeInt),
 });
 type Visit = ReturnType<typeof readVisit>;
 

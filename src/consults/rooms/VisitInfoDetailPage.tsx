@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
+import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
@@ -11,7 +12,7 @@ import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { FailedView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../../trelliskit/views';
@@ -30,7 +31,6 @@ import {
   billOf,
   type ConsultDetail,
   ConsultOrderStatus,
-  completedBy,
   consultation,
   isCancelled,
   isKnownState,
@@ -56,7 +56,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   // this way (`listed`) has no status.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
-  const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
+  const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listed), [furthConsultOrderId]);
   const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
   // new rating, because the response may lack `evaluateFlag`.
@@ -87,10 +87,10 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   };
 
   return (
-    <Loaded load={detail}>
+    <Loaded load={detail} empty={<FailedView failed={UNREADABLE} retry={detail.reload} />}>
       {known => {
         const stands = standing(billOf(known));
-        const visit = asPaid(completedBy(listed, known), stands);
+        const visit = asPaid(known, stands);
         const isUnpaid = known.status === ConsultOrderStatus.Unpaid;
         const chat = roomOf(listed, visit);
         const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(listed.evaluateFlag));

@@ -91,28 +91,51 @@ const readConsultDetail = recordOf({
   consultType: textOf,
   evaluateFlag: textOf,
 });
-export type ConsultDetail = ReturnType<typeof readConsultDetail>;
+export type ConsultDetail = ReturnType<typeof readConsultDetail> & { payBy?: number };
 
-export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: string) =>
+/**
+ * Converts the seconds left to pay to a deadline in milliseconds, for the field `payBy`. The platform's number
+ * (`payOutTimeInt`) is correct only when the response arrives.
+ */
+export function deadlineIn(sent: unknown): number | undefined {
+  const seconds = numberOf(sent);
+  return seconds === undefined ? undefined : Date.now() + seconds * 1000;
+}
+/** Returns the whole seconds until a deadline, and 0 after it. */
+export const secondsUntil = (payBy: number | undefined) =>
+  payBy === undefined ? undefined : Math.max(0, Math.round((payBy - Date.now()) / 1000));
+
+/**
+ * Loads an order. Values that the response lacks come from `earlier`, a copy of the order from an order list or the
+ * application form.
+ */
+export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: string, earlier: Fields = {}) =>
   call(
     consults.Geteasyvisitdetail,
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
-    { read: sent => ({ ...readConsultDetail(sent), furthConsultOrderId }) },
+    { read: sent => completedBy(earlier, { ...readConsultDetail(sent), furthConsultOrderId }) },
   );
 
 /**
- * Fills in the patient's sex and the slot's end time if `detail` lacks them. The values come from `earlier`, a copy of
- * the order from an order list or the application form.
+ * Returns whether a consultation was rescheduled, that is, whether its start time has changed. The slot's end time and
+ * text in `earlier` are then out of date.
  */
-export function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
-  const [start, earlierStart] = [detail.scheduleStartTime, textOf(earlier.scheduleStartTime)];
-  // A changed start time means that the consultation was rescheduled. The end time in `earlier` is then out of date.
-  const isMoved =
-    !!start && (dayIn(start) !== dayIn(earlierStart) || clockIn(start) !== clockIn(earlierStart));
+export function isMoved(earlier: Fields, { scheduleStartTime: start }: ConsultDetail): boolean {
+  const earlierStart = textOf(earlier.scheduleStartTime);
+  return !!start && (dayIn(start) !== dayIn(earlierStart) || clockIn(start) !== clockIn(earlierStart));
+}
+
+/** Fills in the price, the time left to pay, the patient's sex and the slot's end time if `detail` lacks them. */
+function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
+  const payBy = deadlineIn(detail.payOutTimeInt) ?? numberOf(earlier.payBy);
   return {
     ...detail,
+    payAmount: detail.payAmount || textOf(earlier.payAmount),
+    payBy,
+    payOutTimeInt: secondsUntil(payBy),
     sex: detail.sex || textOf(earlier.sex),
-    scheduleEndTime: detail.scheduleEndTime || (isMoved ? '' : textOf(earlier.scheduleEndTime)),
+    scheduleEndTime:
+      detail.scheduleEndTime || (isMoved(earlier, detail) ? '' : textOf(earlier.scheduleEndTime)),
   };
 }
 

@@ -1,6 +1,6 @@
 import { given } from '../../trelliskit/rules/json';
 import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
-import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
+import { type ConsultDetail, type ConsultOrderItem, isMoved, slotText } from './order';
 
 /**
  * Builds the order data for the host's chat room. `order` holds the order's latest details. Any missing values are
@@ -8,10 +8,11 @@ import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order'
  */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);
-  // `completedBy` keeps two outdated values in `listed` out of the result. The first is `statusOther`, which must
-  // always come from `order`. The second is the old end time of a rescheduled consultation.
-  const { statusOther, scheduleEndTime } = completedBy(listed, order);
-  return { ...now, ...listed, ...given(now), statusOther, scheduleEndTime };
+  // Keep the outdated values in `listed` out of the result: `statusOther`, which must always come from `order`, and the
+  // old slot of a rescheduled consultation.
+  const { statusOther, scheduleEndTime } = order;
+  const slot = isMoved(listed, order) && { scheduleStr: slotText(order, '') };
+  return { ...now, ...listed, ...slot, ...given(now), statusOther, scheduleEndTime };
 }
 
 interface Unpaid extends ConsultOrderItem {

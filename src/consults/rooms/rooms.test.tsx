@@ -5,10 +5,13 @@ import { aMoment, answerWith, askedOfHost, openService, press } from '../../../p
 import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
 import { dateIn } from '../doctors/schedule';
+import type { ConsultDetail } from './order';
+import { roomOf } from './pay';
 
 beforeEach(async () => {
   await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
 });
+afterEach(() => jest.useRealTimers());
 
 async function openVisits(tab?: string) {
   await openService('InternetHospital', { app: 'PAVEK' });
@@ -36,6 +39,30 @@ test("does not start a payment after the consultation's payment deadline", async
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
+  expect(askedOfHost('weixinAppointment')).toEqual([]);
+});
+
+test.each([
+  ['the payment screen', '立即支付'],
+  ['the detail screen', '待支付'],
+])("uses the order list's price and deadline on %s if the order details have neither", async (_, opener) => {
+  const order = { furthConsultOrderId: 'order-1', status: '1', patientName: '林知夏' };
+  const list = [{ ...order, payAmount: '30', payOutTimeInt: 90 }];
+  answerWith('/getwaitvisit', { errCode: '0', data: { list } });
+  answerWith('geteasyvisitdetail', { errCode: '0', data: order });
+  await openVisits();
+  await screen.findByText('待支付');
+  jest.useFakeTimers();
+  const wait = () => act(async () => void (await jest.advanceTimersByTimeAsync(60_000)));
+  await wait();
+  await press(opener);
+  await screen.findAllByText(/30\.00/);
+  await screen.findByText(/^请(于|在 )(30|29)s ?内完成支付/);
+  await wait();
+  await screen.findByText('预约单已超时，请重新下单');
+  if (opener === '待支付') await press('立即支付');
+  await press('预约单超时');
+  await screen.findByText('订单已超过支付时间，不支持此操作');
   expect(askedOfHost('weixinAppointment')).toEqual([]);
 });
 
@@ -80,6 +107,15 @@ test('shows the new time of a rescheduled consultation and passes it to the room
     scheduleStr: expect.stringContaining('14:30-15:00'),
     scheduleEndTime: '',
   });
+});
+
+test("passes a rescheduled consultation's new slot to the room if the order details have no slot text", () => {
+  const listed = { scheduleStartTime: '2026-12-25 14:00:00', scheduleStr: '2026-12-25 下午14:00-14:30' };
+  const slotAt = (scheduleStartTime: string, scheduleEndTime = '') =>
+    roomOf(listed, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
+  expect(slotAt('2026-12-25 14:00')).toBe('2026-12-25 下午14:00-14:30');
+  expect(slotAt('2026-12-25 16:30:00')).toBe('2026-12-25 下午16:30');
+  expect(slotAt('2026-12-25 16:30:00', '2026-12-25 17:00:00')).toBe('2026-12-25 下午16:30-17:00');
 });
 
 test("labels only today's visits as today, and does not say that the doctor is about to call when the queue length is unknown", async () => {

@@ -16,10 +16,10 @@ import { useService } from '../../trelliskit/service';
 import { useFormOwner, useMount, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { submittedSums } from '../care/order';
+import { submittedBills } from '../care/order';
 import { nursing } from '../operations';
 import { FeeRows, FeesFoot } from './fees';
-import { type Condition, type HomeVisitForm, isFree, orderOf, readSaved, type Wish } from './order';
+import { type Condition, formTotal, type HomeVisitForm, orderOf, readSaved, type Wish } from './order';
 import { attached, isNeeded, isShown } from './questionnaires';
 import { nextServiceTime, pickServiceTime } from './time';
 import { useQuestionnaires } from './useQuestionnaires';
@@ -127,10 +127,10 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     if (!saved.ok) return showError(saved);
     // The platform accepted the order but returned no details. Open the order list, where the user can pay for it.
     if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
-    const { orderId, totalFree } = saved.data;
-    submittedSums.of(service).set(orderId, totalFree);
+    const { orderId, paymentPayWay, totalFree: sum = formTotal(serviceInfo, form) } = saved.data;
+    submittedBills.of(service).set(orderId, { sum, payTimeOut: saved.data.payTimeOutSecond });
     // `instead` replaces this screen, so that the user can't go back to the form once the order exists.
-    if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { orderId }, { instead: true });
+    if (paymentPayWay === '2' || sum <= 0) open('SuccessApplication', { orderId }, { instead: true });
     else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { instead: true });
   });
 
@@ -183,7 +183,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         </View>
       </FormGroup>
       <FormGroup>
-        {isAwaited && (
+        {(isAwaited || failed) && (
           <FormRow
             label="调查问卷"
             value={failed ? '加载失败，点击重试' : '正在加载'}

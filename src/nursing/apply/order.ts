@@ -1,6 +1,8 @@
 import type { ReceiveAddress } from '../../orders';
 import type { MemberInfo } from '../../patients';
-import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { platformNow } from '../../trelliskit/device/clock';
+import { momentOf, momentText, twoDigits } from '../../trelliskit/rules/dates';
+import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
@@ -73,21 +75,19 @@ export function orderOf(
   };
 }
 
+/** Converts the seconds left to pay to the payment deadline, in the format that the platform uses for orders. */
+function deadlineIn(sent: unknown): string {
+  const seconds = numberOf(sent);
+  if (seconds === undefined) return '';
+  const end = platformNow(seconds * 1000);
+  return `${momentText(momentOf(end))}:${twoDigits(end.getSeconds())}`;
+}
+
 export const readSaved = recordOf({
   orderId: textOf,
   /** The payment method. The value "2" means that the order needs no payment in the app. */
   paymentPayWay: textOf,
   /** The order's total fee. The platform spells "fee" as "free" in this name. */
   totalFree: amountOf,
+  payTimeOutSecond: deadlineIn,
 });
-type SavedOrder = ReturnType<typeof readSaved>;
-
-/**
- * Returns whether a new order needs no payment in the app, either because of its payment method or because its total is
- * zero or less.
- */
-export const isFree = (
-  care: NursingServiceInfo,
-  form: HomeVisitForm,
-  { paymentPayWay, totalFree }: SavedOrder,
-) => paymentPayWay === '2' || (totalFree ?? formTotal(care, form)) <= 0;

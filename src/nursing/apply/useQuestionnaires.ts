@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { MemberInfo } from '../../patients';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -18,8 +19,11 @@ export function useQuestionnaires(whose: FormOwner) {
   const [reserveId] = useState(timeStamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(whose, {});
   const { data, failed, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
-  /** True if there is no questionnaire list yet, because the request is still running or has failed. */
-  const isAwaited = !data && (loading || !!failed);
+  /**
+   * True if there is no questionnaire list yet, because the request is still running or got no answer. If the platform
+   * refuses the list, the user can submit the application without questionnaires.
+   */
+  const isAwaited = !data && (loading || (!!failed && isOutcomeUnknown(failed)));
 
   const questionnaires = (data ?? []).map((item, at) => ({ item, answer: answers[at] }));
   const fillIn = (at: number, { pid }: MemberInfo) => {
@@ -37,5 +41,5 @@ export function useQuestionnaires(whose: FormOwner) {
       },
     });
   };
-  return { questionnaires, isAwaited, failed: isAwaited && !loading, reload, fillIn };
+  return { questionnaires, isAwaited, failed: !data && !loading && !!failed, reload, fillIn };
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { members, readMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
+import { answerWith, NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -36,10 +37,10 @@ export function AssessmentsPage() {
   const [chosen, choose] = useState<string>();
   useHeader({ title: TITLE });
   const { app, userId } = launch;
-  const listed = useLoad(
-    () => call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) }),
-    [],
-  );
+  const listed = useLoad(async () => {
+    const answer = await call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) });
+    return answer.code === NO_MEMBERS ? answerWith([]) : answer;
+  }, []);
   const none = '暂无护理服务记录';
   return (
     <Loaded load={listed} empty={<EmptyView title={none} />}>

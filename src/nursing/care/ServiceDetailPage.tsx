@@ -5,7 +5,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { useService } from '../../trelliskit/service';
+import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
@@ -27,14 +27,17 @@ import {
 } from './order';
 import { SentAlong } from './SentAlong';
 
+/** Loads an order. Only a surcharge needs its bill here, because this screen shows no other amount due. */
+const load = (service: Service, orderId: string) => loadOrder(service, orderId, [NursingOrderStatus.Owing]);
+
 /** Shows a nursing order: its status, its fees and the details given in the application. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const { service, launch, send, showError, toast } = useService();
   const open = useOpen();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
-  const order = useLoad(() => loadOrder(service, orderId), [orderId]);
-  const { standing, agreeToCancel } = usePayment(nursingOrder, { order });
+  const order = useLoad(() => load(service, orderId), [orderId]);
+  const { standing, agreeToCancel } = usePayment({ ...nursingOrder, load }, { order });
   const cancel = useSubmit(async (shown: NursingOrderDetail) => {
     const now = await agreeToCancel(shown);
     if (!now) return;

@@ -153,50 +153,68 @@ export function loadOrders({ launch, call }: Service, pageNo: number) {
   return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
 }
 
+interface SubmittedBill {
+  sum?: number;
+  payTimeOut?: string;
+}
+
 /**
- * Stores, by order ID, the total that the platform returned when the order was submitted. `dueCost` uses this total
- * when no newer amount is available.
+ * Stores, by order ID, the total and the payment deadline that the patient agreed to when submitting an order. `withBill`
+ * uses them when the platform returns no newer values.
  */
-export const submittedSums = defineModel(
-  { sums: {} as Readonly<Record<string, number | undefined>> },
+export const submittedBills = defineModel(
+  { bills: {} as Readonly<Record<string, SubmittedBill | undefined>> },
   (set, get) => ({
-    set: (orderId: string, sum: number | undefined) => set({ sums: { ...get().sums, [orderId]: sum } }),
-    get: (orderId: string) => get().sums[orderId],
+    set: (orderId: string, bill: SubmittedBill) => set({ bills: { ...get().bills, [orderId]: bill } }),
+    get: (orderId: string) => get().bills[orderId],
   }),
 );
 
-const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefined;
+const sumOf = (order?: NursingOrder) => amountOf(order?.cost.totleFree);
 
 /**
- * Returns the cost due for an order. Uses the first amount available from these sources:
+ * Adds the cost and the payment deadline to an order's details, which may lack them. Uses the first value available from
+ * these sources:
  * 1. The order's details.
  * 2. The order's row in the order list, if the row has the same status as the details.
- * 3. `submittedSums`, if the order is unpaid.
+ * 3. `submittedBills`, if the order is unpaid.
  */
-async function dueCost(service: Service, orderId: string, detail: NursingOrder) {
-  const source = hasSum(detail)
-    ? detail
+async function withBill(service: Service, orderId: string, detail: NursingOrderDetail) {
+  const isUnpaid = detail.status === Unpaid;
+  const submitted = submittedBills.of(service);
+  const { sum, payTimeOut = '' }: SubmittedBill = (isUnpaid && submitted.get(orderId)) || {};
+  const isComplete =
+    sumOf(detail) !== undefined && (isUnpaid ? detail.payTimeOut || payTimeOut : detail.cost.paymentPayWay);
+  const found = isComplete
+    ? undefined
     : await findRow(
         page => loadOrders(service, page),
-        row => row.orderId === orderId,
+        listed => listed.orderId === orderId,
       );
-  const submitted = submittedSums.of(service);
-  if (source && hasSum(source)) {
-    // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
-    submitted.set(orderId, undefined);
-    const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
-    // A row from the order list may be out of date and hold the original price instead of the surcharge. So use the
-    // cost only if `source` has the same status as `detail`.
-    if (source.status === detail.status) return { ...source.cost, paymentPayWay };
-  }
-  const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
-  return sum === undefined ? detail.cost : { ...detail.cost, totleFree: String(sum) };
+  // A row from the order list may be out of date and hold the original price instead of the surcharge.
+  const row = found?.status === detail.status ? found : undefined;
+  const told = sumOf(detail) ?? sumOf(row);
+  // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
+  if (told !== undefined) submitted.set(orderId, { payTimeOut });
+  return {
+    ...detail,
+    payTimeOut: detail.payTimeOut || row?.payTimeOut || payTimeOut,
+    cost: {
+      totleFree: textOf(told ?? sum) || detail.cost.totleFree,
+      paymentPayWay: detail.cost.paymentPayWay || row?.cost.paymentPayWay || '',
+    },
+  };
 }
 
-export async function loadOrder(service: Service, orderId: string): Promise<Answer<NursingOrderDetail>> {
+/** Loads an order. If the order has one of the statuses in `billed`, `withBill` completes it, which takes longer. */
+export async function loadOrder(
+  service: Service,
+  orderId: string,
+  billed: readonly string[] = [Unpaid, Owing],
+): Promise<Answer<NursingOrderDetail>> {
   const answer = await service.call(nursing.NQuerynusringorderdetail, { orderId }, { read: readDetail });
-  if (!answer.ok || (answer.data?.status !== Unpaid && answer.data?.status !== Owing)) return answer;
-  return { ...answer, data: { ...answer.data, cost: await dueCost(service, orderId, answer.data) } };
+  if (!answer.ok || !answer.data || !billed.includes(answer.data.status)) return answer;
+  return { ...answer, data: await withBill(service, orderId, answer.data) };
 }
 
 /** Returns the seconds left to pay, or `undefined` if there is no deadline. A surcharge never has a deadline. */
@@ -216,10 +234,10 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  // A surcharge may arrive with no amount and no payment method. Treat such a surcharge as 'due', because the user may
-  // have just paid it. The state 'elsewhere' would stop the app from waiting for the payment's confirmation.
-  const isUnknown = !cost.paymentPayWay && !hasSum(order);
-  if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
+  // A surcharge may arrive without a payment method, for example when the order list fails to load. Treat it as 'due',
+  // because the user may have just paid it. The state 'elsewhere' would stop the app from waiting for the payment's
+  // confirmation, and the user could then pay twice.
+  if (status === Owing) return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
   return status === Done || cancelTypes[status] || status === Running ? 'paid' : 'elsewhere';
 }

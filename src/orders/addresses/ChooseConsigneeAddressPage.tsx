@@ -12,7 +12,12 @@ import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { hostPosition, type Point, searchPlaces } from '../../trelliskit/with-host/places';
+import {
+  type CityPoint,
+  hostPosition,
+  searchPlaces,
+  useLatePosition,
+} from '../../trelliskit/with-host/places';
 import { DEFAULT_CITY } from './settings';
 
 /** Lets the user pick a place near the phone's location, or search for a place in a city. */
@@ -21,7 +26,9 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   const { titleName = '收货', callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
-  const [position, setPosition] = useState<Point & { city: string }>();
+  const [located, setLocated] = useState<CityPoint>();
+  const [late, setLate] = useState<CityPoint>();
+  const position = located ?? late;
   const [city, setCity] = useState<string>();
   const [typed, setTyped] = useState('');
   /** The submitted search text, or `undefined` while nearby places are shown. */
@@ -35,7 +42,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
         const answer = await hostPosition(service);
         if (!answer.ok) return { ...answer, code: answer.code || 'nowhere' };
         at = answer.data;
-        setPosition(at);
+        setLocated(at);
       }
       const found = await searchPlaces(service, {
         page,
@@ -49,9 +56,10 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       const rows = found.data ?? [];
       return { ...found, data: { rows, next: rows.length ? page + 1 : undefined } };
     },
-    [keywords, city],
+    [keywords, city, late],
     { least: 19, ignoresChanges: true },
   );
+  useLatePosition(places, setLate);
 
   const here = city || position?.city;
   /**

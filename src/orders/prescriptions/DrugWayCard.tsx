@@ -91,7 +91,12 @@ const WayHeading = ({ pharmacy }: { pharmacy: string }) => (
   </Heading>
 );
 
-const withoutAddress = { known: '请编辑收货地址', awaited: '正在加载', failed: '加载失败，点击重试' };
+const withoutAddress = {
+  known: '请编辑收货地址',
+  refused: '请编辑收货地址',
+  awaited: '正在加载',
+  failed: '加载失败，点击重试',
+};
 
 function Receiver({ choice: { address, book, reloadBook, want } }: { choice: DrugWayChoice }) {
   const open = useOpen();
@@ -99,6 +104,9 @@ function Receiver({ choice: { address, book, reloadBook, want } }: { choice: Dru
   const isAwaited = !address && book === 'awaited';
   const choose = () => {
     if (book === 'failed') return reloadBook();
+    // Reload the addresses here as well, because the next screen may get them: an address that the patient selects there
+    // must be known here.
+    if (book === 'refused') reloadBook();
     const callBack = (chosen?: ReceiveAddress) => want({ addressId: chosen?.receiveAddressId });
     open('ConsigneeAddressListPage', { titleName: '收货', callBack });
   };

@@ -11,8 +11,8 @@ import { Countdown } from '../../trelliskit/views/countdown';
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
 import type { Way } from '../../trelliskit/with-host/payWays';
-import { loadDeliveryFee, nothing } from './drugWay';
-import { billOf, DELIVERY, prescription, secondsLeft } from './order';
+import { nothing } from './drugWay';
+import { billOf, DELIVERY, loadDeliveryFee, prescription, secondsLeft } from './order';
 
 /** Pays for a prescription with the payment method that the patient selects. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {

@@ -1,22 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { answerWith } from '../../trelliskit/request';
-import { amountOf } from '../../trelliskit/rules/money';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
-import { hostPosition } from '../../trelliskit/with-host/places';
+import { hostPosition, useLatePosition } from '../../trelliskit/with-host/places';
 import { useAddresses } from '../addresses/address';
 import { orders } from '../operations';
-import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
+import { DELIVERY, type DrugWay, loadDeliveryFee, PICK_UP, type RecipeOrder, readDrugstores } from './order';
 
 export const nothing = async () => answerWith<never>();
-
-/** Loads the fee for delivering a prescription to an address. */
-export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string, receiveAddressId: string) =>
-  call(
-    orders.Querydeliveryamount,
-    { pUserId: launch.userId, recipeOrderId, receiveAddressId },
-    { read: amountOf },
-  );
 
 /**
  * Returns the delivery fee, or `undefined` if the fee is not known yet. A successful response with no amount counts as
@@ -90,10 +82,12 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
     wish.addressId,
     addressId => want({ addressId }),
   );
-  const book: 'known' | 'failed' | 'awaited' = known
+  const book: 'known' | 'refused' | 'failed' | 'awaited' = known
     ? 'known'
     : addresses.failed && !addresses.loading
-      ? 'failed'
+      ? isOutcomeUnknown(addresses.failed)
+        ? 'failed'
+        : 'refused'
       : 'awaited';
   const { receiveAddressId } = address ?? {};
   const fee = useLoad(
@@ -113,6 +107,10 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
     position.current ??= hostPosition(service);
     return drugstoresNearBy(service, position.current);
   }, [nearBy]);
+  useLatePosition(near, point => {
+    position.current = Promise.resolve(answerWith(point));
+    near.reload();
+  });
   const reload = () => {
     position.current = undefined;
     return near.reload();

@@ -1,3 +1,5 @@
+import { type Answer, answerWith } from '../../trelliskit/request';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
   eachOf,
@@ -11,6 +13,7 @@ import {
 import { readMedicines } from '../../trelliskit/rules/medicine';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
+import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
@@ -148,13 +151,15 @@ export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: 
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**
- * Returns a submitted order's total. For a delivery, adds the medicine cost and the delivery fee. Uses `payAmount` if
- * the order is not a delivery or if either amount is missing.
+ * Returns a submitted order's total. For a delivery, adds the medicine cost and the delivery fee, or uses `payAmount` if
+ * either amount is missing. Otherwise uses `payAmount`, or the medicine cost if `payAmount` is missing.
  */
-export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) =>
-  getDrugWay === DELIVERY && recipeAmount !== undefined && deliveryAmount !== undefined
+export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) {
+  if (getDrugWay !== DELIVERY) return payAmount ?? recipeAmount;
+  return recipeAmount !== undefined && deliveryAmount !== undefined
     ? total([recipeAmount, deliveryAmount])
     : payAmount;
+}
 
 /** Returns the seconds left to pay. Defaults to just under half an hour if the order has no `payTimeOut`. */
 export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
@@ -164,8 +169,60 @@ export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
 export const showsMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
   viewDrugDetailFlag === '1' || isSettled(status);
 
-const loadOrder = ({ launch, call }: Service, recipeOrderId: string) =>
-  call(orders.GetPatrecipeorderdetail, { pUserId: launch.userId, recipeOrderId }, { read: readOrder });
+interface DeliveryFee {
+  receiveAddressId: string;
+  /** Absent if the platform has no fee for the address. */
+  fee?: number;
+}
+
+/** Stores, by order ID, the fee for the address that the order was submitted with. Some orders' details omit the fee. */
+export const deliveryFees = defineModel(
+  { fees: {} as Readonly<Record<string, DeliveryFee | undefined>> },
+  (set, get) => ({
+    set: (recipeOrderId: string, fee: DeliveryFee) => set({ fees: { ...get().fees, [recipeOrderId]: fee } }),
+    get: (recipeOrderId: string) => get().fees[recipeOrderId],
+  }),
+);
+
+/** Loads the fee for delivering a prescription to an address. */
+export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string, receiveAddressId: string) =>
+  call(
+    orders.Querydeliveryamount,
+    { pUserId: launch.userId, recipeOrderId, receiveAddressId },
+    { read: amountOf },
+  );
+
+/**
+ * Returns whether the order is a delivery whose fee is unknown. Some hospitals' backends omit the fee, and only some of
+ * these include it in `payAmount`.
+ */
+const lacksFee = ({ status, getDrugWay, deliveryAmount, payAmount = 0, recipeAmount = 0 }: RecipeOrder) =>
+  getDrugWay === DELIVERY && !isOpen(status) && deliveryAmount === undefined && payAmount <= recipeAmount;
+
+/** Returns the delivery fee of an order whose details omit it. The result has no data if the platform has no fee. */
+async function missingFee(service: Service, order: RecipeOrder): Promise<Answer<number | undefined>> {
+  const { recipeOrderId, status, receiveAddressCache } = order;
+  const { receiveAddressId } = receiveAddressCache;
+  const known = deliveryFees.of(service).get(recipeOrderId);
+  // The details may omit the address too. If they have another address, the order was submitted again elsewhere.
+  if (known && [known.receiveAddressId, ''].includes(receiveAddressId)) return answerWith(known.fee);
+  if (status !== Unpaid || !receiveAddressId) return answerWith();
+  const asked = await loadDeliveryFee(service, recipeOrderId, receiveAddressId);
+  if (asked.ok) deliveryFees.of(service).set(recipeOrderId, { receiveAddressId, fee: asked.data });
+  return asked;
+}
+
+async function loadOrder(service: Service, recipeOrderId: string): Promise<Answer<RecipeOrder>> {
+  const fields = { pUserId: service.launch.userId, recipeOrderId };
+  const answer = await service.call(orders.GetPatrecipeorderdetail, fields, { read: readOrder });
+  if (!answer.ok || !answer.data || !lacksFee(answer.data)) return answer;
+  const fee = await missingFee(service, answer.data);
+  // If the request for the fee gets no answer, the total is unknown: `payAmount` lacks the fee.
+  const missing = isOutcomeUnknown(fee)
+    ? { payAmount: undefined }
+    : { deliveryAmount: fee.ok ? fee.data : undefined };
+  return { ...answer, data: { ...answer.data, ...missing } };
+}
 
 type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
 /**

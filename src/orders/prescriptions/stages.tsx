@@ -25,6 +25,7 @@ import {
   billOf,
   costOf,
   DELIVERY,
+  deliveryFees,
   PAID_OFFLINE,
   PICK_UP,
   type RecipeOrder,
@@ -59,7 +60,7 @@ interface OpenProps extends OrderProps {
 
 /** Shows an order for which the patient still has to choose delivery or pick-up. */
 export function OpenOrder({ order, load, keeper }: OpenProps) {
-  const { launch, send, showError, toast } = useService();
+  const { service, launch, send, showError, toast } = useService();
   const choice = useDrugWay(order, keeper);
   const { way, address, store, wish, want } = choice;
   const { recipeOrderId, costType } = order;
@@ -81,6 +82,8 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
     // Remember `way` (delivery or pick-up) as if the user had selected it. If `way` is only a default, it could change
     // when a failed request makes the order reload.
     want({ way });
+    if (isSent && address && fee !== undefined)
+      deliveryFees.of(service).set(recipeOrderId, { receiveAddressId: address.receiveAddressId, fee });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) showError(saved);

@@ -92,10 +92,13 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
   const handed = pendingPaymentFor(service, bill);
   if (isOpening(turn) && turn.handed === handed) return undefined;
   if (isOff(bill)) return handed || bill.state === 'ranOut' ? 'tooLate' : undefined;
-  const isThis =
-    !!handed &&
-    !handed.isSurcharge === !bill.isSurcharge &&
-    (bill.amount === undefined || withCents(bill.amount) === withCents(handed.amount));
+  // Only inspections and surcharges can get a new charge while unpaid. Any other order's amount may differ just because
+  // the platform first omitted the price or the delivery fee.
+  const isSameCharge =
+    !(bill.kind === 'inspection' || bill.isSurcharge) ||
+    bill.amount === undefined ||
+    withCents(bill.amount) === withCents(handed?.amount);
+  const isThis = !!handed && !handed.isSurcharge === !bill.isSurcharge && isSameCharge;
   return isUnpaid(bill) && isThis && isRecent(handed) ? 'confirming' : undefined;
 }
 

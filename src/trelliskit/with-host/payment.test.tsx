@@ -190,6 +190,19 @@ test.each<[string, Partial<Bill>]>([
   expect(askedOfHost('weixinInspection')).toHaveLength(2);
 });
 
+test.each(['consultation', 'prescription', 'nursing'] as const)(
+  'does not offer payment again if the amount of a paid %s order changes before the payment is confirmed',
+  async kind => {
+    say('o1', { kind });
+    const { pay, reload, stands } = await openOrder(newService(), 'o1');
+    await pay();
+    await result('1');
+    say('o1', { kind, amount: 42 });
+    await reload();
+    expect(stands()).toBe('confirming');
+  },
+);
+
 test('keeps the status "tooLate" and does not call ended when an order is paid after it was cancelled', async () => {
   say('i1');
   const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
