@@ -6,7 +6,7 @@ import { sex } from '../pages/page/values';
 
 const inOrder = `
 visitPatientName patientName
-visitSex sex
+visitSex sex sexStr
 visitAge age patientAge
 recipeNo reportNo
 recipeBillTimeStr recipeBillTime billDateTime reportDateTime

@@ -104,6 +104,20 @@ test("opens the original prescription from a patient's records, and shows an err
   expect(originalPrescription(front(), '')).toContain('加载失败（获取原始处方失败，请稍候重试）');
 });
 
+test.each([
+  ['RILOM', 'RILOM互联网医院处方笺'],
+  ['NAPEL', '处方笺'],
+] as const)(
+  "an order that doesn't name its hospital has the title of the edition %s: %s",
+  (edition, title) => {
+    launch(edition, { hospitalNo: HospitalNo[edition] });
+    const [, payload = ''] =
+      /id="payload">(.*?)<\/script>/.exec(originalPrescription(front(), { recipeNo: '1' })) ?? [];
+    const sheet = sheetsOf(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
+    expect(/<h1.*?<\/h1>/.exec(sheet)?.[0].replace(/<.*?>/g, '')).toBe(title);
+  },
+);
+
 test("escapes script tags in an order's fields", () => {
   const page = originalPrescription(front(), { recipeNo: '</script><script>alert(1)</script>' });
   expect(page).not.toContain('<script>alert');

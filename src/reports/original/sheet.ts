@@ -66,5 +66,6 @@ export function originalPrescription(service: Service, sent: unknown): string {
   const order = fieldsOf(sent);
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = template(service, sheetFor(service, order));
-  return temPre + jsonForPage(normalizeTimes(orderForSheets(order))) + temEnd;
+  const hospitalNo = order.hospitalNo || service.launchText('hospitalNo');
+  return temPre + jsonForPage(normalizeTimes(orderForSheets({ ...order, hospitalNo }))) + temEnd;
 }

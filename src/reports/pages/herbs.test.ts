@@ -83,14 +83,25 @@ test("the default page labels a herb's weight as a quantity when the herb has no
   expect(report('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
 });
 
-test('a herb that is alone on the last sheet does not have its instruction shown as that of the whole prescription', () => {
-  const drugs = [
-    ...Array.from({ length: 5 }, () => ({ ...reported })),
-    { ...reported, drugName: '制附子', drugUsage: '先煎60分钟' },
-  ];
-  const text = reportText('NAPEL', { reportClass: '中草药', drugs });
-  expect(text).toContain('|制附子|15g|先煎60分钟|');
-  expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付']);
+const six = (drugUsage: string) =>
+  Array.from({ length: 6 }, (_, at) => ({ ...reported, ...(at === 5 && { drugName: '附子', drugUsage }) }));
+
+test.each(['先煎60分钟', '冲服'])(
+  'a herb that is alone on the last sheet keeps its own instruction (%s), and shares those of the other sheets',
+  usage => {
+    const text = reportText('NAPEL', { reportClass: '中草药', drugs: six(usage) });
+    expect(text).toContain(`|附子|15g|${usage}|`);
+    expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，水煎服']);
+  },
+);
+
+test('two prescriptions in one response do not share instructions', () => {
+  const prescription = (reportNo: string, drugUsage: string) => ({
+    ...{ reportClass: '中草药', reportNo },
+    drugs: [{ ...reported, drugUsage }],
+  });
+  const text = textOn('getRILOMRecipeTemplate', [prescription('1', '水煎服'), prescription('2', '外洗')]);
+  expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，外洗']);
 });
 
 test.each<Hospital>(['MEKAL', 'NOPIM'])(

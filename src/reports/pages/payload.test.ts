@@ -127,6 +127,7 @@ describe('records of an internet hospital', () => {
   ])('show the diagnosis %s as %s', (diagnosis, text) => {
     expect(shaped({ hospitalNo: TIGAM, treatmentPlat: '2', reportType: '5' }, { diagnosis })).toEqual({
       diagnosis: text,
+      hospitalNo: TIGAM,
     });
   });
 });

@@ -101,7 +101,8 @@ export const marked = (shape: Shape): Shape => ({
 
 /** Payload shape for a prescription ordered in an online consultation. */
 export const internetOrder: Shape = {
-  of({ data }) {
+  of({ data }, { hospitalNo }) {
+    data.hospitalNo ||= hospitalNo;
     if ('diagnosis' in data) data.diagnosis = diagnosisOf(data.diagnosis);
     return data;
   },

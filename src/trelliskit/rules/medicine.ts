@@ -37,17 +37,34 @@ export function withUnit(amount: unknown, unit: unknown): string {
 }
 
 const bare = /^\d+$/;
+/** Matches forms of medicine, such as "胶囊剂" (capsules) or "缓释片". */
+const formOfMedicine = /.[剂囊片粒丸液膏]$/;
+
+type Told = (...names: string[]) => string;
+/**
+ * Returns the unit of a medicine's dose. NOVAL may send a form of medicine in place of the unit. `baseunit` then holds
+ * the unit, unless that is the package in which the medicine is sold.
+ */
+function unitOfDose(told: Told, unit: string): string {
+  if (unit !== 'drugDosageForm' || !formOfMedicine.test(told(unit)))
+    return told(unit, 'drugDoseUnit', 'baseunit');
+  const isPackage =
+    /[盒瓶支袋包板贴]/.test(told('baseunit')) && told('baseunit') === told('drugQuantityBaseunit');
+  return told('drugDoseUnit', isPackage ? '' : 'baseunit');
+}
 
 function readMedicine(sent: Fields, prescriber: Prescriber) {
-  const told = (...names: string[]) => names.map(name => textOf(sent[name]).trim()).find(Boolean) ?? '';
+  const told: Told = (...names) => names.map(name => textOf(sent[name]).trim()).find(Boolean) ?? '';
   const { unit, doses = '' }: { unit: string; doses?: string } = prescribers[prescriber];
   return {
     drugName: told('drugName'),
     drugStandard: told('drugStandard', 'drugSpec'),
-    dose: withUnit(told('drugDose'), told(unit, 'drugDoseUnit', 'baseunit')),
+    dose: withUnit(told('drugDose'), unitOfDose(told, unit)),
     quantity: withUnit(told('drugQuantity'), told('drugQuantityBaseunit')),
     drugUsage: told('drugUsage'),
     drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
+    /** For KAPEL's herbs: the number of portions in which a dose is drunk. */
+    portions: told('drugFrequency'),
     drugDays: unlessNone(told('drugDays')),
     /** For a herb, the number of doses (despite the field's name). For any other medicine, the number of days. */
     medicationDays: unlessNone(told('medicationDays')) || (bare.exec(told(doses))?.[0] ?? ''),
@@ -58,7 +75,7 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
 }
 type Read = ReturnType<typeof readMedicine>;
 const uses = ['drugFrequency', 'drugUsage', 'remark'] as const;
-type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays';
+type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays' | 'portions';
 
 /**
  * Returns the value that most herbs have in the field `name`, or "" if no value has a majority. Herbs without a value
@@ -94,14 +111,19 @@ const isWorded = (said: string) => said && !bare.test(said);
 /**
  * Parses the medicines of an order or a report. Orders and reports use different field names, but the result always has
  * one format. The returned doses and quantities include their units.
+ * If `sent` is only one sheet's medicines, pass those of the whole prescription as `all`, because herbs share their
+ * instructions across sheets.
  */
-export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
+export function readMedicines(sent: unknown, prescriber: Prescriber = 'order', all = sent) {
   const medicines = listOf<Fields>(sent).map(one =>
     Object.assign({}, one as object, readMedicine(one, prescriber)),
   );
-  const common = uses.map(use => commonUse(medicines, use));
+  const prescribed = listOf<Fields>(all).map(one => readMedicine(one, prescriber));
+  const common = uses.map(use => commonUse(prescribed, use));
   return medicines.map(medicine => ({
     ...medicine,
+    /** The instructions for the whole prescription. */
+    common: common.filter(isWorded),
     /** The instructions for this herb, such as "先煎" (boil first), without those for the whole prescription. */
     ownUsage: uses
       .map(use => medicine[use])
@@ -124,8 +146,7 @@ export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind)
 }
 
 /** Returns the frequency, usage and remark that apply to a herbal prescription as a whole (see `commonUse`). */
-export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
-  uses.map(use => commonUse(herbs, use)).filter(isWorded);
+export const commonUseOf = ([herb]: readonly Medicine[]): readonly string[] => herb?.common ?? [];
 
 /**
  * Returns a herb's weight per day. If the weight is missing, returns the prescribed quantity, labelled "数量" (quantity).

@@ -79,8 +79,8 @@ test.each<[string, Page, string, string]>([
   ['VALEP', flex.prescriptionZhongVALEP, '黄芪|15g', '共 7 付，每日三次，餐后'],
   ['VIROM', flex.prescriptionVIROM, '黄芪|15g', '共 7 付，每日三次，餐后'],
   ['Every other hospital', common.recipeDEF_X, '黄芪|15g', '共 7 付，每日三次，餐后'],
-  ['SAVIK', worded.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) ¥1.01', '共 7 付，每日三次，餐后'],
-  ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, '黄芪|15g(¥1.005)', '※ 7付 每日三次 餐后'],
+  ['SAVIK', worded.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) 单价¥1.01', '共 7 付，每日三次，餐后'],
+  ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, '黄芪|15g(单价¥1.005)', '※ 7付 每日三次 餐后'],
 ])(
   "%s shows an instruction shared by all herbs once, and a herb's own instruction beside that herb",
   (_, page, amount, use) => {
@@ -215,7 +215,7 @@ test.each<[string, Page, object, string]>([
 test.each([
   [{ hospitalNo: HospitalNo.RILOM, hospitalNameCn: 'RILOM医院' }, 'RILOM互联网医院处方笺'],
   [{ hospitalNo: HospitalNo.LOPAN, hospitalNameCn: '云溪市第一人民医院' }, '云溪市第一人民医院|处方笺'],
-  [{}, 'RILOM互联网医院处方笺'],
+  [{}, '处方笺'],
 ])('the order %j has the title "%s"', (order, heading) => {
   expect(wordsOf(internet.getRILOMPreTemplate, order)).toMatch(new RegExp(`^\\|${heading}`));
 });
@@ -262,7 +262,7 @@ test("ROVAM shows each herb's amount and its own instruction", () => {
 test.each<[string, Page, string]>([
   ['a table', classic.getVOMARPreTemplate, '|附子|数量 42g|'],
   ['a list of herbs', flex.prescriptionZhongVALEP, '|附子|数量 42g|'],
-  ['a text line', beside.getRILOMRecipeTemplate, '|附子|*（共42g）|'],
+  ['a text line', beside.getRILOMRecipeTemplate, '|附子|（共42g）|'],
   ["MOLEV's herbal order", herbal.getMOLEVChineseOrderTemplate, '、附子|数量 42g|'],
   ["RILOM's herbal order", herbal.getChinaRILOMOrderTemplate, '、附子|数量 42g|'],
   ["TIGAM's herbal sheet", paged.getCaoyaoTIGAMPreTemplate, '|附子|数量 42g|'],
@@ -292,16 +292,16 @@ test.each<[string, Page, object, string]>([
     '7剂水煎　分2次口服',
   ],
   [
-    'ROVAM does not show a bare unit as the dose',
-    worded.getROVAMPreTemplate,
-    { drugs: [{ ...drug, drugDose: '', drugQuantityBaseunit: '支' }] },
-    '|0.1g*6粒　4支|用法：每日三次 餐后|',
+    'KAPEL shows the volume of a dose although the herbs also have a frequency in words',
+    boxed.prescriptionKAPEL,
+    { reportClass: '中草药', drugs: [{ ...herb, drugDose: 200, drugFrequency: 2 }] },
+    '7剂水煎　200毫升　分2次口服　每日三次',
   ],
   [
-    'ROVAM keeps the package as the unit of the quantity',
-    worded.getROVAMPreTemplate,
-    { drugs: [{ ...drug, drugDose: '', baseunit: '盒', drugQuantityBaseunit: '片' }] },
-    '|0.1g*6粒　4盒|用法：每日三次 餐后|',
+    'OMVAR shows ready-made medicine of class "中药" with its specification and maker',
+    beside.getOMVARPreTemplate,
+    { reportClass: '中药', recipeType: '2', drugs: [drug] },
+    '|头孢|0.1g*6粒　甲厂　4盒|0.20g　每日三次　餐后|',
   ],
   [
     "TUMEK does not show the quantity for all doses as a herb's weight",
@@ -315,9 +315,77 @@ test.each<[string, Page, object, string]>([
     { reportClass: '中草药', serialNo: '7付' },
     '|剂量：|7付|',
   ],
+  [
+    'SAVIK shows a number of doses given in words, although the herbs also have one',
+    worded.getSAVIKPreTemplate,
+    { reportClass: '中草药', serialNo: '每日1付', drugs: [herb] },
+    '|剂量：|每日1付|',
+  ],
   ['a total is rounded to the cent', common.recipeDEF_X, { priceTotal: 89.39999999999999 }, '|金额：|89.40|'],
 ])('%s', (_, page, report, words) => {
   expect(wordsOf(page, report)).toContain(words);
+});
+
+test.each([
+  // ROVAM's own way: `baseunit` belongs to the quantity, and `drugQuantityBaseunit` is the dose or its unit.
+  ['', '盒', '0.1g', '4盒|用法：0.1g　'],
+  ['0.1', '盒', '0.1g', '4盒|用法：0.1g　'],
+  ['0.1', '盒', 'g', '4盒|用法：0.1g　'],
+  ['2', '盒', '片', '4盒|用法：2片　'],
+  ['12', '支', '单位', '4支|用法：12单位　'],
+  ['25', '片', 'mg', '4片|用法：25mg　'],
+  ['', '盒', '片', '4盒|用法：'],
+  // The way of all other hospitals: `baseunit` belongs to the dose.
+  ['2', '片', '盒', '4盒|用法：2片　'],
+  ['25', 'mg', '片', '4片|用法：25mg　'],
+  ['1', '袋', '盒', '4盒|用法：1袋　'],
+  ['12', '单位', '支', '4支|用法：12单位　'],
+  ['', 'g', '支', '4支|用法：'],
+])(
+  "ROVAM never mixes up the units of a drug's dose and quantity: %s, %s, %s",
+  (drugDose, baseunit, drugQuantityBaseunit, words) => {
+    const drugs = [{ ...drug, drugDose, baseunit, drugQuantityBaseunit }];
+    expect(wordsOf(worded.getROVAMPreTemplate, { drugs })).toContain(`|0.1g*6粒　${words}每日三次 餐后|`);
+  },
+);
+
+test.each([
+  ['20', '胶囊剂', 'mg', '每次20mg'],
+  ['1', '颗粒', '袋', '每次1袋'],
+  // Here `baseunit` is the package that the quantity counts. "每次2盒" would tell the patient to take two boxes.
+  ['2', '缓释片', '盒', '每次2'],
+  ['2', '片', '盒', '每次2片'],
+])(
+  'NOVAL shows neither a form of medicine nor a package as the unit of a dose: %s, %s, %s',
+  (drugDose, drugDosageForm, baseunit, words) => {
+    const drugs = [{ ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' }];
+    expect(wordsOf(stamped.recipe_NEW_DEF, { drugs })).toContain(`|${words}|`);
+  },
+);
+
+test.each<[string, Page, object, object]>([
+  ['KAPEL', boxed.prescriptionKAPEL, { medicationDays: 7 }, {}],
+  ['MEKAL', boxed.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }, {}],
+  ['SAVIK', worded.getSAVIKPreTemplate, {}, { serialNo: '7' }],
+])('%s labels the quantity for all doses, however the number of doses is sent', (_, page, counted, more) => {
+  const one = { drugName: '黄芪', drugStandard: '', drugDose: 6, drugQuantity: 42, baseunit: 'g' };
+  const other = { ...one, drugQuantityBaseunit: 'g' };
+  // Only the first herb gives the number of doses, and the last herb has no weight for one dose.
+  const drugs = [
+    { ...other, ...counted },
+    { ...other, drugName: '当归' },
+    { ...other, drugName: '附子', drugDose: '' },
+  ];
+  const said = wordsOf(page, { reportClass: '中草药', drugs, ...more });
+  expect(said).toMatch(/黄芪\|6g（共42g）.*当归\|6g（共42g）.*附子\|（共42g）/);
+  const ofOneDose = drugs.map(herb => ({ ...herb, drugQuantity: 6 }));
+  expect(wordsOf(page, { reportClass: '中草药', drugs: ofOneDose, ...more })).not.toContain('（共');
+});
+
+test('puts no multiplication sign before a labelled quantity', () => {
+  const drugs = [{ ...herb, drugDose: '', drugQuantity: 105, drugQuantityBaseunit: 'g' }];
+  const said = wordsOf(flex.getKOVIL_XPreTemplate, { reportClass: '中草药', drugs });
+  expect(said).toContain('|饮 片/包 数量 105g|');
 });
 
 test("omits the number of herbal doses when the prescription doesn't give it", () => {

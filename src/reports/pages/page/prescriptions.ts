@@ -8,6 +8,7 @@ import {
   decoction,
   decoctionOf,
   type Html,
+  herbWeight,
   html,
   isCode,
   isHerbal,
@@ -19,6 +20,7 @@ import {
   type Text,
   textOf,
   validityOf,
+  withUnit,
 } from './kit';
 
 // Building blocks shared by several hospitals' prescriptions, both regular and online.
@@ -105,12 +107,35 @@ export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).j
 
 /**
  * Formats a herb for display as text. A herb's `dose` is its weight per day, and its `quantity` may be the total for
- * all days. If this herb has only a `quantity` while other herbs have a `dose`, the quantity is labelled "共" (total).
- * Without the label, the total could be misread as one day's weight.
+ * all days. The quantity of a herb without a `dose` is labelled, so that it can't be misread as one day's weight:
+ * "共" (total) if other herbs have a `dose`, and otherwise "数量" (quantity).
  */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
-  const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);
-  return { ...asHerb(herb), ...(isTotalOnly && { quantity: `（共${herb.quantity}）` }) };
+  if (herb.dose || !herb.quantity) return asHerb(herb);
+  const isTotal = all.some(other => other.dose);
+  return { ...asHerb(herb), quantity: isTotal ? `（共${herb.quantity}）` : herbWeight(herb) };
+}
+
+/** Puts a multiplication sign before a quantity, such as "2盒", unless the quantity is labelled (see `wordedHerb`). */
+export const times = (sign: '*' | 'X', quantity: string): string =>
+  (/^\d/.test(quantity) ? sign : '') + quantity;
+
+const amountOf = (amount: Text): number => Number.parseFloat(textOf(amount));
+
+/**
+ * Returns a herb's `drugQuantity`, for the hospitals whose herbal pages show it instead of `drugDose`. They may put the
+ * volume to drink in `drugDose`. So the quantities of `all` herbs count as totals only if one of them equals its
+ * `drugDose` multiplied by the number of doses. A total follows the weight for one dose: "6g（共42g）".
+ * `counted` is the number of doses, for a hospital that doesn't give it with the herbs.
+ */
+export function quantityOf(herb: Drug, all: readonly Drug[], unit: Text, counted?: Text): string {
+  const quantity = withUnit(herb.drugQuantity, unit);
+  const doses = amountOf(alike(all, 'medicationDays') || counted);
+  const isTotal = ({ drugDose, drugQuantity }: Drug) =>
+    amountOf(drugDose) > 0 && Math.abs(amountOf(drugDose) * doses - amountOf(drugQuantity)) < 1e-6;
+  return quantity && doses > 1 && all.some(isTotal)
+    ? `${withUnit(herb.drugDose, unit)}（共${quantity}）`
+    : quantity;
 }
 
 /** Renders each drug as text instead of a table row. For herbs, the shared preparation instructions follow the list. */

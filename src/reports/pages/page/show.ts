@@ -32,22 +32,28 @@ function tidy(value: unknown): unknown {
 }
 
 /** Normalises a report. If `sent` has a `data` field, the fields inside `data` are moved up to the top level. */
-function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
+function recordOf(sent: unknown): Fields {
   const { data, ...answer } = fieldsOf(sent);
-  const record = tidyRecord({ ...answer, ...fieldsOf(data) });
-  // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
-  const ordered = readMedicines(record.recipeDetailVos);
-  return { ...record, drugs: ordered.length ? ordered : readMedicines(record.drugs, prescriber) };
+  return tidyRecord({ ...answer, ...fieldsOf(data) });
 }
 
 /**
  * Returns the reports in the payload `sent`. If a long report arrives in several parts, each part is returned as a
  * separate report.
  */
-export function reportsOf(page: Page, sent: unknown): Report[] {
-  if (page.takes !== 'recordItems') return [sent].flat(2).map(one => reportOf(one, page));
-  const records = Array.isArray(sent) && Array.isArray(sent[0]) ? sent : [sent];
-  return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
+export function reportsOf({ takes, prescriber = 'report' }: Page, sent: unknown): Report[] {
+  if (takes === 'recordItems') {
+    const records = Array.isArray(sent) && Array.isArray(sent[0]) ? sent : [sent];
+    return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
+  }
+  const records = [sent].flat(2).map(recordOf);
+  return records.map(record => {
+    // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
+    const ordered = readMedicines(record.recipeDetailVos);
+    const sheets = records.filter(({ reportNo }) => reportNo === record.reportNo);
+    const all = sheets.flatMap(({ drugs }) => listOf(drugs));
+    return { ...record, drugs: ordered.length ? ordered : readMedicines(record.drugs, prescriber, all) };
+  });
 }
 
 /** Returns the HTML of all the report sheets in a payload. */

@@ -25,14 +25,14 @@ import {
   withUnit,
   years,
 } from '../kit';
-import { apart, inWords, signed, spaced, told } from '../prescriptions';
+import { apart, inWords, quantityOf, signed, spaced, told } from '../prescriptions';
 
 const spread = { look: 'spread' };
 
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
-  const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
+  const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'portions')];
   // `drugDose` is either the volume to drink each time or the weight of one herb. `isShared` detects a volume. The unit
   // is not enough to tell, because a volume may be labelled as grams.
   const isShared =
@@ -53,13 +53,17 @@ const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   );
 };
 
-const herbsOfKAPEL = herbs(
-  ({ drugName, quantity, baseunit }) => [
-    drugName,
-    [quantity, !quantity.endsWith(textOf(baseunit)) && ['(', baseunit, ')']],
-  ],
-  { below: decoctionOfKAPEL },
-);
+const herbsOfKAPEL: Part = ({ drugs = [] }) =>
+  herbs(
+    herb => [
+      herb.drugName,
+      [
+        quantityOf(herb, drugs, herb.drugQuantityBaseunit),
+        !herb.quantity.endsWith(textOf(herb.baseunit)) && ['(', herb.baseunit, ')'],
+      ],
+    ],
+    { below: decoctionOfKAPEL },
+  );
 
 const drugsOfKAPEL = inWords((drug, position) =>
   medicine(
@@ -138,6 +142,16 @@ const decoctionOfMEKAL: Part = ({ drugs = [] }) => {
   );
 };
 
+const herbsOfMEKAL: Part = ({ drugs = [] }) =>
+  herbs(
+    herb => [
+      // In `drugStandard`, the text after the slash describes the herb's packaging, so that text is omitted.
+      spaced(herb.drugName, herb.drugStandard.split('/', 1)[0]?.replace(' ', '')),
+      quantityOf(herb, drugs, herb.baseunit),
+    ],
+    { perLine: 3, below: decoctionOfMEKAL },
+  );
+
 export const getMEKALPreChineseTemplate: Page = {
   kind: 'herbs',
   prescriber: 'MEKAL',
@@ -152,14 +166,7 @@ export const getMEKALPreChineseTemplate: Page = {
     row({ '临床诊断：': 'diagnosis' }),
     rule(),
     heading('R', 0.28),
-    herbs(
-      ({ drugName, drugStandard, drugQuantity, baseunit }) => [
-        // In `drugStandard`, the text after the slash describes the herb's packaging, so that text is omitted.
-        spaced(drugName, drugStandard.split('/', 1)[0]?.replace(' ', '')),
-        withUnit(drugQuantity, baseunit),
-      ],
-      { perLine: 3, below: decoctionOfMEKAL },
-    ),
+    herbsOfMEKAL,
     rule(),
     row({ '医师：': 'billDoctor', '金额：': 'priceTotal' }, spread),
     rule(),

@@ -19,12 +19,12 @@ import {
   thirds,
   title,
 } from '../kit';
-import { apart, inWords, noteInTime, spaced, told } from '../prescriptions';
+import { apart, inWords, noteInTime, spaced, times, told } from '../prescriptions';
 
 const western: Part = inWords(drug =>
   medicine(
     drug.drugName,
-    spaced(drug.drugStandard, told('X', drug.quantity)),
+    spaced(drug.drugStandard, times('X', drug.quantity)),
     apart(drug.dose, drug.drugUsage, drug.drugFrequency),
     'spread',
   ),
@@ -153,7 +153,7 @@ export const getVEKORPreTemplate: Page = {
     inWords(drug =>
       medicine(
         drug.drugName,
-        spaced(drug.drugStandard, told('X', drug.quantity)),
+        spaced(drug.drugStandard, times('X', drug.quantity)),
         told('Sig.\u3000', apart(drug.dose, drug.drugUsage, drug.drugFrequency)),
       ),
     ),

@@ -15,7 +15,7 @@ import {
   usageOf,
   years,
 } from '../kit';
-import { feeKind, framed, insured, inWords, signed, spaced, told, validity } from '../prescriptions';
+import { feeKind, framed, insured, inWords, signed, spaced, times, told, validity } from '../prescriptions';
 
 interface Style {
   /** The word printed before the number of days for which a drug is taken. Defaults to "用药". */
@@ -52,7 +52,7 @@ const prescription = (
     inWords((drug, position) =>
       medicine(
         [position, '、', spaced(drug.drugName, drug.drugStandard)],
-        [told('*', drug.quantity), !untagged && insured(drug.drugHealthCategory)],
+        [times('*', drug.quantity), !untagged && insured(drug.drugHealthCategory)],
         told('用法：', usageOf(drug, ['每次', taken]).join(' ')),
       ),
     ),
@@ -72,12 +72,9 @@ const prescription = (
 
 const RILOM = '731904';
 
-/**
- * The default prescription template. The title shows the hospital named in the prescription, or RILOM if the
- * prescription names no hospital.
- */
+/** The default prescription template. The title names the hospital, if the prescription does. */
 export const getRILOMPreTemplate = prescription(r =>
-  r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',
+  isCode(r.hospitalNo, RILOM) ? 'RILOM互联网医院处方笺' : [r.hospitalNameCn, '处方笺'],
 );
 export const getPERAVPreTemplate = prescription('PERAV互联网医院处方笺');
 export const getWENAKPreTemplate = prescription('WENAK互联网医院处方笺', { taken: '服用', untagged: true });

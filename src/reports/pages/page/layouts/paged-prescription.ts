@@ -103,7 +103,7 @@ export const getNAPELPreTemplate: Page = {
 export const getCaoyaoTIGAMPreTemplate: Page = {
   ...formOfTIGAM({
     heading: title(r => [r.hospitalAllName, '医疗保险处方笺（中草药）'], 0.22),
-    drugs: herbs(herb => [herb.drugName, [herbWeight(herb), told('(¥', herb.drugUnitPrice, ')')]], {
+    drugs: herbs(herb => [herb.drugName, [herbWeight(herb), told('(单价¥', herb.drugUnitPrice, ')')]], {
       below: takenAlike(' '),
     }),
     signatures: quarters({

@@ -3,6 +3,7 @@ import {
   beforeBlank,
   type Drug,
   drugs,
+  each,
   type Html,
   heading,
   herbs,
@@ -20,7 +21,7 @@ import {
   thirds,
   title,
 } from '../kit';
-import { apart, insured, inWords, stroke, told } from '../prescriptions';
+import { apart, insured, inWords, stroke, times, told } from '../prescriptions';
 
 // Landscape prescription forms with the diagnosis in a narrow column beside the drugs.
 
@@ -30,7 +31,7 @@ const beside = (label: string, drugs: Part): Part =>
 const drugLine = (drug: Drug): Html =>
   medicine(
     drug.drugName,
-    [told('(', drug.drugStandard, ')'), told('*', drug.quantity), insured(drug.costType)],
+    [told('(', drug.drugStandard, ')'), times('*', drug.quantity), insured(drug.costType)],
     [
       told(stroke, drug.dose, '\u3000'),
       apart(drug.drugUsage, [drug.drugFrequency, told('*', drug.medicationDays, '天')]),
@@ -106,7 +107,7 @@ const formOfOMVAR = (isHerbal: boolean): Part => [
         heading('R:'),
         isHerbal
           ? herbs(herb => [herb.drugName, told(stroke, herbWeight(herb))], { perLine: 3 })
-          : inWords(drug =>
+          : each('drugs', drug =>
               medicine(
                 drug.drugName,
                 [apart(drug.drugStandard, drug.firmId, drug.quantity), '\u3000'],
@@ -136,7 +137,8 @@ const herbal = formOfOMVAR(true);
 export const getOMVARPreTemplate: Page = {
   kind: 'prescription',
   mark: { picture: '/patienthtml/571830246_1/1.0.0/images/omvarshuiyin.png' },
-  body: r => (isHerbal(r) ? herbal : western),
+  // OMVAR's class "中药" is ready-made medicine, whatever `recipeType` says.
+  body: r => (isHerbal(r) && r.reportClass !== '中药' ? herbal : western),
 };
 
 export const getMUROSPreTemplate: Page = {

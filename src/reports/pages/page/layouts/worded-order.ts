@@ -32,6 +32,7 @@ import {
   parted,
   signed,
   spaced,
+  times,
   told,
   validity,
   wordedHerb,
@@ -61,7 +62,7 @@ const formOfMEKAL = (hospital: string, checked: (report: Report) => Content): Pa
     inWords((drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        spaced(drug.drugStandard, told('X', drug.quantity)),
+        spaced(drug.drugStandard, times('X', drug.quantity)),
         told('用法 ：', usageOf(drug, ['每次 ', '用']).join('，')),
       ),
     ),

@@ -1,6 +1,7 @@
 import {
   alike,
   beforeBlank,
+  type Drug,
   heading,
   herbs,
   medicine,
@@ -18,11 +19,35 @@ import {
   withUnit,
   years,
 } from '../kit';
-import { apart, insured, inWords, spaced, told } from '../prescriptions';
+import { apart, insured, inWords, quantityOf, spaced, told } from '../prescriptions';
 
 // Prescriptions that describe each drug in text instead of a table.
 
 const spread = { look: 'spread' };
+
+/**
+ * Returns 2 for a box, 1 for a package that may hold a single dose, such as "袋", -1 for a measure, such as "mg", and 0
+ * for any other unit, such as "片" (tablet).
+ */
+function packageSize(unit: Text): number {
+  if (unit === '盒') return 2;
+  if (/^[瓶支袋包板贴]$/.test(textOf(unit))) return 1;
+  return /^([a-zμ]+|[毫微]?[克升]|单位)$/i.test(textOf(unit)) ? -1 : 0;
+}
+
+/**
+ * Returns a drug's quantity and dose. ROVAM puts the quantity's unit in `baseunit`, and the dose, or only its unit, in
+ * `drugQuantityBaseunit`. Some records have the two units the other way round, as at all other hospitals. So if both
+ * fields hold a unit, the larger one belongs to the quantity (see `packageSize`).
+ */
+function amountsOfROVAM(drug: Drug): [quantity: Text, dose: Text] {
+  const unit = textOf(drug.drugQuantityBaseunit);
+  const dose = withUnit(drug.drugDose, unit);
+  const quantity = withUnit(drug.drugQuantity, drug.baseunit);
+  const isUnit = !/^[\d半]/.test(unit) && (dose || /^([a-z]+|毫[克升]|单位|\D)$/i.test(unit));
+  if (!isUnit) return [quantity, unit];
+  return packageSize(drug.baseunit) > packageSize(unit) ? [quantity, dose] : [drug.quantity, drug.dose];
+}
 
 export const getROVAMPreTemplate: Page = {
   kind: 'prescription',
@@ -38,16 +63,7 @@ export const getROVAMPreTemplate: Page = {
     rule('flush'),
     heading('Rp：'),
     inWords(drug => {
-      // Whether `drugQuantityBaseunit` holds only a unit, such as "支" (vial), instead of a dose.
-      const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
-      // The package unit is normally in `baseunit`. If `baseunit` is empty or holds a dose unit such as "mg", treat a
-      // bare unit in `drugQuantityBaseunit` as the package unit.
-      const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
-      // The ROVAM hospital sometimes leaves `drugDose` empty and sends the dose in `drugQuantityBaseunit` instead.
-      const [amount, dose] =
-        textOf(drug.drugDose) || isPackage
-          ? [drug.quantity, drug.dose]
-          : [withUnit(drug.drugQuantity, drug.baseunit), !isBareUnit && drug.drugQuantityBaseunit];
+      const [amount, dose] = amountsOfROVAM(drug);
       return medicine(
         drug.drugName,
         apart(drug.drugStandard, amount),
@@ -127,11 +143,26 @@ const signedWithCost = row(
 const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
 
 /**
- * Returns the number of herbal doses: the `medicationDays` value that most of the drugs share. Falls back to `serialNo`
- * if that field looks like a number of doses, such as "7" or "14付".
+ * Returns the number of herbal doses. `serialNo` holds it, for example as "7" or "每日1付", but may also be a serial
+ * number. A short number counts only if the herbs have no `medicationDays`.
  */
-const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
-  told('', alike(drugs, 'medicationDays') || /^\d\d?(?=\s*[付剂帖贴]?$)/.exec(textOf(serialNo))?.[0], '付');
+function dosesOfSAVIK({ drugs = [], serialNo }: Report): string {
+  const said = textOf(serialNo);
+  if (/[付剂帖贴]/.test(said)) return said;
+  return withUnit(alike(drugs, 'medicationDays') || /^\d\d?$/.exec(said)?.[0], '付');
+}
+
+const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) =>
+  herbs(herb => {
+    const quantity = quantityOf(herb, drugs, herb.drugQuantityBaseunit, serialNo);
+    return [
+      spaced(herb.drugName, herb.drugStandard),
+      spaced(
+        quantity.includes('（') ? quantity : told('(', quantity, ')'),
+        told('单价¥', withCents(herb.drugUnitPrice)),
+      ),
+    ];
+  });
 
 const formsOfSAVIK: Record<string, Part> = {
   西药: [
@@ -162,10 +193,7 @@ const formsOfSAVIK: Record<string, Part> = {
     rule(),
     row({ '临床诊断：': 'diagnosis' }),
     rule(),
-    herbs(herb => [
-      spaced(herb.drugName, herb.drugStandard),
-      spaced(told('(', herb.quantity, ')'), told('¥', withCents(herb.drugUnitPrice))),
-    ]),
+    herbsOfSAVIK,
     rule(),
     row({ '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '' }),
   ],
