@@ -1,10 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answerWith, asked, openScreens, press } from '../../playground/testing';
+import { answerWith, asked, nativeViews, openScreens, press } from '../../playground/testing';
+import { memberEndpoints } from '../patients';
+import { reportEndpoints } from '../reports';
 import { host } from '../trelliskit/host';
+import { changes } from '../trelliskit/request/changes';
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
-import { choosingRoutes } from '.';
+import { choosingEndpoints, choosingRoutes } from '.';
 import { internetChoice } from './records/choice';
 
 function Tester() {
@@ -32,13 +35,38 @@ test('selects only the ticked document when two documents share an ID', async ()
   expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
 });
 
+function Application() {
+  const open = useOpen();
+  useMount(() => void open('SelectCounseltantsPage', { callBack() {} }));
+  return null;
+}
+
+test('tells why the members are missing, and keeps those known when a reload is refused', async () => {
+  const refused = { errCode: '9', errMsg: '系统繁忙' };
+  answerWith('querypatientlist', refused);
+  await openScreens({ Tester: Application, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
+  await screen.findByText('系统繁忙');
+  expect(screen.getByText('添加就诊人')).toBeTruthy();
+  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p1', name: '林知夏' }] });
+  await press('重新加载');
+  await screen.findByText('林知夏');
+  answerWith('querypatientlist', refused);
+  await act(async () => changes.note());
+  await screen.findByText('系统繁忙');
+  expect(screen.getByText('林知夏')).toBeTruthy();
+});
+
 /** Opens a record screen the way a host does, with its inputs in the launch parameters. */
 const openPage = (
   name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport' | 'InternetSelectReport',
   fields = {},
+  endpoints: Parameters<typeof openScreens>[1] = [],
 ) => {
   const records = { app: 'PAVEK', pid: 'p-1001', sourceModule: '1', appName: '2' };
-  return openScreens({ [name]: choosingRoutes[name], ...choosingRoutes }, [], { ...records, ...fields });
+  return openScreens({ [name]: choosingRoutes[name], ...choosingRoutes }, endpoints, {
+    ...records,
+    ...fields,
+  });
 };
 
 test('loads the documents of the visit in the launch parameters, with a token in the request', async () => {
@@ -147,6 +175,23 @@ test('explains how to select a record at a hospital that stores records as docum
   await screen.findByText(hint);
   await press('确定');
   await waitFor(() => expect(screen.getAllByText(hint)).toHaveLength(2));
+});
+
+test('opens a medical record whose list entry has no report type', async () => {
+  const list = [{ visitId: 'V7', hospitalNo: 'MOLEV-14', reportName: '胸闷三天' }];
+  answerWith('getvisitrecordpage', { errCode: '0', data: { list } });
+  answerWith('queryoutpatientdetail?plat=RN&partner=qv100000&format=json', {
+    errCode: '0',
+    data: { cardinalSymptom: '上楼时胸闷' },
+  });
+  const place = { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' };
+  await openPage('RootRecord', place, [reportEndpoints]);
+  await press('胸闷三天');
+  await waitFor(() =>
+    expect(nativeViews('RNCWebView').map(({ props }) => props.newSource.html)).toContainEqual(
+      expect.stringContaining('上楼时胸闷'),
+    ),
+  );
 });
 
 test('converts an online visit to the same shape as other visits', () => {

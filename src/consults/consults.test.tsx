@@ -815,6 +815,18 @@ test('filters doctors by title and by favourites, and marks a favourite once the
   await waitFor(() => expect(screen.getAllByLabelText(/^取消收藏/)).toHaveLength(1));
 });
 
+test('keeps the slots bookable when the user marks the doctor as a favourite', async () => {
+  await openHospital();
+  await press('陈思远');
+  await screen.findByText('上午09:00-09:30');
+  const tellSlots = holdBack('/getdoctordetail');
+  await fireEvent.press(screen.getByLabelText('收藏'));
+  await screen.findByLabelText('取消收藏');
+  await fireEvent.press(screen.getAllByText('预约')[1] as never);
+  await screen.findByText('复诊申请');
+  await tellSlots();
+});
+
 test('keeps days under the right weekdays when the platform omits some, and preselects today', async () => {
   const today = dayText(dateIn(0));
   const days = [4, 0].map(index => ({

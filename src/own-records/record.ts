@@ -39,6 +39,8 @@ export type EmrDocument = StoredDocument | NewPhoto;
 export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
 
+/** For fields that go back to the platform only if it sent them. */
+const textIfSent = (sent: unknown) => (sent === undefined ? undefined : textOf(sent));
 const fields = {
   visitId: textOf,
   visitType: textOf,
@@ -52,8 +54,8 @@ const fields = {
   eduationTitle: textOf,
   common: textOf,
   /** "1" means that doctors may view the record. */
-  doctorViewFlag: textOf,
-  isAssociated: textOf,
+  doctorViewFlag: textIfSent,
+  isAssociated: textIfSent,
 };
 /** Parses a visit record created by the user. */
 export const readEmrRecord = recordOf(fields);

@@ -208,6 +208,24 @@ test('does not mistake an older record with the same date and diagnosis for the 
   await waitFor(() => expect(asked('visitId')).toEqual([expect.objectContaining({ visitId: 'new' })]));
 });
 
+test('does not mistake an older record for the new one if the list was refused when the form opened', async () => {
+  const older = {
+    visitType: '0',
+    startDateTime: dayText(dayOf(new Date())),
+    diagnosis: '头痛',
+    visitId: 'same',
+  };
+  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await screen.findByText('系统维护中');
+  await write('头痛');
+  answerWith('sbcase/add');
+  answerWith('sbcase/list', { errCode: '0', data: { list: [older] } });
+  await press('保存');
+  await press('去查看');
+  await screen.findByText('还没有提交成功，请重新提交');
+});
+
 /** Lets requests to URLs with these endings reach the platform, but drops their responses. */
 function loseAnswersOf(...ends: string[]) {
   const line = globalThis.fetch;
@@ -666,6 +684,24 @@ test.each([
   expect(documentsOf(record).map(({ docId }) => docId)).toEqual(ids[0] ?? []);
   const texts = groupsByType(record.reportTypeDocs).map(({ docIndexs }) => docIndexs.map(keyOf).join(' '));
   expect(texts.join(' | ')).toBe(groups);
+});
+
+test("treats a stored document as the user's own if the platform doesn't say where it came from", async () => {
+  const document = { docId: 'd1', docRowkey: 'k1', reportName: '血常规', auditStatus: '1' };
+  const reportTypeDocs = [{ reportType: '1', reportTypeName: '检验', docIndexs: [document] }];
+  answerWith('/sbcase/detail', { errCode: '0', data: { visitId: 'V1', reportTypeDocs } });
+  await openService('SelfCreateMedRecord', { app: 'RILOM' });
+  await press('慢性非萎缩性胃炎');
+  await press('血常规');
+  await screen.findByText('1/1');
+  await aMoment();
+  expect(asked('docrowkey')).toEqual([]); // the document is still under review
+});
+
+test('an edited record goes back without the flags that the platform never sent', () => {
+  const record = JSON.parse(JSON.stringify(readDetail({ visitId: 'V1', isAssociated: '0' })));
+  expect(record).toMatchObject({ visitId: 'V1', isAssociated: '0' });
+  expect(record).not.toHaveProperty('doctorViewFlag');
 });
 
 test('never treats a stored document as a local photo, even if it has a photo field', () => {

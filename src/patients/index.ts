@@ -9,6 +9,7 @@ import type { MemberInfo } from './members/member';
 
 export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards/cardHospitals';
 export { cardEndpoints, memberEndpoints } from './endpoints';
+export { AddFirstMember } from './members/create/AddFirstMember';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID, tidyIdNo } from './members/idNumber';
@@ -46,7 +47,8 @@ declare module '../trelliskit/screens/navigation' {
     MemberDetailPage: { item: MemberInfo };
     EditPersonDataPage: {
       item: MemberInfo;
-      detail: DetailRecord;
+      /** The member's full record. Without it, the form has no health fields, because it would show them as empty. */
+      detail?: DetailRecord;
       /**
        * True if the form was opened while choosing a member for a consultation. The form then hides the health fields
        * and does not let the user change the type of identity document.
@@ -88,13 +90,18 @@ const list = screensOf(() => import('./members/list/MemberListPage'));
 const member = screensOf(() => import('./members/screens'));
 const card = screensOf(() => import('./cards/screens'));
 
+/** The screens that `AddFirstMember` opens. */
+export const newMemberRoutes = {
+  CreateMemberPage: member('CreateMemberPage'),
+  PrivacyPolicyAge: ProtocolDocumentPage,
+} satisfies Routes;
+
 /** The member and card screens. The `Mine_ManageMember` and `bindCard` services include all of them. */
 export const patientRoutes = {
   MemberListPage: list('MemberListPage'),
-  CreateMemberPage: member('CreateMemberPage'),
+  ...newMemberRoutes,
   MemberDetailPage: member('MemberDetailPage'),
   EditPersonDataPage: member('EditPersonDataPage'),
-  PrivacyPolicyAge: ProtocolDocumentPage,
   FaceRecognitionIntroduce: member('FaceRecognitionIntroduce'),
   MRAuthorizationPage: member('MRAuthorizationPage'),
   MRAuthoInformedConsentPage: member('MRAuthoInformedConsentPage'),

@@ -10,13 +10,13 @@ import {
   PreviousPage,
   readMember,
 } from '../../patients';
-import type { Answer } from '../../trelliskit/request';
+import { type Answer, answerWith, NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { eachOf } from '../../trelliskit/rules/json';
 import { ageText, sexText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { FailedView, Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
@@ -42,12 +42,12 @@ async function loadChoice({ launch, call }: Service): Promise<Answer<Choice>> {
   if (!config.ok && !config.code) return config;
   const needsCard = ![false, 0, '0', ''].includes(config.data as never);
   const answer = await call(memberOperations.GetMemberList, { app, userId }, { read: eachOf(readMember) });
-  if (!answer.ok) return answer;
-  const members = (answer.data ?? []).map(member => ({
+  if (!answer.ok && answer.code !== NO_MEMBERS) return answer;
+  const members = ((answer.ok && answer.data) || []).map(member => ({
     ...member,
     authenticatedIdNos: documentsOf(member),
   }));
-  return { ...answer, data: { members, needsCard } };
+  return answerWith({ members, needsCard });
 }
 
 const isFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
@@ -86,17 +86,20 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
     open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
 
+  const addButton = (count: number) => <Button text="添加就诊人" icon={Plus} wide press={() => add(count)} />;
+  const { data, failed, loading, reload } = choice;
+  if (failed && !data && !loading) return <FailedView failed={failed} retry={reload} other={addButton(0)} />;
+
   return (
     <Loaded load={choice}>
       {({ members, needsCard }) => {
         const suits = (member: MemberInfo) =>
           (!consulting || isFamily(member)) && (!needsCard || hasCard(member));
         const reasons = [needsCard && '未绑卡', consulting && '不是本人、家人'].filter(Boolean);
-        const addButton = <Button text="添加就诊人" icon={Plus} wide press={() => add(members.length)} />;
         return (
           <ScrollPage load={choice}>
             <Introduction />
-            {explainsMembers(service) && addButton}
+            {explainsMembers(service) && addButton(members.length)}
             <People
               people={members}
               suits={suits}
@@ -116,7 +119,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
                 />
               )}
             />
-            {!explainsMembers(service) && addButton}
+            {!explainsMembers(service) && addButton(members.length)}
           </ScrollPage>
         );
       }}

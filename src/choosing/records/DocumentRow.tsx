@@ -24,6 +24,8 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
     const { hospitalNo, patientId, visitId } = record;
     const shown = {
       ...record,
+      // The platform may leave out the type, because the list was requested by type.
+      ...(!textOf(rest.reportType) && { reportType: String(tab.reportType) }),
       treatmentPlat: tab.kind === 'ordered' ? '' : '2',
       molevmedical: '1',
     };

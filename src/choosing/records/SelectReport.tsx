@@ -3,12 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
 import { answerWith } from '../../trelliskit/request';
+import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { readJson } from '../../trelliskit/rules/json';
 import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { FailedView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
@@ -46,7 +47,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   });
 
   return (
-    <Loaded load={detail}>
+    <Loaded load={detail} empty={<FailedView failed={UNREADABLE} retry={detail.reload} />}>
       {shown => (
         <ScrollPage>
           <VisitFacts visit={shown} />

@@ -40,7 +40,7 @@ const own: RecordTab = { title: '自建病历', kind: 'own' };
 export const usualTabs: readonly RecordTab[] = [visits, internet];
 export const tabsWithOwn: readonly RecordTab[] = [visits, internet, own];
 export const tabsOfDocuments: readonly RecordTab[] = [
-  { title: '门诊病历', kind: 'documents', hint: '请先打开要选择的病历，再点击右上角的“确定”' },
+  { title: '门诊病历', kind: 'documents', reportType: 6, hint: '请先打开要选择的病历，再点击右上角的“确定”' },
   internet,
   { title: '门诊处方', kind: 'prescriptions', hint: '处方只能查看，请在其他病历中选择' },
 ];

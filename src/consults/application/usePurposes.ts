@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Answer, answerWith } from '../../trelliskit/request';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -52,9 +53,9 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
           call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
         )
       : undefined;
-    // Some questionnaires are prefilled with the patient's details, including the location (`place`). Don't open such a
-    // questionnaire if the location couldn't be loaded.
-    if (place && !place.ok) return showError(place, '无法连接网络，请稍候重试');
+    // Some questionnaires are prefilled with the patient's details, including the location (`place`). If the request for
+    // the location gets no answer, the user can try again. If the platform refuses it, leave the location out.
+    if (place && !place.ok && isOutcomeUnknown(place)) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);
     const address = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${cacheQuestionId}`;
@@ -62,7 +63,7 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
       title: questionName,
       address,
       filled: !!questionnaire,
-      patientInfo: place ? { ...member, place: place.data, mobile } : undefined,
+      patientInfo: place ? { ...member, place: place.ok ? place.data : undefined, mobile } : undefined,
       done({ functionName, value }) {
         const result = { questionStatus: '已填写', questionUrl: address } as const;
         setAnswers(known => ({

@@ -31,7 +31,9 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const calendar = days.data;
   const day = calendar?.find(({ schedleDate }) => schedleDate === chosen) ?? calendar?.[0];
   const date = day?.schedleDate ?? '';
-  const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
+  const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date], {
+    ignoresChanges: 'favourites',
+  });
   const hours = slots.data;
   /**
    * A date's slots show its availability more accurately than `calendar` does. `states` therefore stores each date's

@@ -77,10 +77,10 @@ function toggleFavourite(
   { launch, send }: Service,
   { collectFlag, collectId, doctorId, doctorUserId, source }: Favoured,
 ) {
-  const read = recordOf({ collectId: textOf });
-  if (collectFlag) return send(consults.Cancelcollectdoctor, { collectId }, { read });
+  const options = { read: recordOf({ collectId: textOf }), isFavourite: true };
+  if (collectFlag) return send(consults.Cancelcollectdoctor, { collectId }, options);
   const { app, userId, hospitalNo } = launch;
-  return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
+  return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, options);
 }
 
 /** Returns whether a doctor is a favourite, and a function that adds or removes the favourite. */

@@ -49,20 +49,26 @@ const clauses = [
 function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="知情同意书">
-      <ScrollView {...scrollsByKeys} style={styles.scroll} contentContainerStyle={styles.content}>
-        <Text style={styles.title} accessibilityRole="header">
-          知情同意书
-        </Text>
-        <Text style={styles.text}>尊敬的患者，您好！在您使用线上复诊服务前，请仔细阅读以下重要事项：</Text>
-        {clauses.map(clause => (
-          <Text key={clause} style={styles.text}>
-            {clause}
+      <View style={styles.scroll}>
+        <ScrollView {...scrollsByKeys} contentContainerStyle={styles.content}>
+          <Text style={styles.title} accessibilityRole="header">
+            知情同意书
           </Text>
-        ))}
-        <Text style={[styles.text, styles.strong]}>
-          九、6岁以下儿童进行互联网问诊或开具互联网儿童用药处方时，应当有监护人或相关专业医师陪伴。
-        </Text>
-      </ScrollView>
+          <Text style={styles.text}>
+            尊敬的患者，您好！在您使用线上复诊服务前，请仔细阅读以下九条重要事项：
+          </Text>
+          {clauses.map(clause => (
+            <Text key={clause} style={styles.text}>
+              {clause}
+            </Text>
+          ))}
+          <Text style={[styles.text, styles.strong]}>
+            九、6岁以下儿童进行互联网问诊或开具互联网儿童用药处方时，应当有监护人或相关专业医师陪伴。
+          </Text>
+        </ScrollView>
+        {/* Fades out the last visible line, which shows that the text goes on below. */}
+        <View style={styles.fade} pointerEvents="none" />
+      </View>
       <ButtonRow>
         <Button text="我要离开" wide press={() => answer(false)} />
         <Button text="同意以上内容" kind="main" wide press={() => answer(true)} />
@@ -70,6 +76,8 @@ function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
     </View>
   );
 }
+
+const FADE = 40;
 
 const styles = StyleSheet.create({
   card: {
@@ -82,7 +90,15 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   scroll: { flexShrink: 1 },
-  content: { gap: 8 },
+  content: { gap: 8, paddingBottom: FADE },
+  fade: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: FADE,
+    backgroundImage: `linear-gradient(${colors.card}00, ${colors.card})`,
+  },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
   text: { fontSize: 15, lineHeight: 23, color: colors.second },
   strong: { color: colors.error },

@@ -1,6 +1,7 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
+import { answerWith, NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -28,9 +29,10 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
   const { data, selectedPerson } = route.params;
   const leave = useLeave();
   useHeader({ title: '选择就诊人' });
-  const people = useLoad(() => {
+  const people = useLoad(async () => {
     const { app, userId } = launch;
-    return call(costs.GetMemberList, { app, userId }, { read: eachOf(readPerson) });
+    const answer = await call(costs.GetMemberList, { app, userId }, { read: eachOf(readPerson) });
+    return answer.code === NO_MEMBERS ? answerWith<Person[]>([]) : answer;
   }, []);
   const choose = (person: Person) => {
     selectedPerson(person);

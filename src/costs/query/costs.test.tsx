@@ -125,7 +125,7 @@ test('shows only the amounts that are known, and highlights refunds', async () =
     { ...line, costs: '-0.50', amount: '-0.5' },
     { ...line, costs: '0.50', amount: '1', price: '0.50', units: '支' },
     { ...line, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
-    { itemName: '床位费', totalCostst: '80.00', totalAmount: '2' },
+    { itemName: '床位费', totalCostst: '80.00', totalAmount: '2', price: '40.', units: '天' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getchargedetail', () => {
@@ -143,6 +143,7 @@ test('shows only the amounts that are known, and highlights refunds', async () =
   screen.getByText('2026-03-01 08:05');
   await press('加载更多');
   await screen.findByText('¥80.00');
+  screen.getByText('40.00元/天');
   screen.getByText('x2');
 });
 
@@ -173,6 +174,14 @@ test('lists patients with a card first, and reloads when the same patient is cho
   await fireEvent.press(screen.getByText('林知夏'));
   const requests = () => askedOfHost('signParams').filter(fields => 'visitType' in Object(fields));
   await waitFor(() => expect(requests()).toHaveLength(2));
+});
+
+test('shows that there are no patients when the platform reports this as an error', async () => {
+  await openService('QueryCost', { app: 'RILOM' });
+  await press('门诊费用');
+  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  await press('选择就诊人');
+  await screen.findByText('暂无就诊人');
 });
 
 test("hides the previous patient's costs while the next patient's costs are loading", async () => {

@@ -84,7 +84,7 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
 
 /** Formats a unit price, e.g. "12.50元/盒". The unit is optional; without a price the result is empty. */
 const priceOf = (price: string, units: string) =>
-  price && [/\d$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
+  price && [/\d\.?$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
 
 export function Line({ line }: { line: ChargeLine }) {
   const { ink } = usePalette();

@@ -46,8 +46,10 @@ export function DischargeStayListPage() {
   }));
   useMount(() => void countUse(service));
   const choose = useSubmit(async () => {
-    if (!MemberListSpace.of(service).known())
-      await busy(MemberListSpace.of(service).reload().then(answerWith));
+    if (!MemberListSpace.of(service).known()) {
+      const waited = await busy(MemberListSpace.of(service).reload().then(answerWith));
+      if (!waited.ok) return; // the user has stopped waiting
+    }
     const failed = MemberListSpace.of(service).failure();
     if (failed) return showError(failed);
     const known = MemberListSpace.of(service).known() ?? [];

@@ -1,6 +1,14 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { front } from '../../../playground/host/front';
-import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../playground/testing';
+import {
+  aMoment,
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  holdBack,
+  openService,
+  press,
+} from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { members } from '../../patients';
 
@@ -71,6 +79,19 @@ test('shows an error when the member list fails to load', async () => {
   answerWith('querypatientlist');
   await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));
   await screen.findByText('网络异常，请稍候重试');
+});
+
+test('says nothing about the members when the user stops waiting for them', async () => {
+  await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
+  const patient = await screen.findByLabelText('就诊人 林知夏');
+  holdBack('querypatientlist');
+  jest.useFakeTimers();
+  await fireEvent.press(patient);
+  await act(async () => jest.advanceTimersByTime(5000));
+  jest.useRealTimers();
+  await press('不再等待');
+  await aMoment();
+  expect(screen.queryByText('暂无就诊人')).toBeNull();
 });
 
 test('opens a stay passed by the host directly, and requests medicine usage with its report number', async () => {

@@ -105,6 +105,8 @@ function Documents({ record }: { record: WholeRecord }) {
   const groups = record.reportTypeDocs.filter(({ docIndexs }) => docIndexs.length);
   const group = groups.find(({ reportType }) => reportType === chosen) ?? groups[0];
   if (!group) return null;
+  // The platform may leave out `dataResource`, which tells the viewer that the patient uploaded a document.
+  const records = group.docIndexs.map(document => ({ dataResource: '2', ...document }));
   return (
     <>
       <Pills
@@ -113,7 +115,7 @@ function Documents({ record }: { record: WholeRecord }) {
         choose={index => choose(groups[index]?.reportType ?? '')}
       />
       {group.docIndexs.map((document, index) => (
-        <Card key={document.docId} press={() => open('Scanreport', { records: group.docIndexs, index })}>
+        <Card key={document.docId} press={() => open('Scanreport', { records, index })}>
           <Entry
             icon={FileText}
             name={document.reportName || document.reportClass || '未分类'}

@@ -9,7 +9,7 @@ import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation'
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { SubjectCard } from '../../trelliskit/views/facts';
-import { findNew } from '../listed';
+import { findNew, findRecord } from '../listed';
 import { records } from '../operations';
 import { readDetail, readEmrRecord } from '../record';
 import { asksForAuthorisation } from '../rules';
@@ -52,7 +52,7 @@ const wholeInSight = {
  */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { service, launch, call, send, showError, busy } = useService();
-  const { patient, record, older = [] } = route.params;
+  const { patient, record } = route.params;
   const { pid } = patient;
   const leave = useLeave();
   const [begun] = useState(() => ({
@@ -74,6 +74,14 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
    * platform.
    */
   const tries = useRef<Draft[]>([]);
+  const older = useRef(route.params.older);
+
+  /** Notes which records exist before the first create request, if the previous screen couldn't load them. */
+  const noteOlder = async () => {
+    const ids: string[] = [];
+    const listed = await busy(findRecord(service, pid, ({ visitId }) => !ids.push(visitId)));
+    if (listed.ok) older.current = ids;
+  };
 
   const finish = () => {
     RecordUploads.send(service, visitId.current ?? '', documents.handOver(), record ? undefined : pid);
@@ -85,7 +93,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
    * record exists.
    */
   const find = async () => {
-    const found = await findNew(service, pid, tries.current, older);
+    const found = await findNew(service, pid, tries.current, older.current ?? []);
     visitId.current = found.ok ? found.data?.visitId : undefined;
     return found.ok ? answerWith(visitId.current) : found;
   };
@@ -140,6 +148,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       ['diagnosis', !draft.diagnosis.trim(), missing],
     ]);
     if (isIncomplete) return;
+    if (!record && !older.current && !tries.current.length) await noteOlder();
     tries.current.push(draft);
     await store();
   });

@@ -37,7 +37,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   return (
     <PageList
       pages={visits}
-      head={visits.rows?.length ? create(true) : undefined}
+      head={(visits.rows ? visits.rows.length : visits.failed) ? create(true) : undefined}
       row={record => (
         <RecordCard
           record={record}

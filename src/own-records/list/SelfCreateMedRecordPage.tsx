@@ -1,7 +1,7 @@
-import { memberTitle, useMemberList, useShownMember } from '../../patients';
+import { AddFirstMember, useMemberList, useShownMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
-import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { Pager } from '../../trelliskit/views/pager';
@@ -19,7 +19,7 @@ export function SelfCreateMedRecordPage() {
   return (
     <Loaded load={list}>
       {members => {
-        if (!shown) return <EmptyView text={`添加${memberTitle(service)}后即可新建病历`} />;
+        if (!shown) return <AddFirstMember purpose="新建病历" />;
         const chosen = members.indexOf(shown);
         return (
           <>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Answer, Failure } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { listOf, numberOf, readJson } from '../../trelliskit/rules/json';
 import { useAfterChanges } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
@@ -9,8 +9,6 @@ import { defineModel } from '../../trelliskit/service/model';
 import { members } from '../operations';
 import { tellOutcome } from './hostNews';
 import { documentsOf, type MemberInfo, readMember } from './member';
-
-const NO_MEMBERS = '62';
 
 /** Parses the member list, including each member's ID documents. Returns `undefined` if the data isn't a list. */
 const readMembers = (sent: unknown) =>
@@ -132,15 +130,20 @@ export function useMemberList() {
   return { data: dataSource, failed, loading, reload: MemberListSpace.of(service).reload };
 }
 
+type Named = Pick<MemberInfo, 'pid' | 'name'>;
+/** Identifies a member in a list. A hospital's own system may send members without a `pid`. */
+const keyOf = ({ pid, name }: Named) => pid || name;
+
 /**
- * Tracks which member is selected, initially the first in `list`. The selection is stored by `pid`, because a reloaded
- * list may be in a different order.
+ * Tracks which member is selected, initially the first in `list`. The selection is not stored by position, because a
+ * reloaded list may be in a different order.
  */
-export function useShownMember(list: readonly MemberInfo[] = []) {
-  const [pid, choose] = useState<string>();
-  const member = list.find(known => known.pid === pid) ?? list[0];
-  if (member && member.pid !== pid) choose(member.pid);
-  return { member, choose: (index: number) => choose(list[index]?.pid ?? pid) };
+export function useShownMember<M extends Named>(list: readonly M[] = []) {
+  const [key, setKey] = useState<string>();
+  const member = list.find(known => keyOf(known) === key) ?? list[0];
+  const show = (next?: M) => next && setKey(keyOf(next));
+  if (member && keyOf(member) !== key) show(member);
+  return { member, choose: (index: number) => show(list[index]) };
 }
 
 /**

@@ -1,8 +1,8 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
-import { useCallback, useState } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { members } from '../../patients';
+import { members, useShownMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { answerWith } from '../../trelliskit/request';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
@@ -32,14 +32,14 @@ export function MyDoctorPage() {
 }
 
 function DoctorsByMember({ people }: { people: readonly Person[] }) {
-  const [page, setPage] = useState(0);
-  const [first, ...others] = people;
-  if (!first) return none;
-  if (!others.length) return <DoctorList person={first} />;
+  const { member, choose } = useShownMember(people);
+  if (!member) return none;
+  if (people.length === 1) return <DoctorList person={member} />;
+  const page = people.indexOf(member);
   return (
     <>
-      <Tabs names={people.map(({ name }) => name)} chosen={page} choose={setPage} />
-      <Pager page={page} turn={setPage} fixed={platform === 'ios'}>
+      <Tabs names={people.map(({ name }) => name)} chosen={page} choose={choose} />
+      <Pager page={page} turn={choose} fixed={platform === 'ios'}>
         {people.map(person => (
           <DoctorList key={person.pid || person.name} person={person} />
         ))}

@@ -1,5 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { changes } from '../../trelliskit/request/changes';
 
 const asked = () => Object(askedOfHost('signParams').at(-1));
 const memberList = (...names: string[]) =>
@@ -72,6 +73,20 @@ test("loads each member's doctors separately", async () => {
   await fireEvent.press(screen.getByRole('tab', { name: '林小满' }));
   await screen.findByText('暂无医生');
   expect(asked()).toMatchObject({ pid: 'p-1002', pageNum: 1, pageSize: 40 });
+});
+
+test('keeps the same member selected when a reload adds another member above', async () => {
+  const data = [
+    { pid: 'p1', name: '林知夏' },
+    { pid: 'p2', name: '周桂芳' },
+  ];
+  answerWith('querypatientlist', () => ({ errCode: '0', data }));
+  await openService('Mine_MyDoctor', { app: 'KILEP' });
+  await screen.findByRole('tab', { name: '林知夏' });
+  data.unshift({ pid: 'p3', name: '陈立' });
+  await act(async () => changes.note());
+  await screen.findByRole('tab', { name: '陈立' });
+  expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('林知夏');
 });
 
 test('shows an error instead of the empty state when offline', async () => {

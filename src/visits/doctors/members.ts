@@ -1,5 +1,6 @@
 import { members } from '../../patients';
 import { type Answer, answerWith } from '../../trelliskit/request';
+import { NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { eachOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { HospitalConfig } from '../../trelliskit/service/checkService';
@@ -9,7 +10,6 @@ export type Person = ReturnType<typeof readPerson>;
 const readPeople = eachOf(readPerson);
 
 const BY_INTEGRATION = '2';
-const NO_MEMBERS = '62';
 
 /**
  * Returns the account's members. Uses the launch parameter `memberList` if it contains any members. Otherwise, loads

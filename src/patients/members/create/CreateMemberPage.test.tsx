@@ -1,5 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openScreens, openService, press } from '../../../../playground/testing';
+import {
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  openScreens,
+  openService,
+  press,
+} from '../../../../playground/testing';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Button } from '../../../trelliskit/views';
 import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
@@ -78,3 +85,33 @@ test.each(['normal', 'lost'])(
     expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
   },
 );
+
+async function fillIn(relationship: string) {
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
+  await press(relationship);
+  await press('保存');
+}
+
+test('adds a member although the member list is refused, without telling the host that there is no account holder', async () => {
+  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
+  await openService('Mine_ManageMember', { app: 'VOMAR', judgeIsHaveSelf: '1' });
+  await screen.findByText('系统维护中');
+  await press('创建新成员');
+  await fillIn('家人');
+  await press('稍后');
+  expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
+  expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual([]);
+});
+
+test.each([
+  ['HealthRecord', '记血压'],
+  ['SelfCreateMedRecord', '新病历'],
+])('%s lets a new account add its first member', async (moduleName, next) => {
+  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  await openService(moduleName, { app: 'VOMAR' });
+  await press('创建新成员');
+  answerAsAlways();
+  await fillIn('本人');
+  await screen.findByText(next);
+});

@@ -85,13 +85,13 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   });
   const created = async (pid: string) => {
     const patient = patientOf(pid);
+    if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
     if (isHosts || previousPage === PreviousPage.SelectConsultMember) {
       callBack?.(patient);
       if (!leave()) closeOrReturnToPush(service);
       return;
     }
-    if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
-    else toast(`${memberTitle(service)}创建成功`);
+    if (!pid) toast(`${memberTitle(service)}创建成功`);
     // `instead: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
     // same member twice.
     if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { instead: true });
@@ -122,10 +122,12 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       ['relationship', !relationship, '请选择关系'],
     ]);
     if (faulty || !(await consent(birthday))) return;
-    const tellOfHolder = newsOfHolder(service, [...(dataSource ?? []), newPatientOf(draft, '')]);
+    // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
+    const others = dataSource ?? (relationship === HOLDER ? [] : undefined);
+    const tellOfHolder = others && newsOfHolder(service, [...others, newPatientOf(draft, '')]);
     const news = (told?: Created) => {
       host.send('changeMemberInfoList', patientOf(told?.pid ?? ''));
-      tellOfHolder();
+      tellOfHolder?.();
     };
     before.current ??= dataSource;
     const options = { read: readCreated, find, news };

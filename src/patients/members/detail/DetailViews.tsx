@@ -32,7 +32,8 @@ export function VerifyBanner({ member, verify }: { member: MemberInfo; verify():
 
 interface IdentityCardProps {
   member: MemberInfo;
-  cardCount: number;
+  /** The number of bound cards, if known. */
+  cardCount?: number;
   children: ReactNode;
 }
 
@@ -41,7 +42,7 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
   const sex = sexText(member.sex);
   const tags = [
     member.relationship,
-    cardCount ? `${cardCount}张卡` : '未绑卡',
+    cardCount !== undefined && (cardCount ? `${cardCount}张卡` : '未绑卡'),
     isVerified(member) && '已认证',
   ].filter(Boolean);
   return (

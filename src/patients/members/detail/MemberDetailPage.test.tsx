@@ -23,6 +23,19 @@ test('resets the default patient switch when the platform rejects the change', a
 });
 
 test.each([
+  ['refuses the details', { errCode: '500', errMsg: '系统维护中' }, '系统维护中'],
+  ['returns no details', { errCode: '0' }, '暂未获取到数据，请稍候重试'],
+])('shows the member as listed when the platform %s', async (_, answer, said) => {
+  answerWith('getpatientdetail', answer);
+  await openDetail('VOMAR', 0);
+  screen.getByText(said);
+  screen.getByText('2张卡');
+  await fireEvent.press(screen.getByText('查看/修改'));
+  await screen.findByText('保存');
+  expect(screen.queryByLabelText('过敏史')).toBeNull(); // an empty field would look as if there were no allergies
+});
+
+test.each([
   ['normal', '删除成功!'],
   ['lost', /^没有收到结果/],
 ])('removes a deleted member and notifies the host (%s)', async (scenario, said) => {

@@ -2,7 +2,8 @@ import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
 import { forgetFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
-import { isOutcomeUnknown } from '../../../trelliskit/rules/answer';
+import { isOutcomeUnknown, withData } from '../../../trelliskit/rules/answer';
+import { numberOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
@@ -17,7 +18,7 @@ import { newsOfDeleted } from '../hostNews';
 import { clearedUp, MemberListSpace, useMemberList } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
 import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
-import { type BoundCard, listedPart, loadDetail, withoutCards } from './detailRecord';
+import { type BoundCard, type DetailRecord, listedPart, loadDetail, withoutCards } from './detailRecord';
 
 const confirmed = async ({ ask }: Service, text: string) =>
   (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
@@ -35,7 +36,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const [deleted, setDeleted] = useState<readonly string[]>([]);
   const title = memberTitle(service);
 
-  const detail = useLoad(() => loadDetail(service, pid), [pid]);
+  const detail = useLoad(async () => withData(await loadDetail(service, pid)), [pid]);
   const { data } = detail;
   useEffect(() => {
     if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
@@ -79,28 +80,29 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     setDeleted(before => [...before, id]);
   });
 
+  const page = (record?: DetailRecord) => {
+    const cards = record && withoutCards(record, deleted).listCardVos;
+    const edit = () => open('EditPersonDataPage', { item: member, detail: record });
+    return (
+      <ScrollPage>
+        {!!cards?.length && <VerifyBanner member={member} verify={() => checkFace(member)} />}
+        <IdentityCard member={member} cardCount={cards ? cards.length : numberOf(member.bindCardCount)}>
+          {!editsBelowCards(service) && <EditStrip press={edit} />}
+        </IdentityCard>
+        {cards?.map(card => (
+          <CardRow key={card.id} card={card} remove={() => deleteCard(card)} />
+        ))}
+        {editsBelowCards(service) && (
+          <AddButton icon={SquarePen} text={`查看/修改${title}信息`} press={edit} />
+        )}
+        <AddButton text="绑定医疗卡" press={() => open('CardList', { patient: member })} />
+        {hasDefaultPatient(service) && <DefaultPatient member={member} />}
+      </ScrollPage>
+    );
+  };
   return (
-    <Loaded load={detail}>
-      {record => {
-        const { listCardVos: cards } = withoutCards(record, deleted);
-        const edit = () => open('EditPersonDataPage', { item: member, detail: record });
-        return (
-          <ScrollPage>
-            {cards.length > 0 && <VerifyBanner member={member} verify={() => checkFace(member)} />}
-            <IdentityCard member={member} cardCount={cards.length}>
-              {!editsBelowCards(service) && <EditStrip press={edit} />}
-            </IdentityCard>
-            {cards.map(card => (
-              <CardRow key={card.id} card={card} remove={() => deleteCard(card)} />
-            ))}
-            {editsBelowCards(service) && (
-              <AddButton icon={SquarePen} text={`查看/修改${title}信息`} press={edit} />
-            )}
-            <AddButton text="绑定医疗卡" press={() => open('CardList', { patient: member })} />
-            {hasDefaultPatient(service) && <DefaultPatient member={member} />}
-          </ScrollPage>
-        );
-      }}
+    <Loaded load={detail} refused={page()}>
+      {page}
     </Loaded>
   );
 }

@@ -33,7 +33,7 @@ type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
   const { service, send, showError, host, toast } = useService();
   const { item, detail, forConsultation, changed } = route.params;
-  const scope = scopeOf(service, forConsultation);
+  const scope = { ...scopeOf(service, forConsultation), ...(!detail && { hasHealth: false }) };
   const leave = useLeave();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();

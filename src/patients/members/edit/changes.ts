@@ -57,7 +57,7 @@ export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
   (takesPerson || !documents.some(({ idType, idNo }) => idNo && (idType || RESIDENT_ID) === RESIDENT_ID));
 
-export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Changes {
+export function startOf(member: MemberInfo, detail: Partial<DetailRecord> = {}): Changes {
   const documents = documentsOf(member);
   const told = toldByAny(documents);
   const sex = told?.sex ?? sexOf(member.sex);

@@ -50,7 +50,7 @@ export function MemberListPage() {
   const createText = addMemberText(service);
   const create = !selecting && <AddButton text={createText} press={createMember} />;
   return (
-    <Loaded load={list}>
+    <Loaded load={list} refused={create ? <ScrollPage>{create}</ScrollPage> : undefined}>
       {members => (
         <ScrollPage load={list}>
           {withHint && !selecting && !verifying && <BindingHint />}

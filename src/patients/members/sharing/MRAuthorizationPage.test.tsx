@@ -39,3 +39,22 @@ test('shows an error when a change is rejected, and warns before unsaved hospita
   await press('确定');
   await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
 });
+
+test("never shows sharing as off after turning it on, even if the platform refuses to return the member's settings", async () => {
+  const refuse = () => answerWith('queryauth', { errCode: '500', errMsg: '系统维护中' });
+  refuse();
+  await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
+  // The switch is off only because the platform hasn't said whether sharing is on.
+  await screen.findByText(/^未能获取授权状态/);
+  await turnOn('院外病历授权');
+  await screen.findByText('已开启授权');
+  expect(screen.queryByText(/^未能获取授权状态/)).toBeNull();
+  answerAsAlways();
+  await press('重新加载');
+  await turnOn('市中医医院');
+  refuse();
+  await press('保存授权');
+  await screen.findByText('保存授权成功');
+  await screen.findByText('重新加载');
+  for (const name of ['院外病历授权', '市中医医院']) expect(screen.getByLabelText(name)).toBeChecked();
+});

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, NextStep, SwitchRow } from '../../../trelliskit/form';
+import { withData } from '../../../trelliskit/rules/answer';
 import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
@@ -54,12 +55,13 @@ function SharingOf({ member }: { member: MemberInfo }) {
   /** The hospital switches that the user has toggled but not yet saved. Reloading the data does not reset them. */
   const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
-    const answer = await call(members.queryauth, { ...who, idNo }, { read: readSharing });
+    const answer = withData(await call(members.queryauth, { ...who, idNo }, { read: readSharing }));
     if (answer.ok) setTaken({});
     return answer;
   }, [idNo, patientId]);
   const { authStatus = OFF, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
   const isOn = authStatus === ON;
+  const isKnown = !!sharing.data || !!taken.authStatus;
   const hospitals = known.map((hospital, index) => {
     // The key includes the index because two hospitals may share a name.
     const key = `${index} ${hospital.hospitalName}`;
@@ -99,37 +101,39 @@ function SharingOf({ member }: { member: MemberInfo }) {
     toast('保存授权成功');
   });
 
-  return (
-    <Loaded load={sharing}>
-      {() => (
-        <FormPage foot={<NextStep text="保存授权" press={save} />}>
-          <FormGroup>
-            <SwitchRow
-              label="院外病历授权"
-              hint={isOn ? '请选择可以查看病历的医院，再保存授权' : '开启院外病历授权后，可以选择授权的医院'}
-              on={isOn}
-              change={switchAll}
-            />
-          </FormGroup>
-          {isOn &&
-            (hospitals.length > 0 ? (
-              <FormGroup title="本市电子病历共享医院">
-                {hospitals.map(({ key, saved, status }) => (
-                  <SwitchRow
-                    key={key}
-                    label={saved.hospitalName}
-                    on={status === ON}
-                    change={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
-                  />
-                ))}
-              </FormGroup>
-            ) : sharing.stale && !sharing.failed ? (
-              <LoadingCanBack />
-            ) : (
-              <EmptyView />
+  const offHint = isKnown ? '开启院外病历授权后，可以选择授权的医院' : '未能获取授权状态，可能已经开启';
+  const form = (
+    <FormPage foot={<NextStep text="保存授权" press={save} />}>
+      <FormGroup>
+        <SwitchRow
+          label="院外病历授权"
+          hint={isOn ? '请选择可以查看病历的医院，再保存授权' : offHint}
+          on={isOn}
+          change={switchAll}
+        />
+      </FormGroup>
+      {isOn &&
+        (hospitals.length > 0 ? (
+          <FormGroup title="本市电子病历共享医院">
+            {hospitals.map(({ key, saved, status }) => (
+              <SwitchRow
+                key={key}
+                label={saved.hospitalName}
+                on={status === ON}
+                change={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
+              />
             ))}
-        </FormPage>
-      )}
+          </FormGroup>
+        ) : sharing.stale && !sharing.failed ? (
+          <LoadingCanBack />
+        ) : (
+          <EmptyView />
+        ))}
+    </FormPage>
+  );
+  return (
+    <Loaded load={sharing} refused={form}>
+      {() => form}
     </Loaded>
   );
 }

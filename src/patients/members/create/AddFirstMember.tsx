@@ -1,0 +1,22 @@
+import { useOpen } from '../../../trelliskit/screens/navigation';
+import { EmptyView } from '../../../trelliskit/screens/states';
+import { useService } from '../../../trelliskit/service';
+import { Button } from '../../../trelliskit/views';
+import { addMemberText, memberTitle } from '../../rules';
+import { PreviousPage } from './previousPage';
+
+/**
+ * Offers to add a member if the account has none. `purpose` says what the user can do afterwards. A service that shows
+ * this component needs the screens in `newMemberRoutes`.
+ */
+export function AddFirstMember({ purpose }: { purpose: string }) {
+  const service = useService();
+  const open = useOpen();
+  const add = () => open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
+  return (
+    <EmptyView
+      text={`添加${memberTitle(service)}后即可${purpose}`}
+      action={<Button text={addMemberText(service)} kind="main" press={add} />}
+    />
+  );
+}
