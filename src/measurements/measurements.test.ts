@@ -112,6 +112,8 @@ test("labels a high value's bar with an arrow, and a non-numeric value's bar wit
   const list = ['HI', '5', '12'].map(bloodSugarVal => readSugar({ bloodSugarVal, measuringPoint: 1 }));
   const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
   expect(barOption(kinds.sugar, list).series).toMatchObject([{ data }]);
+  const unrated = [readSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
+  expect(barOption(kinds.sugar, unrated).series).toMatchObject([{ data: [{ value: '9.5' }] }]);
 });
 
 test.each<[Edition, string, string, string, string]>([

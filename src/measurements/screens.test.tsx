@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { hostEmit } from '../../playground/host/modules';
+import { localDayIn } from '../../playground/platform/days';
 import {
   aMoment,
   answerAsAlways,
@@ -118,7 +119,8 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   ]);
 });
 
-const reading = { low: 91, height: 151, heat: 77, date: '2026-12-20 08:00' };
+/** A meter reading from a week ago. The app questions readings from the future and those over a year old. */
+const reading = { low: 91, height: 151, heat: 77, date: `${localDayIn(-7)} 08:00` };
 
 /**
  * Returns each submitted blood pressure as "systolic diastolic source". The source is 1 if the reading was submitted
@@ -174,7 +176,7 @@ test('saves meter readings automatically, and lets the user save a rejected read
   await press('确定');
   answerAsAlways();
   await press('保存');
-  await screen.findByText(/^已保存 150\/65 mmHg，.*12-20 08:00$/);
+  await screen.findByText(new RegExp(`^已保存 150/65 mmHg，.*${reading.date.slice(5)}$`));
   // The form now shows the first reading again, because it is still unsaved. Editing the second reading must not have
   // changed the first reading's values (151/91).
   await screen.findByText('91');
@@ -194,7 +196,7 @@ test('stays open during a series of meter readings, saves each reading once and 
     for (const height of [151, 147, '151.0', 149]) hostEmit('Bluetooth', { ...reading, height });
   });
   await screen.findByText(/^149/);
-  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 143, date: '2026-12-20 08:03:10' }));
+  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 143, date: `${reading.date}:10` }));
   await screen.findByText(/^143/);
   expect(screen.getAllByText(/^1\d\d.\/.91/)).toHaveLength(4);
   expect(pressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '143 91 1']);
@@ -208,7 +210,7 @@ test('stays open during a series of meter readings, saves each reading once and 
 });
 
 test.each([
-  ['in the future', '2031-01-01 08:00'],
+  ['in the future', `${localDayIn(2)} 08:00`],
   ['years in the past', '2019-01-01 08:00'],
 ])("offers to use the current time or to edit the time when a reading's time is %s", async (_, date) => {
   await openService('HealthRecord', { app: 'VOMAR' });
@@ -226,7 +228,7 @@ test.each([
   await press('修改时间');
   await screen.findByText(date);
   expect(pressures()).toHaveLength(1);
-  if (date < '2026') return;
+  if (date < reading.date) return;
   await press('保存');
   await screen.findByText('测量时间不得超过当前时间');
 });
@@ -291,7 +293,7 @@ test('saves a measurement for the chosen member with the time at which it was ta
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await press('记血糖');
-  const read = { bloodSugarVal: '12.6', measuringTime: '2026-12-20 08:00', measuringPoint: '0' };
+  const read = { bloodSugarVal: '12.6', measuringTime: reading.date, measuringPoint: '0' };
   await act(async () => void hostEmit('BluetoothBlood', read));
   await screen.findByText(/^已保存 12.6/);
   await pressBack();
@@ -360,14 +362,17 @@ test('replaces a temperature with its corrected value', async () => {
   expect(screen.queryByText('38.1↑ ℃')).toBeNull();
 });
 
-test("keeps a corrected record's time exactly as the platform sent it", async () => {
-  const measuringTime = '2026/3/1 8:05';
+test.each([
+  ['in another format', '2026/3/1 8:05', '2026-03-01 08:05'],
+  ['in the future', `${localDayIn(2)} 08:05`, `${localDayIn(2)} 08:05`],
+])("keeps a corrected record's time %s exactly as the platform sent it", async (_, measuringTime, shown) => {
   const list = [{ bloodPressureId: 7, systolicPressureVal: 139, diastolicPressure: 80, measuringTime }];
   answerWith('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await pressLabel('血压记录详情');
   await press('08:05');
+  await screen.findByText(shown);
   answerWith('bloodpressure/updatabloodpressure', { errCode: '0' });
   await press('保存');
   await screen.findByText(/^已保存/);

@@ -5,7 +5,7 @@ import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit
 import { Agreement } from '../trelliskit/form/agreement';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
-import { dayAsSent } from '../trelliskit/rules/dates';
+import { dayIn } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
 import { ageOn, isChinese, isSameName, nameToSend, sexes, sexText } from '../trelliskit/rules/person';
 import { hasEmoji, withoutBlanks } from '../trelliskit/rules/text';
@@ -75,7 +75,7 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
     patientName: recognised?.patientName ?? patient?.name ?? '',
     sex: recognised?.sex ?? patient?.sex ?? '',
     identityCard,
-    birthday: recognised?.birth ?? dayAsSent(patient?.birthday ?? ''),
+    birthday: recognised?.birth ?? dayIn(patient?.birthday ?? ''),
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
     patientHead: recognised?.patientHead ?? '',
@@ -108,6 +108,8 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   // - The user photographed a child's document, other than a passport or travel permit.
   const isIdNumber =
     certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
+  const tidyNumber = (text: string) =>
+    isIdNumber ? tidyIdNo(text, RESIDENT_ID) : withoutBlanks(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
   const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
   const info = { ...filled, ...told };
@@ -158,7 +160,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
     const familyAddress = withoutBlanks(info.familyAddress);
     const { birthday, sex } = info;
-    const identityCard = isNewborn ? '' : tidyIdNo(info.identityCard ?? '', RESIDENT_ID);
+    const identityCard = isNewborn ? '' : tidyNumber(info.identityCard ?? '');
     const isAdult = (ageOn(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
     const asksId = isIdNumber && !isNewborn;
     const isWrong = faults.found([
@@ -238,7 +240,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
           <FormRow
             label={isIdNumber ? '身份证号' : '证件号码'}
             value={info.identityCard}
-            change={text => change({ identityCard: tidyIdNo(text, RESIDENT_ID) })}
+            change={text => change({ identityCard: tidyNumber(text) })}
             autoCapitalize="characters"
             fault={faults.at('number')}
           />

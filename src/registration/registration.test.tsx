@@ -166,6 +166,27 @@ test("sends a member's unchanged name exactly as the platform stores it", async 
   expect(asked('identityCard')).toMatchObject({ patientName: '周 桂芳' });
 });
 
+test('takes a long passport number, and a birthday in any of the formats in which members are stored', async () => {
+  const member = { pid: 'p', name: '周桂芳', sex: '2', birthday: '1988/1/3 0:00:00', bindCardFlag: '0' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  const data = {
+    certificateDtos: [{ certificateType: '6', certificateName: '护照' }],
+    firstVisitConfigTwoLevelCommonVos: [
+      { recordPatternType: '1', firstVisitConfigTwoLevelVos: [{ documentType: '6' }] },
+    ],
+  };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  await openCardBinding('DORAV', { currentPid: 'p' });
+  await press('初诊建档');
+  await screen.findByText('1988-01-03');
+  await type('证件号码', 'hkg2026-ab-1234567890-xy');
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('提交');
+  await screen.findByText('首诊建档登记表');
+  expect(asked('identityCard')).toMatchObject({ identityCard: 'HKG2026-AB-1234567890-XY' });
+});
+
 test('shows a notice and keeps the input when the patient already has a card', async () => {
   await photograph('VEKOR');
   await type('患者姓名', '已办卡');

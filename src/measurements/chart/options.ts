@@ -243,8 +243,10 @@ export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption
           const value = measurement.values[0] ?? '';
           const judgement = judge(kind, measurement);
           if (judgement === 'normal') return value;
-          // If the value can't be rated (for example, a meter reading of "HI"), show the value as a label with no bar.
-          if (!judgement) return value && { value: 0, label: { formatter: value } };
+          // If the value isn't a number (for example, a meter reading of "HI"), show the value as a label with no bar.
+          if (numberOf(value) === undefined) return value && { value: 0, label: { formatter: value } };
+          // A blood sugar without a period of the day can't be rated, so its bar is grey.
+          if (!judgement) return { value, itemStyle: { color: colors.arrow } };
           const { color, mark } = judgements[judgement];
           return { value, itemStyle: { color }, label: { formatter: value + mark, fontWeight: 'bold' } };
         }),

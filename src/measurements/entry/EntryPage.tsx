@@ -84,7 +84,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
           ({ missing = '' }, index) =>
             [`${index}`, !!missing && !measurement.values[index], missing] as const,
         ),
-        ['time', isToCome(measurement.time), '测量时间不得超过当前时间'],
+        ['time', measurement.time !== record?.time && isToCome(measurement.time), '测量时间不得超过当前时间'],
       ]);
       if (isWrong) return;
       if (await isMeant(service, kind, measurement)) await saveOne(measurement, Source.User);

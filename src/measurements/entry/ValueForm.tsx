@@ -3,6 +3,7 @@ import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Fault, Field, FormGroup } from '../../trelliskit/form';
 import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -98,7 +99,7 @@ export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFor
           ))}
         <Field fault={faultAt('time')}>
           <ChosenRow label="测量时间" press={chooseTime}>
-            <Text style={styles.time}>{time}</Text>
+            <Text style={styles.time}>{toTheMinute(time)}</Text>
           </ChosenRow>
         </Field>
         {kind.name === 'sugar' && (

@@ -1,8 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { memberTitle, useMemberList, useShownMember } from '../../patients';
+import { AddFirstMember, useMemberList, useShownMember } from '../../patients';
 import { useHeader } from '../../trelliskit/screens/header';
-import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { useService } from '../../trelliskit/service';
+import { Loaded } from '../../trelliskit/screens/states';
 import { NameChips } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -10,14 +9,13 @@ import { LatestValues } from './LatestValues';
 
 /** Shows a member's latest measurements, with links for adding new ones and viewing older ones. */
 export function HealthRecordPage() {
-  const service = useService();
   useHeader({ title: '健康记录' });
   const list = useMemberList();
   const { member, choose } = useShownMember(list.data);
   return (
     <Loaded load={list}>
       {members => {
-        if (!member) return <EmptyView text={`添加${memberTitle(service)}后即可记录`} />;
+        if (!member) return <AddFirstMember purpose="记录" />;
         return (
           <>
             {members.length > 1 ? (

@@ -187,6 +187,14 @@ test("prompts for a locked PDF's password, and deletes a corrupt PDF so that it 
   await fireEvent.press(screen.getByText('打开'));
   expect((await shownPdf()).props.password).toBe('770029');
   await fails(locked);
+  // The hospital may have locked the file with the X of an ID number in the other letter case.
+  await fireEvent.changeText(screen.getByLabelText('密码'), '77002x');
+  await fireEvent.press(screen.getByText('打开'));
+  expect((await shownPdf()).props.password).toBe('77002x');
+  await fails(locked);
+  expect((await shownPdf()).props.password).toBe('77002X');
+  await fails(locked);
+  expect(screen.getByText('密码错误，请重新输入')).toBeTruthy();
   await fireEvent.press(screen.getByText('打开'));
   expect(phoneFiles.size).toBe(1);
   await fails('file is not in PDF format');

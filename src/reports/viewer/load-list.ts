@@ -1,4 +1,5 @@
 import type { Answer } from '../../trelliskit/request';
+import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, fieldsOf, isCode, listOf } from '../../trelliskit/rules/json';
 import { type Page, pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
@@ -41,6 +42,8 @@ export async function loadListPage(
         pageSize: String(PAGE),
       }));
   if (!answer.ok) return answer;
+  // The previous screen has counted reports, so a first page without data can't mean that there are none.
+  if (!page && !answer.data && said > 0) return UNREADABLE;
   const { rows, total = said } = readPage(answer.data);
   // An empty page ends the list, even if the platform's `total` says that more reports exist.
   const next = rows.length ? pageAfter(Math.max(1, page) * PAGE, total) : undefined;

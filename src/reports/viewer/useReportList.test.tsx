@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { inService } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { useReportList } from './useReportList';
@@ -22,4 +22,17 @@ test.each([
   const { result } = await renderHook(() => useReportList({ records, index, total }), inService);
   for (const step of steps) await act(async () => void result.current.turn(step));
   expect(result.current.index).toBe(to);
+});
+
+test.each([
+  ['first page, although the previous screen counted reports, is a failure', 0, true],
+  ['further page ends the list', 20, false],
+] as const)('a response without data for the %s', async (_, loaded, fails) => {
+  startService({});
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({ errCode: '0' }));
+  const records = Array.from({ length: loaded }, () => ({}));
+  const { result } = await renderHook(() => useReportList({ records, index: loaded, total: 45 }), inService);
+  await act(async () => result.current.more());
+  await waitFor(() => expect(result.current).toMatchObject({ total: fails ? 45 : 20, isEmpty: false }));
+  expect(!!result.current.failed).toBe(fails);
 });

@@ -1,4 +1,4 @@
-import { ageOn, ageText, isSameName, personText, sexOf, sexText, tidyName } from './person';
+import { ageOn, ageText, isSameName, nameToSend, personText, sexOf, sexText, tidyName } from './person';
 
 beforeAll(() => jest.useFakeTimers({ now: new Date(2026, 11, 25, 9) }));
 
@@ -40,4 +40,9 @@ test('normalises the whitespace in a name, and compares names after normalising'
   expect(typed.map(tidyName)).toEqual(['王芳', '𠮷小月', 'Anna Maria', 'José 林']);
   expect(isSameName('王 芳', '王芳')).toBe(true);
   expect(isSameName('王芳', '王芬')).toBe(false);
+});
+
+test('removes only the whitespace around a name that the user has not edited', () => {
+  const stored = '\u00A0王 芳 ';
+  expect([nameToSend(stored, stored), nameToSend(`${stored}芳`, stored)]).toEqual(['王 芳', '王芳芳']);
 });

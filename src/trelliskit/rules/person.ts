@@ -60,10 +60,11 @@ export const tidyName = (name: string) =>
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
 /**
- * Returns the name to send to the platform. The name is normalised only if the user has edited it, that is, if it
- * differs from the `stored` name.
+ * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `stored` name, only the
+ * whitespace around it is removed. Otherwise it is normalised.
  */
-export const nameToSend = (name: string, stored?: string) => (name === stored ? name : tidyName(name));
+export const nameToSend = (name: string, stored?: string) =>
+  name === stored ? name.replace('\u00a0', ' ').trim() : tidyName(name);
 
 /** Returns whether two names are equal after their whitespace is normalised. */
 export const isSameName = (name: string, other: string) => tidyName(name) === tidyName(other);

@@ -19,6 +19,8 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   const [typed, setTyped] = useState('');
   const [password, setPassword] = useState('');
   const [state, setState] = useState<'open' | 'locked' | 'failed'>('open');
+  /** The password with its X, the last character of some ID numbers, in the other letter case. */
+  const other = typed === typed.toUpperCase() ? typed.toLowerCase() : typed.toUpperCase();
   useHeader({ title: 'PDF' });
   useHostEvent('onConcel', navigation.goBack);
 
@@ -46,9 +48,10 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   return (
     <View style={{ flex: 1 }}>
       <PdfPage
+        key={password}
         file={filePath}
         password={password}
-        locked={() => setState('locked')}
+        locked={() => (password === other ? setState('locked') : setPassword(other))}
         failed={() => {
           removeFile(filePath); // so that the PDF can be downloaded again
           setState('failed');

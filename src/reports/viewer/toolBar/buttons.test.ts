@@ -27,6 +27,8 @@ test.each<[Edition, ReportRecord, object, string]>([
     { specialDrugCount: 1, imageType: '2' },
     '分享 附近药店 用药指导 查看影像',
   ],
+  ['VEKOR', { reportType: '5' }, { imageType: '1', imageUrl: '/7' }, '分享 附近药店 查看影像'],
+  ['VEKOR', { reportType: '2' }, { imageType: '1', imageUrl: '/7' }, '分享'],
   ['DORAV', { reportType: '5', ...colourPdf }, {}, '附近药店 彩色报告下载'],
   ['PAVEK', { reportType: 1, ...colourPdf }, {}, '彩色报告下载 查看彩色报告'],
   ['PAVEK', { reportType: '1' }, {}, ''],

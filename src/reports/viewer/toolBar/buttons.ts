@@ -56,7 +56,8 @@ function hasImages(service: Service, { record, loaded }: ShownReport): boolean {
     list: isCode(record.imageFileIsExist, '1'),
     answer: isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim()),
   };
-  return imagesToldBy(service).every(source => told[source]);
+  // The report list tells nothing about the images of prescriptions.
+  return isCode(record.reportType, '5') ? told.answer : imagesToldBy(service).every(source => told[source]);
 }
 
 /**
