@@ -1,8 +1,9 @@
 import { useOpen } from '../../../trelliskit/screens/navigation';
-import { EmptyView } from '../../../trelliskit/screens/states';
+import { EmptyView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { Button } from '../../../trelliskit/views';
 import { addMemberText, memberTitle } from '../../rules';
+import { MemberListSpace } from '../MemberListSpace';
 import { PreviousPage } from './previousPage';
 
 /**
@@ -13,6 +14,8 @@ export function AddFirstMember({ purpose }: { purpose: string }) {
   const service = useService();
   const open = useOpen();
   const add = () => open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
+  const { loading } = MemberListSpace.use();
+  if (loading) return <LoadingCanBack />; // the list may already include a member who has just been added
   return (
     <EmptyView
       text={`添加${memberTitle(service)}后即可${purpose}`}

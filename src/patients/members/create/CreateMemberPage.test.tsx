@@ -1,8 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
+  aMoment,
   answerAsAlways,
   answerWith,
   askedOfHost,
+  holdBack,
   openScreens,
   openService,
   press,
@@ -102,6 +104,42 @@ test('adds a member although the member list is refused, without telling the hos
   await press('稍后');
   expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual([]);
+});
+
+test('does not add a member twice when the member list was refused and the first response was lost', async () => {
+  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
+  await openService('Mine_ManageMember', { app: 'VOMAR', scenario: 'lost' });
+  await press('创建新成员');
+  answerAsAlways();
+  await fillIn('家人');
+  await press('留在本页');
+  await press('保存');
+  await press('稍后');
+  await screen.findByText('林小月');
+  expect(askedOfHost('signParams_aes').filter(fields => Object(fields).name === '林小月')).toHaveLength(1);
+});
+
+test('does not offer to add the first member again while the member list reloads', async () => {
+  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('创建新成员');
+  answerAsAlways();
+  answerWith('addpatient', { errCode: '0' }); // without the new member's ID
+  const tellMembers = holdBack('querypatientlist');
+  await fillIn('本人');
+  await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
+  await aMoment();
+  expect(screen.queryByText('创建新成员')).toBeNull();
+  await tellMembers();
+  await screen.findByText('记血压');
+});
+
+test("confirms the new member if the previous screen can't show the member", async () => {
+  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
+  await openScreens({ Tester: Chooser, ...patientRoutes }, [memberEndpoints], { app: 'VOMAR' });
+  await press('新增');
+  await fillIn('家人');
+  await screen.findByText('成员创建成功');
 });
 
 test.each([

@@ -85,13 +85,17 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   });
   const created = async (pid: string) => {
     const patient = patientOf(pid);
-    if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
-    if (isHosts || previousPage === PreviousPage.SelectConsultMember) {
+    const list = MemberListSpace.of(service);
+    if (pid) list.add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
+    const returnsDirectly = isHosts || previousPage === PreviousPage.SelectConsultMember;
+    // The previous screen may be unable to show the new member yet. Without this toast, the user might add the member
+    // again.
+    if (!isHosts && (!pid || (returnsDirectly && !list.known()))) toast(`${memberTitle(service)}创建成功`);
+    if (returnsDirectly) {
       callBack?.(patient);
       if (!leave()) closeOrReturnToPush(service);
       return;
     }
-    if (!pid) toast(`${memberTitle(service)}创建成功`);
     // `instead: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
     // same member twice.
     if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { instead: true });
@@ -100,13 +104,15 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
 
   /**
    * The member list as it was before the form was first submitted. `find` uses this list to identify the new member.
+   * `list` is `undefined` if the member list was unknown at that time. It must stay so, because a list that was loaded
+   * later may include the new member.
    */
-  const before = useRef<readonly MemberInfo[]>(undefined);
+  const before = useRef<{ list?: readonly MemberInfo[] }>(undefined);
   const find = async () => {
     const list = MemberListSpace.of(service);
     await list.reload();
     const failed = list.failure();
-    const added = list.known()?.find(member => isNewMember(draft, member, before.current));
+    const added = list.known()?.find(member => isNewMember(draft, member, before.current?.list));
     return failed ?? answerWith(added && { pid: added.pid });
   };
 
@@ -129,7 +135,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       host.send('changeMemberInfoList', patientOf(told?.pid ?? ''));
       tellOfHolder?.();
     };
-    before.current ??= dataSource;
+    before.current ??= { list: dataSource };
     const options = { read: readCreated, find, news };
     const answer = await clearedUp(
       service,
