@@ -7,6 +7,7 @@ import { changes } from '../trelliskit/request/changes';
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
+import { Button } from '../trelliskit/views';
 import { choosingEndpoints, choosingRoutes } from '.';
 import { internetChoice } from './records/choice';
 
@@ -55,6 +56,35 @@ test('tells why the members are missing, and keeps those known when a reload is 
   await screen.findByText('系统繁忙');
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
+
+function Editing() {
+  const open = useOpen();
+  const item = { pid: 'p1', name: '林小满', sex: '1', birthday: '1990-02-03', idType: '2', patientSn: 'E1' };
+  const edit = (relationship?: string) =>
+    open('EditCounseltantInfoPage', { item: { ...item, relationship }, callBack() {} });
+  return (
+    <>
+      <Button text="家人" press={() => edit('家人')} />
+      <Button text="未知" press={() => edit()} />
+    </>
+  );
+}
+
+test.each([
+  ['家人', 'leaves the relationship empty', { errCode: '0', data: { pid: 'p1', relationship: '' } }, '家人'],
+  ['未知', 'refuses the details', { errCode: '500', errMsg: '系统维护中' }, undefined],
+])(
+  'does not save a member (%s) as the account holder when the platform %s',
+  async (listed, _, answer, sent) => {
+    answerWith('getpatientdetail', answer);
+    answerWith('editpatient', { errCode: '0' });
+    await openScreens({ Tester: Editing, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
+    await press(listed);
+    await press('保存');
+    await screen.findByText('修改成功!');
+    expect(Object(asked('headIcon')).relationship).toBe(sent);
+  },
+);
 
 /** Opens a record screen the way a host does, with its inputs in the launch parameters. */
 const openPage = (

@@ -1,6 +1,7 @@
 import { loadDetail, patientRoutes } from '../../patients';
 import { answerWith } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { given } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -16,19 +17,20 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   useHeader({ title: '个人信息' });
   const load = useLoad(async () => {
     const answer = await loadDetail(service, item.pid);
-    if (isOutcomeUnknown(answer)) return answer;
+    if (!answer.ok && isOutcomeUnknown(answer)) return answer;
     // If the platform refuses to return the details, show the error and fill the form from `item` alone.
     if (!answer.ok) showError(answer);
-    return answerWith({ ...item, ...(answer.ok && answer.data) });
+    const detail = answer.ok ? answer.data : undefined;
+    return answerWith({ detail, member: { ...item, ...given(detail ?? {}) } });
   }, [item.pid]);
   return (
     <Loaded load={load}>
-      {member => (
+      {({ member, detail }) => (
         <EditPersonDataPage
           route={{
             ...route,
             name: 'EditPersonDataPage',
-            params: { item: member, detail: member, forConsultation: true, changed: callBack },
+            params: { item: member, detail, forConsultation: true, changed: callBack },
           }}
         />
       )}

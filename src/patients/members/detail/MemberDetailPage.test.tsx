@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { PermissionsAndroid } from 'react-native';
 import { hostEmit } from '../../../../playground/host/modules';
-import { aMoment, answerWith, askedOfHost, openService } from '../../../../playground/testing';
+import { aMoment, answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
 import { fileExists, saveFile } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
 
@@ -33,6 +33,26 @@ test.each([
   await fireEvent.press(screen.getByText('查看/修改'));
   await screen.findByText('保存');
   expect(screen.queryByLabelText('过敏史')).toBeNull(); // an empty field would look as if there were no allergies
+});
+
+test('does not save a member as the account holder when the relationship is unknown', async () => {
+  const member = {
+    pid: 'p1',
+    name: '林小满',
+    sex: '1',
+    birthday: '1990-02-03',
+    patientSn: 'E1',
+    idType: '2',
+  };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  answerWith('getpatientdetail', { errCode: '500', errMsg: '系统维护中' });
+  answerWith('editpatient', { errCode: '0' });
+  await openDetail('VOMAR', 0);
+  await press('查看/修改');
+  await press('保存');
+  await screen.findByText('修改成功!');
+  expect(asked('headIcon')).toMatchObject({ pid: 'p1', name: '林小满' });
+  expect(asked('headIcon')).not.toHaveProperty('relationship');
 });
 
 test.each([

@@ -74,7 +74,8 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     const others = MemberListSpace.of(service)
       .known()
       ?.filter(({ pid }) => pid !== item.pid);
-    const tellOfHolder = others && newsOfHolder(service, [...others, { ...item, relationship }]);
+    const tellOfHolder =
+      others && relationship ? newsOfHolder(service, [...others, { ...item, relationship }]) : undefined;
     const news = () => {
       host.send('changeMemberInfoList', 'changeMember');
       tellOfHolder?.();

@@ -57,18 +57,19 @@ export const isByHand = ({ documents, takesPerson }: Changes) =>
   !toldByAny(documents) &&
   (takesPerson || !documents.some(({ idType, idNo }) => idNo && (idType || RESIDENT_ID) === RESIDENT_ID));
 
-export function startOf(member: MemberInfo, detail: Partial<DetailRecord> = {}): Changes {
+export function startOf(member: MemberInfo, detail?: Partial<DetailRecord>): Changes {
   const documents = documentsOf(member);
   const told = toldByAny(documents);
   const sex = told?.sex ?? sexOf(member.sex);
   const birthday = told?.birthday ?? dayAsSent(member.birthday ?? '');
   return {
     name: member.name,
-    relationship: member.relationship || HOLDER,
+    // Without the member's details, an empty relationship is unknown: don't save the member as the account holder.
+    relationship: member.relationship || (detail ? HOLDER : ''),
     sex,
     birthday,
     documents,
-    takesPerson: detail.idTypeEditFlag === '1' || !sex || !birthday,
+    takesPerson: detail?.idTypeEditFlag === '1' || !sex || !birthday,
     health: healthInfoOf(detail),
   };
 }
@@ -115,7 +116,7 @@ export function editPatientRequests(
     headIcon: '',
     name: nameToSend(changes.name, member.name),
     pid: member.pid,
-    relationship,
+    ...(relationship && { relationship }),
     ...((sendsPerson || isByHand(changes)) && { sex, birthday }),
     ...(hasHealth && health),
   };
