@@ -40,7 +40,7 @@ export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' 
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
 
 /** For fields that go back to the platform only if it sent them. */
-const textIfSent = (sent: unknown) => (sent === undefined ? undefined : textOf(sent));
+const textIfSent = (sent: unknown) => (sent === undefined || sent === null ? undefined : textOf(sent));
 const fields = {
   visitId: textOf,
   visitType: textOf,

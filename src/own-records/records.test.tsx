@@ -226,6 +226,43 @@ test('does not mistake an older record for the new one if the list was refused w
   await screen.findByText('还没有提交成功，请重新提交');
 });
 
+test('does not overwrite an older record if the earlier records are unknown', async () => {
+  const older = {
+    visitType: '0',
+    startDateTime: dayText(dayOf(new Date())),
+    diagnosis: '头痛',
+    visitId: 'same',
+  };
+  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await screen.findByText('系统维护中');
+  await write('头痛');
+  answerWith('sbcase/add');
+  await press('保存');
+  await press('留在本页');
+  answerWith('sbcase/list', { errCode: '0', data: { list: [older] } });
+  await press('保存');
+  await press('仍然提交');
+  await press('去查看');
+  await screen.findByText('已有日期和诊断相同的病历，请返回列表核对');
+  expect(asked('visitId')).toEqual([]);
+});
+
+test('does not save the record if the user stops waiting for the earlier records', async () => {
+  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await screen.findByText('系统维护中');
+  await write('头痛');
+  holdBack('sbcase/list');
+  jest.useFakeTimers();
+  await fireEvent.press(screen.getByText('保存'));
+  await act(async () => jest.advanceTimersByTime(5000));
+  jest.useRealTimers();
+  await press('不再等待');
+  await aMoment();
+  expect(asked('diagnosis')).toEqual([]);
+});
+
 /** Lets requests to URLs with these endings reach the platform, but drops their responses. */
 function loseAnswersOf(...ends: string[]) {
   const line = globalThis.fetch;
@@ -686,22 +723,28 @@ test.each([
   expect(texts.join(' | ')).toBe(groups);
 });
 
-test("treats a stored document as the user's own if the platform doesn't say where it came from", async () => {
-  const document = { docId: 'd1', docRowkey: 'k1', reportName: '血常规', auditStatus: '1' };
-  const reportTypeDocs = [{ reportType: '1', reportTypeName: '检验', docIndexs: [document] }];
-  answerWith('/sbcase/detail', { errCode: '0', data: { visitId: 'V1', reportTypeDocs } });
-  await openService('SelfCreateMedRecord', { app: 'RILOM' });
-  await press('慢性非萎缩性胃炎');
-  await press('血常规');
-  await screen.findByText('1/1');
-  await aMoment();
-  expect(asked('docrowkey')).toEqual([]); // the document is still under review
-});
+test.each([undefined, null, ''])(
+  "treats a stored document as the user's own if the platform sends %p as its source",
+  async dataResource => {
+    const document = { docId: 'd1', docRowkey: 'k1', reportName: '血常规', auditStatus: '1', dataResource };
+    const reportTypeDocs = [{ reportType: '1', reportTypeName: '检验', docIndexs: [document] }];
+    answerWith('/sbcase/detail', { errCode: '0', data: { visitId: 'V1', reportTypeDocs } });
+    await openService('SelfCreateMedRecord', { app: 'RILOM' });
+    await press('慢性非萎缩性胃炎');
+    await press('血常规');
+    await screen.findByText('1/1');
+    await aMoment();
+    expect(asked('docrowkey')).toEqual([]); // the document is still under review
+  },
+);
 
 test('an edited record goes back without the flags that the platform never sent', () => {
-  const record = JSON.parse(JSON.stringify(readDetail({ visitId: 'V1', isAssociated: '0' })));
-  expect(record).toMatchObject({ visitId: 'V1', isAssociated: '0' });
-  expect(record).not.toHaveProperty('doctorViewFlag');
+  const sent = { visitId: 'V1', isAssociated: '0' };
+  for (const empty of [{}, { doctorViewFlag: null }]) {
+    const record = JSON.parse(JSON.stringify(readDetail({ ...sent, ...empty })));
+    expect(record).toMatchObject(sent);
+    expect(record).not.toHaveProperty('doctorViewFlag');
+  }
 });
 
 test('never treats a stored document as a local photo, even if it has a photo field', () => {

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -106,7 +107,10 @@ function Documents({ record }: { record: WholeRecord }) {
   const group = groups.find(({ reportType }) => reportType === chosen) ?? groups[0];
   if (!group) return null;
   // The platform may leave out `dataResource`, which tells the viewer that the patient uploaded a document.
-  const records = group.docIndexs.map(document => ({ dataResource: '2', ...document }));
+  const records = group.docIndexs.map(document => ({
+    ...document,
+    dataResource: textOf(fieldsOf(document).dataResource) || '2',
+  }));
   return (
     <>
       <Pills

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
-import { answerWith, reasonOf } from '../../trelliskit/request';
+import { answerWith, type Failure, reasonOf } from '../../trelliskit/request';
 import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { INPATIENT } from '../../trelliskit/rules/visit';
@@ -46,6 +46,13 @@ const wholeInSight = {
   returnKeyType: 'done',
 } as const;
 
+/** The failure for a record that matches the form, but may have existed before the form was submitted. */
+const UNCERTAIN: Failure = {
+  ok: false,
+  code: 'uncertain',
+  message: '已有日期和诊断相同的病历，请返回列表核对',
+};
+
 /**
  * Shows the form for creating or editing a record. The form closes once the record is saved; the photos then upload in
  * the background.
@@ -76,11 +83,15 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const tries = useRef<Draft[]>([]);
   const older = useRef(route.params.older);
 
-  /** Notes which records exist before the first create request, if the previous screen couldn't load them. */
+  /**
+   * Notes which records exist before the first create request, if the previous screen couldn't load them. Returns false
+   * if the user stops waiting.
+   */
   const noteOlder = async () => {
     const ids: string[] = [];
     const listed = await busy(findRecord(service, pid, ({ visitId }) => !ids.push(visitId)));
     if (listed.ok) older.current = ids;
+    return listed !== SILENT_FAILURE;
   };
 
   const finish = () => {
@@ -94,6 +105,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
    */
   const find = async () => {
     const found = await findNew(service, pid, tries.current, older.current ?? []);
+    if (found.ok && found.data && !older.current) return UNCERTAIN;
     visitId.current = found.ok ? found.data?.visitId : undefined;
     return found.ok ? answerWith(visitId.current) : found;
   };
@@ -148,7 +160,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       ['diagnosis', !draft.diagnosis.trim(), missing],
     ]);
     if (isIncomplete) return;
-    if (!record && !older.current && !tries.current.length) await noteOlder();
+    if (!record && !older.current && !tries.current.length && !(await noteOlder())) return;
     tries.current.push(draft);
     await store();
   });
