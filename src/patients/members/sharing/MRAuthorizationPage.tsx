@@ -59,9 +59,8 @@ function SharingOf({ member }: { member: MemberInfo }) {
     if (answer.ok) setTaken({});
     return answer;
   }, [idNo, patientId]);
-  const { authStatus = OFF, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
+  const { authStatus, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
   const isOn = authStatus === ON;
-  const isKnown = !!sharing.data || !!taken.authStatus;
   const hospitals = known.map((hospital, index) => {
     // The key includes the index because two hospitals may share a name.
     const key = `${index} ${hospital.hospitalName}`;
@@ -101,7 +100,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
     toast('保存授权成功');
   });
 
-  const offHint = isKnown ? '开启院外病历授权后，可以选择授权的医院' : '未能获取授权状态，可能已经开启';
+  const offHint = authStatus ? '开启院外病历授权后，可以选择授权的医院' : '未能获取授权状态，可能已经开启';
   const form = (
     <FormPage foot={<NextStep text="保存授权" press={save} />}>
       <FormGroup>
