@@ -1,3 +1,4 @@
+import { newMemberRoutes } from '../patients';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { ElectronicInvoice } from './invoices/invoice';
@@ -40,6 +41,7 @@ export const costRoutes = {
   ReceiptPage: cost('ReceiptPage'),
   ReceiptDetailPage: cost('ReceiptDetailPage'),
   MenReceiptDetailPage: cost('ReceiptDetailPage'),
+  ...newMemberRoutes,
 } satisfies Routes;
 
 const price = screensOf(() => import('./prices/screens'));

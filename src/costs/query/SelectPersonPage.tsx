@@ -1,12 +1,13 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
+import { AddFirstMember } from '../../patients';
 import { answerWith, NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { People } from '../../trelliskit/views/people';
@@ -39,7 +40,7 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
     leave();
   };
   return (
-    <Loaded load={people} empty={<EmptyView title="暂无就诊人" text="请先添加就诊人，再查询费用" />}>
+    <Loaded load={people} empty={<AddFirstMember purpose="查询费用" />}>
       {found => (
         <ScrollPage>
           <People

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 import { front } from '../../../playground/host/front';
-import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { answerAsAlways, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { firstPerson, hasNoCard } from './records';
 
@@ -176,12 +176,20 @@ test('lists patients with a card first, and reloads when the same patient is cho
   await waitFor(() => expect(requests()).toHaveLength(2));
 });
 
-test('shows that there are no patients when the platform reports this as an error', async () => {
+test('lets an account without members add the first one, and then lists this member', async () => {
   await openService('QueryCost', { app: 'RILOM' });
   await press('门诊费用');
   answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await press('选择就诊人');
-  await screen.findByText('暂无就诊人');
+  await screen.findByText('添加就诊人后即可查询费用');
+  await press('添加就诊人');
+  answerAsAlways();
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
+  await press('本人');
+  await press('保存');
+  await press('林小月');
+  await screen.findByText('当前就诊人未绑定医疗卡');
 });
 
 test("hides the previous patient's costs while the next patient's costs are loading", async () => {
