@@ -128,7 +128,7 @@ export function CreateProblemPage() {
         {known.length > 1 ? (
           <View>
             <FormRow
-              label="选择院区:"
+              label="选择院区*:"
               value={hospital?.hospitalName}
               hint="请选择医院"
               press={chooseHospital}

@@ -46,7 +46,7 @@ test('validates a new question, sends it with its photo and lists it in the hist
   await press('提交');
   await screen.findAllByText('请选择医院');
   expect(sentWith('attachs')).toEqual([]);
-  await pressLabel(/^选择院区: 请选择医院/);
+  await pressLabel(/^选择院区\*: 请选择医院/);
   await press('PAVEK医院东院区');
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
@@ -107,7 +107,7 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
 
 test("picking a bound card fills in its masked number and offers the card types of the card's hospital, without changing the selected hospital", async () => {
   await open({ isComplaint: '0' });
-  await pressLabel(/^选择院区: 请选择医院/);
+  await pressLabel(/^选择院区\*: 请选择医院/);
   await press('PAVEK医院东院区');
   await press('就诊卡');
   expect(screen.queryByText('医保卡')).toBeNull();
@@ -139,7 +139,7 @@ test('shows the form before the hospitals have loaded, and reloads them from the
   await press('提交');
   await screen.findByText('院区正在加载，请稍候');
   await come();
-  await screen.findByLabelText('选择院区: 请选择医院');
+  await screen.findByLabelText('选择院区*: 请选择医院');
   expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
   expect(screen.queryByText('院区正在加载，请稍候')).toBeNull();
 });
@@ -158,7 +158,7 @@ test('selects the hospital automatically when there is only one', async () => {
 
 test('clearing the card empties its number and hides the card types', async () => {
   await open({ isComplaint: '0' });
-  await pressLabel(/^选择院区: 请选择医院/);
+  await pressLabel(/^选择院区\*: 请选择医院/);
   await press('PAVEK医院东院区');
   await type('卡号', '10288400177X');
   await press('就诊卡');
@@ -264,6 +264,6 @@ test('opens the feedback screens from card binding, without the frequently asked
   await screen.findByText('反馈记录');
   expect(screen.queryByText('常见问题')).toBeNull();
   await press('反馈新问题');
-  await screen.findByText('选择院区:');
+  await screen.findByText('选择院区*:');
   expect(screen.queryByText('创建意见反馈')).toBeNull();
 });
