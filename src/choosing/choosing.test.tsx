@@ -36,6 +36,21 @@ test('selects only the ticked document when two documents share an ID', async ()
   expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
 });
 
+test("shows an error instead of an empty page for a visit without details, and keeps a loaded visit's documents", async () => {
+  const document = { docId: 'd1', dataResource: '2', reportName: '血常规' };
+  answerWith('/case/sbcase/detail', { errCode: '0' });
+  await openScreens({ Tester, ...choosingRoutes });
+  await screen.findByText('暂未获取到数据，请稍候重试');
+  const reportTypeDocs = [{ reportType: '1', docIndexs: [document] }];
+  answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
+  await press('重新加载');
+  await screen.findByText('血常规');
+  answerWith('/case/sbcase/detail', { errCode: '0' });
+  await act(async () => changes.note());
+  await screen.findByText('暂未获取到数据，请稍候重试');
+  expect(screen.getByText('血常规')).toBeTruthy();
+});
+
 function Application() {
   const open = useOpen();
   useMount(() => void open('SelectCounseltantsPage', { callBack() {} }));
@@ -55,6 +70,13 @@ test('tells why the members are missing, and keeps those known when a reload is 
   await act(async () => changes.note());
   await screen.findByText('系统繁忙');
   expect(screen.getByText('林知夏')).toBeTruthy();
+});
+
+test('shows no error when the platform reports an account without members', async () => {
+  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  await openScreens({ Tester: Application, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
+  await screen.findByText('添加就诊人');
+  expect(screen.queryByText('未查询到成员信息')).toBeNull();
 });
 
 function Editing() {

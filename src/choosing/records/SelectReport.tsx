@@ -2,14 +2,13 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
-import { answerWith } from '../../trelliskit/request';
-import { UNREADABLE } from '../../trelliskit/rules/answer';
+import { UNREADABLE, withData } from '../../trelliskit/rules/answer';
 import { readJson } from '../../trelliskit/rules/json';
 import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { FailedView, Loaded } from '../../trelliskit/screens/states';
+import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
@@ -31,8 +30,8 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   const isInternet = route.name === 'InternetSelectReport';
   const open = useOpen();
   const detail = useLoad(async () => {
-    if (!visit) return answerWith<VisitDetail>();
-    return loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET } : visit);
+    if (!visit) return UNREADABLE;
+    return withData(await loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET } : visit));
   }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
   const chooses = isChoosing(service, sourceModule, route.name);
@@ -47,7 +46,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   });
 
   return (
-    <Loaded load={detail} empty={<FailedView failed={UNREADABLE} retry={detail.reload} />}>
+    <Loaded load={detail}>
       {shown => (
         <ScrollPage>
           <VisitFacts visit={shown} />
