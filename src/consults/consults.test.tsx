@@ -536,11 +536,12 @@ test('requires a mandatory questionnaire and sends its answers with the applicat
   await press('调整用药');
   await press('自费支付');
   await screen.findByText('请填写调查问卷');
-  // The questionnaire does not open if the patient's details fail to load.
+  // The questionnaire does not open if the request for the patient's details gets no answer, but opens if the platform
+  // refuses it.
   answerWith('/selectpatientlist');
   await press('慢性胃病复诊问卷');
   await screen.findByText('无法连接网络，请稍候重试');
-  answerAsAlways();
+  answerWith('/selectpatientlist', { errCode: '500', errMsg: '系统维护中' });
   await press('慢性胃病复诊问卷');
   const value = [{ question: '胃痛', answer: '饭后' }];
   await endQuestionnaire(JSON.stringify({ functionName: 'backBeforePage', value }));
