@@ -42,7 +42,9 @@ test('normalises the whitespace in a name, and compares names after normalising'
   expect(isSameName('王芳', '王芬')).toBe(false);
 });
 
-test('removes only the whitespace around a name that the user has not edited', () => {
-  const stored = '\u00A0王 芳 ';
-  expect([nameToSend(stored, stored), nameToSend(`${stored}芳`, stored)]).toEqual(['王 芳', '王芳芳']);
+test.each([
+  ['\u00A0王 芳 ', '王 芳', '王芳芳'],
+  ['王\u00A0芳', '王 芳', '王芳芳'],
+])('keeps the space within the name %p unless the user edits the name', (stored, unedited, edited) => {
+  expect([nameToSend(stored, stored), nameToSend(`${stored}芳`, stored)]).toEqual([unedited, edited]);
 });

@@ -60,8 +60,8 @@ export const tidyName = (name: string) =>
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
 /**
- * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `stored` name, only the
- * whitespace around it is removed. Otherwise it is normalised.
+ * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `stored` name, its first
+ * no-break space becomes a normal space, and the whitespace around it is removed. Otherwise it is normalised.
  */
 export const nameToSend = (name: string, stored?: string) =>
   name === stored ? name.replace('\u00a0', ' ').trim() : tidyName(name);
