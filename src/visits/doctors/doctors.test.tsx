@@ -89,6 +89,12 @@ test('keeps the same member selected when a reload adds another member above', a
   expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('林知夏');
 });
 
+test('shows the empty state for an account without members', async () => {
+  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  await openService('Mine_MyDoctor', { app: 'KILEP' });
+  await screen.findByText('暂无医生');
+});
+
 test('shows an error instead of the empty state when offline', async () => {
   await openService('Mine_MyDoctor', { app: 'VOMAR', scenario: 'offline' });
   await screen.findByText('配置信息获取失败，请稍后重试');

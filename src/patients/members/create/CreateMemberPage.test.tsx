@@ -134,6 +134,16 @@ test('does not offer to add the first member again while the member list reloads
   await screen.findByText('记血压');
 });
 
+test('shows the first member even if the platform then refuses the member list', async () => {
+  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('创建新成员');
+  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
+  await fillIn('本人');
+  await screen.findByText('系统维护中');
+  await screen.findByText('记血压');
+});
+
 test("confirms the new member if the previous screen can't show the member", async () => {
   answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
   await openScreens({ Tester: Chooser, ...patientRoutes }, [memberEndpoints], { app: 'VOMAR' });

@@ -59,8 +59,12 @@ test("never shows sharing as off after turning it on, even if the platform refus
   for (const name of ['院外病历授权', '市中医医院']) expect(screen.getByLabelText(name)).toBeChecked();
 });
 
-test('does not show sharing as off when the response leaves out the status', async () => {
-  answerWith('queryauth', { errCode: '0', data: { hospitalCaseAuthVoList: [] } });
+test.each([
+  ['data', {}],
+  ['status', { data: { hospitalCaseAuthVoList: [] } }],
+])('does not show sharing as off when the response leaves out the %s', async (_, answer) => {
+  answerWith('queryauth', { errCode: '0', ...answer });
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   await screen.findByText(/^未能获取授权状态/);
+  expect(screen.getByLabelText('院外病历授权')).toBeTruthy();
 });
