@@ -89,6 +89,7 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   ['was cancelled for non-payment', { state: 'ranOut' }, '订单已取消，不能支付'],
   ['is past its payment deadline', { state: 'over' }, '订单已超过支付时间，不支持此操作'],
   ['has a different amount now', { amount: 45 }, '应付金额为¥45.00，请确认后再支付'],
+  ['is now a surcharge of the same amount', { isSurcharge: true }, '应付金额为¥30.00，请确认后再支付'],
   ['was rescheduled', { time: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],
   ['has no amount', { amount: undefined }, '费用暂时无法确认，不能在线支付'],
   ['fails to load', undefined, '系统维护中'],
@@ -166,6 +167,21 @@ test('allows paying again when the platform still reports the order as unpaid af
   expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
   await result('1');
   expect(stands()).toBe('confirming'); // the second payment awaits confirmation, so the user can't pay again
+});
+
+test('does not pay again if the late result of the first payment arrives while the order reloads', async () => {
+  say('i1');
+  const { pay, stands } = await openOrder(newService(), 'i1');
+  await pay();
+  await wait(MINUTES + 60_000);
+  expect(stands()).toBeUndefined();
+  load.mockImplementationOnce(async (_, orderId) => {
+    hostEmit('alipayResult_ios', { result: '1' });
+    return answerWith(told[orderId] as Bill);
+  });
+  await pay();
+  expect(askedOfHost('weixinInspection')).toEqual(['i1']);
+  expect(stands()).toBe('confirming');
 });
 
 test.each<[string, Partial<Bill>]>([

@@ -124,7 +124,7 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
       return '订单已超过支付时间，不支持此操作';
     case 'due':
       if (now.amount === undefined) break;
-      if (withCents(now.amount) !== withCents(shown.amount))
+      if (withCents(now.amount) !== withCents(shown.amount) || !now.isSurcharge !== !shown.isSurcharge)
         return `应付金额为${money(now.amount)}，请确认后再支付`;
       return shown.time !== undefined && normalizeTime(now.time ?? '') !== normalizeTime(shown.time)
         ? '预约时间已变更，请确认后再支付'
@@ -175,9 +175,12 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   };
 
   const pay = useSubmit(async (shown: Bill, way: Way = 'wechat', inPlace?: boolean) => {
-    const isUnderWay = isOpening(usePaymentStore.getState().turn) || standing(shown) === 'confirming';
-    if (isUnderWay) return toast('正在支付，不能重复支付');
+    const isUnderWay = () => isOpening(usePaymentStore.getState().turn) || standing(shown) === 'confirming';
+    const refuse = () => toast('正在支付，不能重复支付');
+    if (isUnderWay()) return refuse();
     const { amount } = (await confirm(shown)) ?? {};
+    // Check again, because the late result of an earlier payment may have arrived while the bill was reloading.
+    if (amount !== undefined && isUnderWay()) return refuse();
     const { kind, orderId, isSurcharge } = shown;
     // Pay only if this service is still visible, because the user may have left while the bill was reloading. The
     // host's payment screen must not open over another service.
