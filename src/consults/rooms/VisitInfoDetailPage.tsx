@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
@@ -12,7 +11,7 @@ import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
-import { FailedView, Loaded } from '../../trelliskit/screens/states';
+import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../../trelliskit/views';
@@ -87,7 +86,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   };
 
   return (
-    <Loaded load={detail} empty={<FailedView failed={UNREADABLE} retry={detail.reload} />}>
+    <Loaded load={detail}>
       {known => {
         const stands = standing(billOf(known));
         const visit = asPaid(known, stands);

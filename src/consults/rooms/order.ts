@@ -1,4 +1,5 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
+import { type Answer, type Failure, UNREADABLE } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
@@ -105,16 +106,24 @@ export function deadlineIn(sent: unknown): number | undefined {
 export const secondsUntil = (payBy: number | undefined) =>
   payBy === undefined ? undefined : Math.max(0, Math.round((payBy - Date.now()) / 1000));
 
+const NO_DETAIL: Failure = { ...UNREADABLE, message: '服务器异常，请稍候重试' };
+
 /**
  * Loads an order. Values that the response lacks come from `earlier`, a copy of the order from an order list or the
- * application form.
+ * application form. A response without data counts as a failure, so that screens keep the order that they show.
  */
-export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: string, earlier: Fields = {}) =>
-  call(
+export async function loadConsult(
+  { launch, call }: Service,
+  furthConsultOrderId: string,
+  earlier: Fields = {},
+): Promise<Answer<ConsultDetail>> {
+  const answer = await call(
     consults.Geteasyvisitdetail,
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
     { read: sent => completedBy(earlier, { ...readConsultDetail(sent), furthConsultOrderId }) },
   );
+  return answer.ok && !answer.data ? NO_DETAIL : answer;
+}
 
 /**
  * Returns whether a consultation was rescheduled, that is, whether its start time has changed. The slot's end time and

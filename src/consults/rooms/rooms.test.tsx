@@ -1,7 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../../playground/host/elsewhere';
 import { hostEmit } from '../../../playground/host/modules';
-import { aMoment, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { tellPlatform } from '../../../playground/host/tellPlatform';
+import {
+  aMoment,
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  openService,
+  press,
+} from '../../../playground/testing';
 import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
 import { dateIn } from '../doctors/schedule';
@@ -61,6 +69,47 @@ test.each([
   await wait();
   await screen.findByText('预约单已超时，请重新下单');
   if (opener === '待支付') await press('立即支付');
+  await press('预约单超时');
+  await screen.findByText('订单已超过支付时间，不支持此操作');
+  expect(askedOfHost('weixinAppointment')).toEqual([]);
+});
+
+test('keeps waiting for the confirmation of a payment when a response has no data', async () => {
+  jest.useFakeTimers();
+  const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+  await openVisits();
+  await press('立即支付');
+  await press('确定并支付');
+  await press('没有回应');
+  const [orderId] = askedOfHost('weixinAppointment');
+  answerWith('geteasyvisitdetail', { errCode: '0' });
+  await wait(10_000);
+  await screen.findAllByText('支付确认中');
+  answerAsAlways();
+  await act(async () => void (await tellPlatform('done', { deed: `paid ${orderId}` })));
+  await wait(60_000);
+  await screen.findByText('正在进入诊室');
+});
+
+test("offers to load a consultation again when the platform's response has no data", async () => {
+  await openVisits();
+  answerWith('geteasyvisitdetail', { errCode: '0' });
+  await press('待支付');
+  await screen.findByText('服务器异常，请稍候重试');
+  answerAsAlways();
+  await press('重新加载');
+  await screen.findByText('30.00元');
+});
+
+test('limits the time to pay to the full payment period if neither list nor details have a deadline', async () => {
+  const order = { furthConsultOrderId: 'order-1', status: '1', payAmount: '30', payOutTimeTotal: 90 };
+  answerWith('/getwaitvisit', { errCode: '0', data: { list: [order] } });
+  answerWith('geteasyvisitdetail', { errCode: '0', data: { ...order, payOutTimeTotal: undefined } });
+  await openVisits();
+  jest.useFakeTimers();
+  await press('立即支付');
+  await screen.findByText(/^请于1分钟内完成支付/);
+  await act(async () => void (await jest.advanceTimersByTimeAsync(91_000)));
   await press('预约单超时');
   await screen.findByText('订单已超过支付时间，不支持此操作');
   expect(askedOfHost('weixinAppointment')).toEqual([]);
