@@ -579,6 +579,23 @@ test("pays the total returned on submission when the form's total is zero and ne
   expect(paidSums()).toEqual(['30']);
 });
 
+test("pays the form's total when submission, details and list have no cost", async () => {
+  listing(detailWithoutCost('1'));
+  await openForm();
+  await submitForm({ payTimeOutSecond: 1800 });
+  await screen.findByText('¥238.50');
+  await press('立即支付');
+  await screen.findByText('已支付');
+  expect(paidSums()).toEqual(['238.5']);
+});
+
+test('opens the order list for payment when the new order has no ID', async () => {
+  await openForm();
+  await submitForm({ orderId: null });
+  await screen.findByRole('header', { name: '服务记录' });
+  await screen.findAllByText('去支付');
+});
+
 test("stops using the submission's total once the order list has returned a cost, even if the list later fails to load", async () => {
   listing({ ...detailWithoutCost('1'), ...costing('45') });
   await openForm();

@@ -125,8 +125,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const look = () => open('ServiceRecordListPage');
     const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
     if (!saved.ok) return showError(saved);
-    // The platform accepted the order but returned no details. Open the order list, where the user can pay for it.
-    if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
+    // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
+    if (!saved.data?.orderId) return open('ServiceRecordListPage', undefined, { instead: true });
     const { orderId, paymentPayWay, totalFree: sum = formTotal(serviceInfo, form) } = saved.data;
     submittedBills.of(service).set(orderId, { sum, payTimeOut: saved.data.payTimeOutSecond });
     // `instead` replaces this screen, so that the user can't go back to the form once the order exists.
