@@ -372,6 +372,17 @@ test('leaves the payment page when the platform confirms a payment that the host
   await screen.findByText('您已成功申请上门服务！');
 });
 
+test('keeps waiting for the confirmation of a payment when a response has no data', async () => {
+  const tell = await payWithoutResult();
+  answerWith('querynusringorderdetail', { errCode: '0' });
+  await wait(10000);
+  await screen.findByText('支付确认中');
+  answerAsAlways();
+  await tell();
+  await wait(60000);
+  await screen.findByText('您已成功申请上门服务！');
+});
+
 test("offers no second payment while a payment without a result awaits the platform's confirmation", async () => {
   const tell = await payWithoutResult();
   await wait(5000);
@@ -596,6 +607,18 @@ test('opens the order list for payment when the new order has no ID', async () =
   await screen.findAllByText('去支付');
 });
 
+test("pays an order whose details lack the order's ID", async () => {
+  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '70', ...costing('86') } });
+  await openPushed();
+  await press('立即支付');
+  await screen.findByText('请选择支付方式');
+  await press('立即支付');
+  await screen.findByText('已支付');
+  expect(askedOfHost('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject([
+    { orderId: 'order-1', payAmount: '86' },
+  ]);
+});
+
 test("stops using the submission's total once the order list has returned a cost, even if the list later fails to load", async () => {
   listing({ ...detailWithoutCost('1'), ...costing('45') });
   await openForm();
@@ -622,6 +645,26 @@ test("does not pay after the order list's deadline if the order's details have n
   await press('预约单超时');
   await screen.findByText('订单已超过支付时间，不支持此操作');
   expect(paidSums()).toEqual([]);
+});
+
+test('searches the order list for a missing deadline only once while the payment page is open', async () => {
+  const order = { orderId: 'order-1', status: '1', ...costing('30') };
+  answerWith('querynusringorderdetail', { errCode: '0', data: order });
+  const pages = jest.fn(() => ({
+    errCode: '0',
+    data: { list: [{ ...order, orderId: 'order-2' }], hasNextPage: true, nextPage: 2 },
+  }));
+  await openPushed();
+  await screen.findByText('服务详情');
+  answerWith('getnurseorderlist', pages);
+  await press('立即支付');
+  await screen.findByText('¥30.00');
+  const searched = pages.mock.calls.length;
+  expect(searched).toBeGreaterThan(0);
+  await press('立即支付');
+  await press('没有回应');
+  expect(paidSums()).toEqual(['30']);
+  expect(pages).toHaveBeenCalledTimes(searched);
 });
 
 test('neither preselects nor accepts a member without a card', async () => {

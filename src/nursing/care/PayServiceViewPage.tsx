@@ -3,7 +3,6 @@ import { PaymentFoot } from '../../trelliskit/form/paymentFoot';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -11,14 +10,14 @@ import { useTimer } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import type { Way } from '../../trelliskit/with-host/payWays';
-import { billOf, loadOrder, nursingOrder, patientText, secondsToPay, stateOf } from './order';
+import { billOf, patientText, secondsToPay, stateOf, useNursingOrder } from './order';
 
 /** How long the payment failure message is shown before the page closes, in milliseconds. */
 const READING = 2000;
 
 /** Lets the user pay for a nurse's visit or for its surcharge. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
-  const { service, toast } = useService();
+  const { toast } = useService();
   const { orderId, isFromSubmitPage } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -33,8 +32,8 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const close = () => closeIn(0);
 
   const [way, setWay] = useState<Way>('wechat');
-  const order = useLoad(() => loadOrder(service, orderId), [orderId]);
-  const { bill, standing, pay, isPaying } = usePayment(nursingOrder, {
+  const { order, payable } = useNursingOrder(orderId);
+  const { bill, standing, pay, isPaying } = usePayment(payable, {
     order,
     ended: (how, { isSurcharge }) => {
       if (how === 'refused') toast('支付失败，即将跳转服务记录...', { duration: READING });

@@ -2,10 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { type Service, useService } from '../../trelliskit/service';
+import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
@@ -18,26 +17,25 @@ import {
   billOf,
   canBeRated,
   cancelTypes,
-  loadOrder,
   type NursingOrderDetail,
   NursingOrderStatus,
-  nursingOrder,
   patientText,
   serviceText,
+  useNursingOrder,
 } from './order';
 import { SentAlong } from './SentAlong';
 
-/** Loads an order. Only a surcharge needs its bill here, because this screen shows no other amount due. */
-const load = (service: Service, orderId: string) => loadOrder(service, orderId, [NursingOrderStatus.Owing]);
+/** Only a surcharge needs its bill on this screen, because the screen shows no other amount due. */
+const BILLED = [NursingOrderStatus.Owing];
 
 /** Shows a nursing order: its status, its fees and the details given in the application. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
-  const { service, launch, send, showError, toast } = useService();
+  const { launch, send, showError, toast } = useService();
   const open = useOpen();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
-  const order = useLoad(() => load(service, orderId), [orderId]);
-  const { standing, agreeToCancel } = usePayment({ ...nursingOrder, load }, { order });
+  const { order, payable } = useNursingOrder(orderId, BILLED);
+  const { standing, agreeToCancel } = usePayment(payable, { order });
   const cancel = useSubmit(async (shown: NursingOrderDetail) => {
     const now = await agreeToCancel(shown);
     if (!now) return;

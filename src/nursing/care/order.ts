@@ -1,13 +1,14 @@
+import { useMemo } from 'react';
 import { platformNow } from '../../trelliskit/device/clock';
-import type { Answer } from '../../trelliskit/request';
+import { type Answer, withData } from '../../trelliskit/rules/answer';
 import { readTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { findRow } from '../../trelliskit/screens/findRow';
-import { pageOf } from '../../trelliskit/screens/load';
-import type { Service } from '../../trelliskit/service';
+import { pageOf, useLoad } from '../../trelliskit/screens/load';
+import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
@@ -172,27 +173,51 @@ export const submittedBills = defineModel(
 
 const sumOf = (order?: NursingOrder) => amountOf(order?.cost.totleFree);
 
+/** The result of the last search for an order in the order list. Empty before the first search. */
+interface ListSearch {
+  /** The status that the order's details had at the time of the search. */
+  status?: string;
+  /** The order's row. `undefined` if the order list doesn't contain the order. */
+  row?: NursingOrder;
+}
+
+/** Searches the order list for an order. Stores the result in `search`, unless the list failed to load or is outdated. */
+async function findListed(service: Service, { orderId, status }: NursingOrder, search: ListSearch) {
+  let failed = false;
+  const found = await findRow(
+    async page => {
+      const answer = await loadOrders(service, page);
+      failed = !answer.ok;
+      return answer;
+    },
+    listed => listed.orderId === orderId,
+  );
+  // A row from the order list may be out of date and hold the original price instead of the surcharge.
+  const row = found?.status === status ? found : undefined;
+  if (!failed && row === found) Object.assign(search, { status, row });
+  return row;
+}
+
 /**
  * Adds the cost and the payment deadline to an order's details, which may lack them. Uses the first value available from
  * these sources:
  * 1. The order's details.
  * 2. The order's row in the order list, if the row has the same status as the details.
  * 3. `submittedBills`, if the order is unpaid.
+ *
+ * A missing cost is searched for each time, because it may change. The deadline and the payment method don't change, so
+ * the result of an earlier search (`search`) is enough for them.
  */
-async function withBill(service: Service, orderId: string, detail: NursingOrderDetail) {
+async function withBill(service: Service, detail: NursingOrderDetail, search: ListSearch) {
+  const { orderId } = detail;
   const isUnpaid = detail.status === Unpaid;
   const submitted = submittedBills.of(service);
   const { sum, payTimeOut = '' }: SubmittedBill = (isUnpaid && submitted.get(orderId)) || {};
   const isComplete =
-    sumOf(detail) !== undefined && (isUnpaid ? detail.payTimeOut || payTimeOut : detail.cost.paymentPayWay);
-  const found = isComplete
-    ? undefined
-    : await findRow(
-        page => loadOrders(service, page),
-        listed => listed.orderId === orderId,
-      );
-  // A row from the order list may be out of date and hold the original price instead of the surcharge.
-  const row = found?.status === detail.status ? found : undefined;
+    sumOf(detail) !== undefined &&
+    (search.status === detail.status ||
+      (isUnpaid ? detail.payTimeOut || payTimeOut : detail.cost.paymentPayWay));
+  const row = isComplete ? search.row : await findListed(service, detail, search);
   const told = sumOf(detail) ?? sumOf(row);
   // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
   if (told !== undefined) submitted.set(orderId, { payTimeOut });
@@ -211,10 +236,13 @@ export async function loadOrder(
   service: Service,
   orderId: string,
   billed: readonly string[] = [Unpaid, Owing],
+  search: ListSearch = {},
 ): Promise<Answer<NursingOrderDetail>> {
-  const answer = await service.call(nursing.NQuerynusringorderdetail, { orderId }, { read: readDetail });
+  const read = (sent: unknown) => ({ ...readDetail(sent), orderId });
+  // A response without data counts as a failure, so that screens keep the order that they show.
+  const answer = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { read }));
   if (!answer.ok || !answer.data || !billed.includes(answer.data.status)) return answer;
-  return { ...answer, data: await withBill(service, orderId, answer.data) };
+  return { ...answer, data: await withBill(service, answer.data, search) };
 }
 
 /** Returns the seconds left to pay, or `undefined` if there is no deadline. A surcharge never has a deadline. */
@@ -242,11 +270,20 @@ function moneyOf(order: NursingOrder): Bill['state'] {
   return status === Done || cancelTypes[status] || status === Running ? 'paid' : 'elsewhere';
 }
 
-export const nursingOrder: Payable<NursingOrderDetail> = {
-  load: loadOrder,
+const nursingOrder: Omit<Payable<NursingOrderDetail>, 'load'> = {
   billOf,
   cancelling: ({ status }) =>
     cancelTypes[status]
       ? { title: `${status === OnTheWay ? '护士已出发，' : ''}是否取消预约？`, buttons: ['否', '确定'] }
       : undefined,
 };
+
+/** Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for `billed`. */
+export function useNursingOrder(orderId: string, billed?: readonly string[]) {
+  const service = useService();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each order needs its own search
+  const search = useMemo<ListSearch>(() => ({}), [orderId]);
+  const load = () => loadOrder(service, orderId, billed, search);
+  const payable: Payable<NursingOrderDetail> = { ...nursingOrder, load };
+  return { order: useLoad(load, [orderId]), payable };
+}
