@@ -50,7 +50,7 @@ export const TextBox = memoWithLatestCallbacks(
     return (
       <Field fault={fault}>
         {star && <Label text={label} star style={styles.label} />}
-        <View style={heading ? styles.open : [styles.box, filled && styles.bare, fault && styles.wrong]}>
+        <View style={heading ? styles.open : filled ? styles.apart : [styles.box, fault && styles.wrong]}>
           {!!heading && (
             <View style={styles.head}>
               <Text style={styles.heading}>{heading}</Text>
@@ -62,7 +62,7 @@ export const TextBox = memoWithLatestCallbacks(
               styles.input,
               !!heading && styles.below,
               max <= SHORT && styles.short,
-              filled && styles.filled,
+              filled && [styles.filled, fault && styles.wrong],
             ]}
             multiline
             submitBehavior="blurAndSubmit"
@@ -94,8 +94,14 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  bare: { padding: 0, borderColor: colors.card },
-  filled: { padding: 12, borderRadius: 8, backgroundColor: colors.page },
+  apart: { marginVertical: 12, gap: 4 },
+  filled: {
+    padding: 12,
+    borderRadius: 8,
+    borderWidth: 1,
+    borderColor: colors.page,
+    backgroundColor: colors.page,
+  },
   label: { marginTop: 14 },
   open: { paddingVertical: 14, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
