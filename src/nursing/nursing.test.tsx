@@ -746,6 +746,13 @@ test("shows each member's assessments on that member's tab", async () => {
   await waitFor(() => expect(asked('idNo')).toMatchObject({ patientName: '周桂芳' }));
 });
 
+test('shows an empty assessment list to an account without members', async () => {
+  answerWith('/querypatientlist', { errCode: '62', errMsg: '未查询到成员' });
+  await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
+  await screen.findByText('暂无护理服务记录');
+  expect(screen.queryByText('重新加载')).toBeNull();
+});
+
 test('requests no assessments for a member without an identity number', async () => {
   answerWith('/querypatientlist', { errCode: '0', data: [{ pid: 'p-new', name: '林小月', patientSn: '' }] });
   await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
