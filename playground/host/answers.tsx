@@ -22,13 +22,13 @@ const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part)
  */
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
-  const buttons = ['没有回应', '未支付', '已支付', '支付成功，医院稍后得知', '支付成功，但订单已超时'];
+  const buttons = ['没有回应', '未支付', '支付成功，但订单已超时', '支付成功，医院稍后得知', '已支付'];
   const pressed = await front().ask({ title: '支付', text, buttons });
   if (pressed < 1) return;
   const tell = (deed = 'paid') => tellPlatform('done', { deed: `${deed} ${order}` });
-  if (pressed === 2) await tell();
+  if (pressed === 2) await tell('ranOut');
   if (pressed === 3) setTimeout(tell, 4000);
-  if (pressed === 4) await tell('ranOut');
+  if (pressed === 4) await tell();
   emit('alipayResult_ios', { result: pressed === 1 ? '0' : '1' });
 }
 const payNursing = (request: string) => {
