@@ -164,7 +164,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   assess: assessment,
   ...fields,
 });
-const keptFor = perAccount((): Fields[] => [
+const firstOrders = () => [
   order('1', { serviceName: '伤口换药', payTimeOut: `${dayIn(-1)} 08:14:00` }),
   order('1'),
   order('50'),
@@ -172,7 +172,8 @@ const keptFor = perAccount((): Fields[] => [
   order('200'),
   order('-500', { statusOther: '20' }),
   ...Array.from({ length: 20 }, () => order('200', { isRemark: '1' })),
-]);
+];
+const keptFor = perAccount(({ members }): Fields[] => (members.length ? firstOrders() : []));
 const news: News = {
   cancelled: () => ({ status: '-500', statusOther: '20' }),
   ranOut: () => ({ status: '-500', statusOther: '10' }),
