@@ -168,11 +168,13 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
   ...fields,
 });
-/** Returns an order's doctor fields for the sample doctor at `index`. The index wraps around after six doctors. */
-const seenBy = (index: number): Fields => {
-  const { realName, userTitle, deptName, headIcon, dUserId } = doctors[index % names.length] ?? {};
+/** Returns an order's fields for one of the sample doctors. */
+const doctorFields = (doctor?: (typeof doctors)[number]): Fields => {
+  const { realName, userTitle, deptName, headIcon, dUserId } = doctor ?? {};
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
 };
+/** Returns an order's doctor fields for the sample doctor at `index`. The index wraps around after six doctors. */
+const seenBy = (index: number) => doctorFields(doctors[index % names.length]);
 const firstOrders = () => [
   order('1', { sex: 2, scheduleStartTime: null, payOutTimeInt: 1500 }),
   order('20', {
@@ -502,8 +504,7 @@ export const consultAnswers: Answers = {
       const { price, day, time } = reservation;
       const isFree = price === '0.00';
       const created = order(isFree ? '20' : '1', {
-        doctorUserName: fields.doctorUserName,
-        profession: fields.profession,
+        ...doctorFields(doctors.find(({ dUserId }) => dUserId === fields.dUserId)),
         patientName: fields.patientName,
         sex: fields.sex,
         age: fields.age,
