@@ -9,6 +9,7 @@ test('books a consultation from the home tab, with a questionnaire and a second 
   await page.getByRole('tab', { name: '妇产科' }).waitFor();
   await press('消化内科');
   await press(/^陈思远/);
+  await page.getByRole('radio', { name: /有号$/ }).nth(1).click(); // a later day, because today's slots may be over
   await page.getByRole('button', { name: '预约', exact: true }).nth(1).click();
   await press(/^复诊人/);
   await page.getByText('林知夏').click();

@@ -4,7 +4,7 @@ import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 import type { Answers, Operation } from './answers';
-import { DAY, dayIn } from './days';
+import { DAY, dayIn, hasStarted } from './days';
 import { stays } from './discharge';
 import { type News, newsOf } from './elsewhere';
 import { outpatientPrescriptions } from './orders';
@@ -272,14 +272,17 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
     const [start, end] = time.split('-');
     const scheduleConfigId = `${doctorUserId}-${day}-${index}`;
     const { reserved, taken } = stateOf(account);
-    const reserveId = reserved.get(scheduleConfigId)?.reserveId;
+    const startTime = `${day} ${start}:00`;
+    const isOver = hasStarted(startTime);
+    const reserveId = isOver ? undefined : reserved.get(scheduleConfigId)?.reserveId;
+    const isClosed = isOver || index === 5;
     const isFull = status === FULL || index === 0 || taken.has(scheduleConfigId);
     return {
       scheduleConfigId,
-      scheduleStatus: reserveId ? '4' : status === AWAY ? '5' : isFull ? '2' : index === 5 ? '1' : '3',
+      scheduleStatus: reserveId ? '4' : status === AWAY ? '5' : isFull ? '2' : isClosed ? '1' : '3',
       sourceCount: '5',
       reserveCount: isFull ? '5' : String(Math.min(index, 4)),
-      startTime: `${day} ${start}:00`,
+      startTime,
       endTime: `${day} ${end}:00`,
       scheduleTime: `${day} 00:00:00`,
       dUserId: String(doctorUserId).replace('doc-', 'D'),

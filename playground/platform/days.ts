@@ -1,5 +1,5 @@
 import { platformNow } from '../../src/trelliskit/device/clock';
-import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
+import { dayOf, dayText, momentOf, momentText } from '../../src/trelliskit/rules/dates';
 
 export const DAY = 86400000;
 
@@ -8,3 +8,12 @@ export const dayIn = (days: number): string => dayText(dayOf(platformNow(days * 
 
 /** Works like `dayIn`, but uses the local time zone. Use it for screens that work with the phone's date. */
 export const localDayIn = (days: number): string => dayText(dayOf(new Date(Date.now() + days * DAY)));
+
+let isAllDay = false;
+/** Keeps today's appointment slots open all day. Screen tests need this, because they may run at any time of day. */
+export const keepSlotsOpen = () => {
+  isAllDay = true;
+};
+/** Returns whether an appointment slot has started. `startTime` has the format "2026-12-25 09:00:00". */
+export const hasStarted = (startTime: string) =>
+  !isAllDay && startTime <= `${momentText(momentOf(platformNow()))}:00`;

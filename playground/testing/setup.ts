@@ -1,5 +1,8 @@
 import './phone';
 import { reply } from '../platform';
+import { keepSlotsOpen } from '../platform/days';
+
+keepSlotsOpen();
 
 /**
  * Silences React Navigation's warning about functions in route parameters. Such functions are safe as long as the
