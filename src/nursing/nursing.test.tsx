@@ -539,6 +539,25 @@ test.each([
   },
 );
 
+test('pays a surcharge only once if the order list with its payment method fails to load', async () => {
+  jest.useFakeTimers();
+  const order = detailWithoutCost('70');
+  answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, cost: { totleFree: '86' } } });
+  listing({ ...order, ...costing('86') });
+  await openNursing();
+  await press('服务记录');
+  await screen.findByText('去支付');
+  answerWith('getnurseorderlist');
+  await press('去支付');
+  await screen.findByText('请选择支付方式');
+  await press('立即支付');
+  await press('没有回应');
+  await wait(30000);
+  await screen.findByText('支付确认中');
+  expect(screen.queryByText('立即支付')).toBeNull();
+  expect(paidSums()).toEqual(['86']);
+});
+
 test("does not offer the visit's price from an outdated list row as the surcharge", async () => {
   listing({ ...detailWithoutCost('70'), status: '1', ...costing('238.5') });
   await openPushed();
