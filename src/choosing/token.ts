@@ -1,15 +1,23 @@
+import type { Failure } from '../trelliskit/rules/answer';
 import { fieldsOf, textOf } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { choosing } from './operations';
 
 /**
  * Loads the platform token into `launch.tokenStr`, unless a token is already set. Requests for nursing questionnaires
- * and for the documents of a hospital visit need the token.
+ * and for the documents of a hospital visit need the token. Returns the failure if the token can't be loaded.
  */
-export async function loadToken({ service, launch, launchText, call }: Service) {
-  if (launchText('tokenStr')) return;
+export async function loadToken({
+  service,
+  launch,
+  launchText,
+  call,
+}: Service): Promise<Failure | undefined> {
+  if (launchText('tokenStr')) return undefined;
   const { url, version } = choosing.Token(service);
   const address = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };
   const answer = await call(address, {}, { get: true });
-  if (answer.ok) launch.tokenStr = textOf(fieldsOf(answer.data).token);
+  if (!answer.ok) return answer;
+  launch.tokenStr = textOf(fieldsOf(answer.data).token);
+  return undefined;
 }

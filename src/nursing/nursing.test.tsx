@@ -218,6 +218,20 @@ test('accepts an application without questionnaires if the platform refuses them
   await screen.findByText('居家环境问卷');
 });
 
+test('blocks submission if the questionnaires are refused only because the token request got no response', async () => {
+  const others = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    if (String(url).includes('/token?')) throw new TypeError('Network request failed');
+    return /question\/querylist/i.test(String(url))
+      ? Response.json({ errCode: '401', errMsg: '令牌无效' })
+      : others(url, request);
+  };
+  await openForm();
+  await screen.findByText('加载失败，点击重试');
+  await press('提交申请');
+  await screen.findByText('调查问卷正在加载，请稍候再提交');
+});
+
 test("applies the chosen consumables on the header's back arrow, but not on Android's back button", async () => {
   await openForm();
   const open = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));

@@ -1,4 +1,5 @@
 import { loadToken } from '../../choosing';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursing } from '../operations';
@@ -22,7 +23,9 @@ export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuesti
   questionWriteFlag === '1' && questionForceFlag === '1';
 
 export async function loadQuestionnaires({ service, launchText, call }: Service) {
-  await loadToken(service);
+  const failed = await loadToken(service);
+  // Without the token, the platform would refuse the list, and the application could be sent without questionnaires.
+  if (failed && isOutcomeUnknown(failed)) return failed;
   const { url, version } = nursing.QueryList(service);
   const told = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
