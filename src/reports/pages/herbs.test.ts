@@ -95,12 +95,21 @@ test.each(['先煎60分钟', '冲服'])(
   },
 );
 
-test('two prescriptions in one response do not share instructions', () => {
-  const prescription = (reportNo: string, drugUsage: string) => ({
-    ...{ reportClass: '中草药', reportNo },
-    drugs: [{ ...reported, drugUsage }],
+test.each([
+  [{ reportNo: '1' }, { reportNo: '2' }],
+  // Without numbers, other fields tell the prescriptions apart.
+  [{ priceTotal: '33.60' }, { priceTotal: '12.00' }],
+  [
+    { reportNo: '', diagnosis: '咳嗽' },
+    { reportNo: '', diagnosis: '湿疹' },
+  ],
+])('two prescriptions in one response do not share instructions: %j, %j', (first, second) => {
+  const prescription = (fields: Fields, ...usages: string[]) => ({
+    ...{ reportClass: '中草药', ...fields },
+    drugs: usages.map(drugUsage => ({ ...reported, drugUsage })),
   });
-  const text = textOn('getRILOMRecipeTemplate', [prescription('1', '水煎服'), prescription('2', '外洗')]);
+  const sent = [prescription(first, '水煎服', '水煎服'), prescription(second, '外洗')];
+  const text = textOn('getRILOMRecipeTemplate', sent);
   expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，外洗']);
 });
 

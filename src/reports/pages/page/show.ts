@@ -38,6 +38,13 @@ function recordOf(sent: unknown): Fields {
 }
 
 /**
+ * Returns a key that is the same for all sheets of one prescription. A prescription without a number is recognised by
+ * its other fields, which every sheet repeats.
+ */
+const prescriptionOf = ({ drugs, ...repeated }: Fields): string =>
+  textOf(repeated.reportNo) || JSON.stringify(repeated);
+
+/**
  * Returns the reports in the payload `sent`. If a long report arrives in several parts, each part is returned as a
  * separate report.
  */
@@ -50,7 +57,7 @@ export function reportsOf({ takes, prescriber = 'report' }: Page, sent: unknown)
   return records.map(record => {
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
     const ordered = readMedicines(record.recipeDetailVos);
-    const sheets = records.filter(({ reportNo }) => reportNo === record.reportNo);
+    const sheets = records.filter(other => prescriptionOf(other) === prescriptionOf(record));
     const all = sheets.flatMap(({ drugs }) => listOf(drugs));
     return { ...record, drugs: ordered.length ? ordered : readMedicines(record.drugs, prescriber, all) };
   });
