@@ -67,6 +67,11 @@ test.each([
   expect(sheetsOf(pages[name] as Page, order)).toContain('每次0.5g');
 });
 
+test('shows the sex that VOMAR sends as a word', () => {
+  const order = orderForSheets({ sexStr: '女' });
+  expect(sheetsOf(pages.getDUNAKOrderTemplate as Page, order)).toMatch(/性别：<\/span><b>女</);
+});
+
 test("keeps an order's existing values when filling in field synonyms", () => {
   const order = {
     patientName: '甲',
@@ -105,14 +110,15 @@ test("opens the original prescription from a patient's records, and shows an err
 });
 
 test.each([
-  ['RILOM', 'RILOM互联网医院处方笺'],
-  ['NAPEL', '处方笺'],
+  ['RILOM', {}, 'RILOM互联网医院处方笺'],
+  ['NAPEL', {}, '处方笺'],
+  ['RILOM', { hospitalNameCn: '云溪市第一人民医院' }, '云溪市第一人民医院处方笺'],
 ] as const)(
-  "an order that doesn't name its hospital has the title of the edition %s: %s",
-  (edition, title) => {
+  "an order without its hospital's number, opened in the edition %s with %j, has the title %s",
+  (edition, named, title) => {
     launch(edition, { hospitalNo: HospitalNo[edition] });
-    const [, payload = ''] =
-      /id="payload">(.*?)<\/script>/.exec(originalPrescription(front(), { recipeNo: '1' })) ?? [];
+    const page = originalPrescription(front(), { recipeNo: '1', ...named });
+    const [, payload = ''] = /id="payload">(.*?)<\/script>/.exec(page) ?? [];
     const sheet = sheetsOf(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
     expect(/<h1.*?<\/h1>/.exec(sheet)?.[0].replace(/<.*?>/g, '')).toBe(title);
   },

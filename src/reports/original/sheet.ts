@@ -1,5 +1,5 @@
 import { normalizeTimes } from '../../trelliskit/rules/dates';
-import { type Fields, fieldsOf, isCode, jsonForPage } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { byEdition, type Hospital, isHospital } from '../../trelliskit/service/editions';
 import { getErrorPage, template } from '../pages';
@@ -66,6 +66,8 @@ export function originalPrescription(service: Service, sent: unknown): string {
   const order = fieldsOf(sent);
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = template(service, sheetFor(service, order));
-  const hospitalNo = order.hospitalNo || service.launchText('hospitalNo');
-  return temPre + jsonForPage(normalizeTimes(orderForSheets({ ...order, hospitalNo }))) + temEnd;
+  // An order that names its hospital may come from another hospital than the one in the launch parameters.
+  const isNamed = textOf(order.hospitalNo) || textOf(order.hospitalNameCn);
+  const named = isNamed ? order : { ...order, hospitalNo: service.launchText('hospitalNo') };
+  return temPre + jsonForPage(normalizeTimes(orderForSheets(named))) + temEnd;
 }
