@@ -38,19 +38,20 @@ export function withUnit(amount: unknown, unit: unknown): string {
 
 const bare = /^\d+$/;
 /** Matches forms of medicine, such as "胶囊剂" (capsules) or "缓释片". */
-const formOfMedicine = /.[剂囊片粒丸液膏]$/;
+const formOfMedicine = /.[剂囊片粒丸液膏胶浆针散栓雾末]$/;
 
 type Told = (...names: string[]) => string;
 /**
- * Returns the unit of a medicine's dose. NOVAL may send a form of medicine in place of the unit. `baseunit` then holds
- * the unit, unless that is the package in which the medicine is sold.
+ * Returns the unit of a medicine's dose. The field `unit` may be empty, and NOVAL may send a form of medicine there.
+ * `baseunit` then holds the unit, unless that is the package in which the medicine is sold.
  */
 function unitOfDose(told: Told, unit: string): string {
-  if (unit !== 'drugDosageForm' || !formOfMedicine.test(told(unit)))
-    return told(unit, 'drugDoseUnit', 'baseunit');
+  const isForm = unit === 'drugDosageForm' && formOfMedicine.test(told(unit));
+  const known = told(isForm ? '' : unit, 'drugDoseUnit');
+  const other = told('baseunit');
   const isPackage =
-    /[盒瓶支袋包板贴]/.test(told('baseunit')) && told('baseunit') === told('drugQuantityBaseunit');
-  return told('drugDoseUnit', isPackage ? '' : 'baseunit');
+    other === '盒' || (/[瓶支袋包板贴]/.test(other) && other === told('drugQuantityBaseunit'));
+  return known || (isPackage ? '' : other);
 }
 
 function readMedicine(sent: Fields, prescriber: Prescriber) {

@@ -253,11 +253,19 @@ test.each([
   expect(said).toContain('15g');
 });
 
-test("ROVAM shows each herb's amount and its own instruction", () => {
-  const drugs = [{ ...herb, drugUsage: '先煎' }, herb];
-  const said = wordsOf(worded.getROVAMPreTemplate, { reportClass: '中草药', drugs });
-  expect(said).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
-});
+test.each([
+  ['15', 'g', '盒'],
+  ['15', '盒', 'g'],
+  ['', '盒', '15g'],
+])(
+  "ROVAM shows each herb's amount and its own instruction: %s, %s, %s",
+  (drugDose, baseunit, drugQuantityBaseunit) => {
+    const one = { ...herb, drugDose, baseunit, drugQuantityBaseunit };
+    const drugs = [{ ...one, drugUsage: '先煎' }, one];
+    const said = wordsOf(worded.getROVAMPreTemplate, { reportClass: '中草药', drugs });
+    expect(said).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
+  },
+);
 
 test.each<[string, Page, string]>([
   ['a table', classic.getVOMARPreTemplate, '|附子|数量 42g|'],
@@ -335,12 +343,18 @@ test.each([
   ['12', '支', '单位', '4支|用法：12单位　'],
   ['25', '片', 'mg', '4片|用法：25mg　'],
   ['', '盒', '片', '4盒|用法：'],
+  ['25', 'ml', 'mg', '4ml|用法：25mg　'],
+  ['1', '瓶', '支', '4瓶|用法：1支　'],
+  ['1', '罐', '袋', '4罐|用法：1袋　'],
   // The way of all other hospitals: `baseunit` belongs to the dose.
   ['2', '片', '盒', '4盒|用法：2片　'],
   ['25', 'mg', '片', '4片|用法：25mg　'],
   ['1', '袋', '盒', '4盒|用法：1袋　'],
   ['12', '单位', '支', '4支|用法：12单位　'],
   ['', 'g', '支', '4支|用法：'],
+  // Only one of the two units is sent.
+  ['25', '', 'mg', '4|用法：25mg　'],
+  ['', '', '片', '4片|用法：'],
 ])(
   "ROVAM never mixes up the units of a drug's dose and quantity: %s, %s, %s",
   (drugDose, baseunit, drugQuantityBaseunit, words) => {
@@ -355,11 +369,14 @@ test.each([
   // Here `baseunit` is the package that the quantity counts. "每次2盒" would tell the patient to take two boxes.
   ['2', '缓释片', '盒', '每次2'],
   ['2', '片', '盒', '每次2片'],
+  ['2', null, '盒', '每次2'],
+  ['2', '凝胶', 'g', '每次2g'],
 ])(
   'NOVAL shows neither a form of medicine nor a package as the unit of a dose: %s, %s, %s',
   (drugDose, drugDosageForm, baseunit, words) => {
-    const drugs = [{ ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' }];
-    expect(wordsOf(stamped.recipe_NEW_DEF, { drugs })).toContain(`|${words}|`);
+    const one = { ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' };
+    for (const drugs of [[one], [{ ...one, drugQuantityBaseunit: null }]])
+      expect(wordsOf(stamped.recipe_NEW_DEF, { drugs })).toContain(`|${words}|`);
   },
 );
 
@@ -367,6 +384,7 @@ test.each<[string, Page, object, object]>([
   ['KAPEL', boxed.prescriptionKAPEL, { medicationDays: 7 }, {}],
   ['MEKAL', boxed.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }, {}],
   ['SAVIK', worded.getSAVIKPreTemplate, {}, { serialNo: '7' }],
+  ['SAVIK', worded.getSAVIKPreTemplate, {}, { serialNo: '每日1付，共7付' }],
 ])('%s labels the quantity for all doses, however the number of doses is sent', (_, page, counted, more) => {
   const one = { drugName: '黄芪', drugStandard: '', drugDose: 6, drugQuantity: 42, baseunit: 'g' };
   const other = { ...one, drugQuantityBaseunit: 'g' };
@@ -382,10 +400,66 @@ test.each<[string, Page, object, object]>([
   expect(wordsOf(page, { reportClass: '中草药', drugs: ofOneDose, ...more })).not.toContain('（共');
 });
 
-test('puts no multiplication sign before a labelled quantity', () => {
+test.each<[string, Page]>([
+  ['KAPEL', boxed.prescriptionKAPEL],
+  ['SAVIK', worded.getSAVIKPreTemplate],
+])("%s doesn't count a herb's weight for one dose in the packages of its quantity", (_, page) => {
+  const one = {
+    drugName: '黄芪',
+    drugDose: 6,
+    drugQuantity: 42,
+    drugQuantityBaseunit: 'g',
+    medicationDays: 7,
+  };
+  const packed = { ...one, drugName: '葛根', drugDose: 10, drugQuantity: 7, drugQuantityBaseunit: '包' };
+  const drugs = [one, packed].map(herb => ({ ...herb, baseunit: 'g' }));
+  const said = wordsOf(page, { reportClass: '中草药', drugs });
+  expect(said).toMatch(/黄芪\|6g（共42g）[ |].*葛根\|10g（共7包）[ |]/);
+});
+
+test.each<[string, object[], string, string]>([
+  ['weights', [{ drugDose: 6, drugQuantity: 42 }], '6g（共42g）', '7剂水煎　分2次口服　'],
+  [
+    'different weights',
+    [
+      { drugDose: 6, drugQuantity: 42 },
+      { drugDose: 10, drugQuantity: 70 },
+    ],
+    '6g（共42g）',
+    '7剂水煎　分2次口服　',
+  ],
+  [
+    "a volume that is by chance a seventh of one herb's weight",
+    [
+      { drugDose: 5, drugQuantity: 35 },
+      { drugDose: 5, drugQuantity: 9 },
+    ],
+    '35g',
+    '7剂水煎　5毫升　分2次口服　',
+  ],
+  ['no amounts', [{ drugDose: '', drugQuantity: null, baseunit: 'g' }], '', '7剂水煎　分2次口服　'],
+])('KAPEL tells apart weights and the volume to drink, without units: %s', (_, herbs, amount, use) => {
+  const one = { drugName: '黄芪', drugQuantityBaseunit: 'g', medicationDays: 7, drugFrequency: 2 };
+  const said = wordsOf(boxed.prescriptionKAPEL, {
+    reportClass: '中草药',
+    drugs: herbs.map(herb => ({ ...one, ...herb })),
+  });
+  expect(said).toContain(`|黄芪|${amount && `${amount}|`}`);
+  expect(said).toContain(`|${use}`);
+  expect(said).not.toContain('(g)');
+});
+
+test.each<[string, Page, string]>([
+  ['KOVIL', flex.getKOVIL_XPreTemplate, '饮 片/包 '],
+  ['VEKOR', flex.getVEKORPreTemplate, '饮 片/包 '],
+  ['RILOM', beside.getRILOMRecipeTemplate, '(饮 片/包)'],
+  ["RILOM's order", internet.getRILOMPreTemplate, '1、黄芪 饮 片/包|'],
+  ["MEKAL's order", ordered.getMEKALOrderTemplate, '饮 片/包 '],
+  ['SAVIK', worded.getSAVIKPreTemplate, '饮 片/包　'],
+])('%s puts no multiplication sign before a labelled quantity', (_, page, before) => {
   const drugs = [{ ...herb, drugDose: '', drugQuantity: 105, drugQuantityBaseunit: 'g' }];
-  const said = wordsOf(flex.getKOVIL_XPreTemplate, { reportClass: '中草药', drugs });
-  expect(said).toContain('|饮 片/包 数量 105g|');
+  const said = wordsOf(page, { reportClass: '饮片', drugs });
+  expect(said).toContain(`${before}数量 105g|`);
 });
 
 test("omits the number of herbal doses when the prescription doesn't give it", () => {

@@ -122,20 +122,32 @@ export const times = (sign: '*' | 'X', quantity: string): string =>
 
 const amountOf = (amount: Text): number => Number.parseFloat(textOf(amount));
 
+/** Returns whether a herb's `drugQuantity` is its `drugDose` multiplied by `doses`. */
+export const isForDoses = ({ drugDose, drugQuantity }: Drug, doses: number): boolean =>
+  amountOf(drugDose) > 0 && Math.abs(amountOf(drugDose) * doses - amountOf(drugQuantity)) < 1e-6;
+
+/** Returns the herbs that have a `drugDose`, and whether it is the same for all, as the volume to drink would be. */
+export function dosedAlike(all: readonly Drug[]): [dosed: readonly Drug[], isSame: boolean] {
+  const dosed = all.filter(({ dose }) => dose);
+  return [dosed, dosed.every(({ drugDose }) => textOf(drugDose) === textOf(dosed[0]?.drugDose))];
+}
+
 /**
  * Returns a herb's `drugQuantity`, for the hospitals whose herbal pages show it instead of `drugDose`. They may put the
  * volume to drink in `drugDose`. So the quantities of `all` herbs count as totals only if one of them equals its
- * `drugDose` multiplied by the number of doses. A total follows the weight for one dose: "6g（共42g）".
+ * `drugDose` multiplied by the number of doses, or each of them if `drugDose` is the same for all herbs.
+ * A total follows the weight for one dose: "6g（共42g）".
  * `counted` is the number of doses, for a hospital that doesn't give it with the herbs.
  */
 export function quantityOf(herb: Drug, all: readonly Drug[], unit: Text, counted?: Text): string {
   const quantity = withUnit(herb.drugQuantity, unit);
   const doses = amountOf(alike(all, 'medicationDays') || counted);
-  const isTotal = ({ drugDose, drugQuantity }: Drug) =>
-    amountOf(drugDose) > 0 && Math.abs(amountOf(drugDose) * doses - amountOf(drugQuantity)) < 1e-6;
-  return quantity && doses > 1 && all.some(isTotal)
-    ? `${withUnit(herb.drugDose, unit)}（共${quantity}）`
-    : quantity;
+  const isTotal = (other: Drug) => isForDoses(other, doses);
+  const [dosed, isSame] = dosedAlike(all);
+  const areTotals = doses > 1 && dosed.some(isTotal) && (!isSame || dosed.every(isTotal));
+  if (!quantity || !areTotals) return quantity;
+  // Other quantities may count packages, so `unit` may not fit the weight for one dose.
+  return `${isTotal(herb) ? withUnit(herb.drugDose, unit) : herb.dose}（共${quantity}）`;
 }
 
 /** Renders each drug as text instead of a table row. For herbs, the shared preparation instructions follow the list. */

@@ -4,7 +4,6 @@ import {
   boxed,
   type Content,
   commonUseOf,
-  type Drug,
   heading,
   herbs,
   isCode,
@@ -25,27 +24,26 @@ import {
   withUnit,
   years,
 } from '../kit';
-import { apart, inWords, quantityOf, signed, spaced, told } from '../prescriptions';
+import { apart, dosedAlike, inWords, isForDoses, quantityOf, signed, spaced, told } from '../prescriptions';
 
 const spread = { look: 'spread' };
 
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
-  const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'portions')];
-  // `drugDose` is either the volume to drink each time or the weight of one herb. `isShared` detects a volume. The unit
-  // is not enough to tell, because a volume may be labelled as grams.
-  const isShared =
-    /^\d+$/.test(often) &&
-    drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&
+  // `drugDose` is either the volume to drink each time, which is the same for all herbs, or the weight of one herb.
+  const [dosed, isSame] = dosedAlike(drugs);
+  const drugDose = dosed[0]?.drugDose;
+  const isVolume =
+    isSame &&
     // If `drugDose` were a weight, every `drugQuantity` would equal `drugDose` or `drugDose * doses`.
-    !drugs.every(herb => [1, Number(doses)].includes(Number(herb.drugQuantity) / Number(drugDose)));
-  const isWeighed = !isShared && drugs.some(({ dose }) => /[g克]$/i.test(dose));
+    !dosed.every(herb => isForDoses(herb, 1) || isForDoses(herb, Number(doses))) &&
+    // The unit is not enough to tell, because a volume may be labelled as grams.
+    (/^\d+$/.test(often) || !dosed.some(({ dose }) => /[g克]$/i.test(dose)));
   return band(
     apart(
       told('', doses, '剂水煎'),
-      // Show `drugDose` as the volume to drink, unless it is a herb's weight.
-      !isWeighed && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
+      isVolume && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
       /^\d+$/.test(often) && ['分', often, '次口服'],
       ...commonUseOf(drugs),
       told('调', doses, '剂'),
@@ -55,13 +53,11 @@ const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
 
 const herbsOfKAPEL: Part = ({ drugs = [] }) =>
   herbs(
-    herb => [
-      herb.drugName,
-      [
-        quantityOf(herb, drugs, herb.drugQuantityBaseunit),
-        !herb.quantity.endsWith(textOf(herb.baseunit)) && ['(', herb.baseunit, ')'],
-      ],
-    ],
+    herb => {
+      const amount = quantityOf(herb, drugs, herb.drugQuantityBaseunit);
+      const unit = textOf(herb.baseunit);
+      return [herb.drugName, [amount, amount && !amount.includes(unit) && ['(', unit, ')']]];
+    },
     { below: decoctionOfKAPEL },
   );
 

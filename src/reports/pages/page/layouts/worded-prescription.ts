@@ -1,4 +1,5 @@
 import {
+  about,
   alike,
   beforeBlank,
   type Drug,
@@ -19,34 +20,35 @@ import {
   withUnit,
   years,
 } from '../kit';
-import { apart, insured, inWords, quantityOf, spaced, told } from '../prescriptions';
+import { apart, insured, inWords, quantityOf, spaced, times, told } from '../prescriptions';
 
 // Prescriptions that describe each drug in text instead of a table.
 
 const spread = { look: 'spread' };
 
 /**
- * Returns 2 for a box, 1 for a package that may hold a single dose, such as "袋", -1 for a measure, such as "mg", and 0
- * for any other unit, such as "片" (tablet).
+ * Returns 3 for a box, 2 for a package that may hold a single dose, such as "袋", 1 for any other unit, such as "片"
+ * (tablet), 0 for a missing unit, and -1 for a measure, such as "mg".
  */
-function packageSize(unit: Text): number {
-  if (unit === '盒') return 2;
-  if (/^[瓶支袋包板贴]$/.test(textOf(unit))) return 1;
-  return /^([a-zμ]+|[毫微]?[克升]|单位)$/i.test(textOf(unit)) ? -1 : 0;
+function packageSize(unit: string): number {
+  if (/^[盒箱罐桶筒]$/.test(unit)) return 3;
+  if (/^[瓶支袋包板贴]$/.test(unit)) return 2;
+  if (/^([a-zμ]+|[毫微]?[克升]|.*单位)$/i.test(unit)) return -1;
+  return unit ? 1 : 0;
 }
 
 /**
- * Returns a drug's quantity and dose. ROVAM puts the quantity's unit in `baseunit`, and the dose, or only its unit, in
- * `drugQuantityBaseunit`. Some records have the two units the other way round, as at all other hospitals. So if both
- * fields hold a unit, the larger one belongs to the quantity (see `packageSize`).
+ * Returns a drug with its quantity and dose. ROVAM puts the quantity's unit in `baseunit`, and the dose, or only its
+ * unit, in `drugQuantityBaseunit`. Some records have the two units the other way round, as at all other hospitals. So
+ * if `drugQuantityBaseunit` holds the larger unit (see `packageSize`), that unit belongs to the quantity.
  */
-function amountsOfROVAM(drug: Drug): [quantity: Text, dose: Text] {
+function readDrugOfROVAM(drug: Drug): Drug {
   const unit = textOf(drug.drugQuantityBaseunit);
-  const dose = withUnit(drug.drugDose, unit);
   const quantity = withUnit(drug.drugQuantity, drug.baseunit);
-  const isUnit = !/^[\d半]/.test(unit) && (dose || /^([a-z]+|毫[克升]|单位|\D)$/i.test(unit));
-  if (!isUnit) return [quantity, unit];
-  return packageSize(drug.baseunit) > packageSize(unit) ? [quantity, dose] : [drug.quantity, drug.dose];
+  const dose = withUnit(drug.drugDose, unit);
+  const isUnit = !/^[\d半]/.test(unit) && (dose || unit.length === 1 || packageSize(unit) < 0);
+  if (!isUnit) return { ...drug, quantity, dose: unit };
+  return packageSize(unit) > packageSize(textOf(drug.baseunit)) ? drug : { ...drug, quantity, dose };
 }
 
 export const getROVAMPreTemplate: Page = {
@@ -62,14 +64,16 @@ export const getROVAMPreTemplate: Page = {
     row({ '诊断：': 'diagnosis' }),
     rule('flush'),
     heading('Rp：'),
-    inWords(drug => {
-      const [amount, dose] = amountsOfROVAM(drug);
-      return medicine(
-        drug.drugName,
-        apart(drug.drugStandard, amount),
-        told('用法：', apart(dose, spaced(drug.drugFrequency, drug.drugUsage))),
-      );
-    }),
+    about(
+      r => ({ ...r, drugs: r.drugs?.map(readDrugOfROVAM) }),
+      inWords(drug =>
+        medicine(
+          drug.drugName,
+          apart(drug.drugStandard, drug.quantity),
+          told('用法：', apart(drug.dose, spaced(drug.drugFrequency, drug.drugUsage))),
+        ),
+      ),
+    ),
     rule(),
     row({ '审核：': 'createBy', '核对：': 'verifiedBy', '医师：': 'billDoctor' }, spread),
     row({ '调配：': 'createBy', '发药：': 'verifiedBy', '费用：': 'priceTotal' }, spread),
@@ -129,7 +133,7 @@ const chineseDate = (time: Text) =>
 const drugsOfSAVIK = inWords(drug =>
   medicine(
     drug.drugName,
-    apart(drug.drugStandard, told('X', drug.quantity)),
+    apart(drug.drugStandard, times('X', drug.quantity)),
     [told('每次 ', drug.dose), told('， ', drug.drugFrequency), told('， ', drug.drugUsage)],
     'spread',
   ),
@@ -152,9 +156,11 @@ function dosesOfSAVIK({ drugs = [], serialNo }: Report): string {
   return withUnit(alike(drugs, 'medicationDays') || /^\d\d?$/.exec(said)?.[0], '付');
 }
 
-const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) =>
-  herbs(herb => {
-    const quantity = quantityOf(herb, drugs, herb.drugQuantityBaseunit, serialNo);
+const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) => {
+  // The largest number in "每日1付，共7付" (1 dose a day, 7 doses in total) is the number of doses.
+  const counted = Math.max(...(textOf(serialNo).match(/\d+/g) ?? []).map(Number));
+  return herbs(herb => {
+    const quantity = quantityOf(herb, drugs, herb.drugQuantityBaseunit, counted);
     return [
       spaced(herb.drugName, herb.drugStandard),
       spaced(
@@ -163,6 +169,7 @@ const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) =>
       ),
     ];
   });
+};
 
 const formsOfSAVIK: Record<string, Part> = {
   西药: [
