@@ -1,7 +1,13 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { Service } from '../trelliskit/service';
 import { AppCode, HospitalNo } from '../trelliskit/service/editions';
+import { type Endpoints, installEndpoints } from '../trelliskit/service/endpoints';
 import * as kit from '../trelliskit/service/kitEndpoints';
+import { services } from './services';
+
+// Makes the files in `src/services/` export their definitions instead of components.
+jest.mock('../trelliskit/screens/service', () => ({ defineService: (definition: unknown) => definition }));
 
 const digest = (told: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(told)))).slice(0, 8);
 
@@ -29,4 +35,60 @@ test.each([
 ])('the platform contract in "%s" matches its agreed checksum', (subject, agreed) => {
   const tables = { codes: [AppCode, HospitalNo], kit }[subject] ?? require(`../${subject}/endpoints`);
   expect(digest(tables)).toBe(agreed);
+});
+
+const editions = [undefined, ...Object.keys(AppCode)] as const;
+
+/** Returns the server and version that each operation has in an edition, after `tables` are installed in this order. */
+function installed(tables: readonly Endpoints[], edition = ''): Map<string, string> {
+  const [app, hospitalNo] = [AppCode, HospitalNo].map(codes => Object(codes)[edition]);
+  const launch = { app, hospitalNo, msaHost: 'msaHost', fetchFlag: '1', fetchAddress: 'fetchAddress' };
+  const service = { launch, addresses: {} } as unknown as Service;
+  for (const table of tables) installEndpoints(service, table);
+  const addresses = Object.entries(service.addresses);
+  return new Map(addresses.map(([name, { url, version }]) => [name, `${url.split('/', 1)} ${version}`]));
+}
+
+/** Returns whether some of the `tables` that contain an operation differ in its server or version. */
+const isContested = (tables: readonly Endpoints[], name: string) =>
+  editions.some(edition => {
+    const addresses = tables.map(table => installed([table], edition).get(name));
+    return new Set(addresses.filter(Boolean)).size > 1;
+  });
+
+const cards =
+  'BindCard: msaHost 2.0.0, VOMAR msaHost 4.0.7, QUNOR msaHost 2.0.9, TIGAM msaHost 2.0.4, ' +
+  'RILOM msaHost 2.0.3, PAVEK msaHost 2.0.9, NAPEL msaHost 2.0.7';
+const orders = ['GetPatrecipeorderdetail: msaHost 2.0.0', 'nrGetmedicalrecord: msaHost 2.0.0'];
+
+/**
+ * Detects a changed order of a service's endpoint tables, if it changes the server or the version of an operation. Each
+ * line gives an operation's default, and then the editions that differ from it.
+ */
+test('each service uses the agreed version of an operation for which its endpoint tables differ', async () => {
+  const found: Record<string, string[]> = {};
+  for (const [moduleName, load] of Object.entries(services)) {
+    const { endpoints: tables = [] } = (await load()).default as { endpoints?: Endpoints[] };
+    const usual = installed(tables);
+    const names = [...usual.keys()].filter(name => isContested(tables, name));
+    if (names.length > 0)
+      found[moduleName] = names.map(name => {
+        const own = Object.keys(AppCode).map(edition => [edition, installed(tables, edition).get(name)]);
+        const others = own.filter(([, address]) => address !== usual.get(name));
+        return [`${name}: ${usual.get(name)}`, ...others.map(other => other.join(' '))].join(', ');
+      });
+  }
+  expect(found).toEqual({
+    bindCard: [cards],
+    Mine_ManageMember: [cards],
+    Mine_NotifyPush: [cards],
+    InternetHospital: orders,
+    NurseService: [
+      ...orders,
+      'GetMemberList: msaHost 2.0.0, TIGAM msaHost 2.0.1, RILOM msaHost 2.5.0',
+      'AddPatient: msaHost 2.0.0, TIGAM msaHost 2.0.1, RILOM msaHost 2.0.3',
+      'GetCredentials: msaHost 2.0.0',
+    ],
+    SelfCreateMedRecord: ['kDocStreamOC: msaHost 2.0.0'],
+  });
 });
