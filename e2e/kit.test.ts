@@ -120,6 +120,15 @@ test("a swipe shows the next member's page and selects that member's tab", async
   }
 });
 
+test.each(['/?gallery=kit', '/?gallery=rules', '/playground/reports/'])(
+  'the gallery %s has a link to the first page',
+  async address => {
+    const page = await openPage(address);
+    await page.getByRole('link', { name: '返回首页' }).click();
+    await page.getByRole('heading', { name: '患者服务' }).waitFor();
+  },
+);
+
 test('the rules gallery shows two editions side by side and highlights their differences', async () => {
   const page = await openPage('/?gallery=rules&app=RILOM&beside=PAVEK');
   const rule = (name: string) => page.locator('tr', { hasText: name }).locator('td + td');

@@ -9,6 +9,13 @@ export function add<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** Adds a link to the first page of the browser version. */
+export function addHomeLink(to: Element): void {
+  const link = add(to, 'a', '‹ 返回首页');
+  link.href = '/';
+  link.className = 'home';
+}
+
 /**
  * Adds a link for each choice. The link whose value equals `now` is marked as current. `fieldsFor` converts a choice's
  * value to the link's query parameters.

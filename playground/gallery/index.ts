@@ -1,6 +1,6 @@
 import { AppCode, type Edition, themeOf } from '../../src/trelliskit/service/editions';
 import './gallery.css';
-import { add, addLinks } from '../elements';
+import { add, addHomeLink, addLinks } from '../elements';
 import { pieces } from './pieces';
 import { showPiece } from './showPiece';
 
@@ -28,6 +28,7 @@ export async function showGallery(address: URL, root: HTMLElement) {
 
   root.className = 'gallery';
   root.replaceChildren();
+  addHomeLink(add(root, 'nav'));
   if (gallery === 'rules') return (await import('./rules')).showRules(address, root);
   const choices = (name: string, values: Record<string, string>, now: string) =>
     addLinks(add(root, 'nav'), values, now, value => ({ gallery: 'kit', piece, app, width, [name]: value }));

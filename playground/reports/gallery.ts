@@ -1,6 +1,6 @@
 import { reportSettings } from '../../src/reports/pages/settings';
 import { phoneZoom } from '../../src/trelliskit/web/viewport';
-import { add, addLinks } from '../elements';
+import { add, addHomeLink, addLinks } from '../elements';
 import { type Length, lengths } from './records';
 import { samplePage, samplesByHospital } from './samples';
 
@@ -15,6 +15,7 @@ const now = {
 };
 
 const menu = document.querySelector('nav') as Element;
+addHomeLink(menu);
 const addChoices = (name: keyof typeof now, values: Record<string, string>) => {
   const list = add(menu, 'div');
   list.className = name;
