@@ -31,6 +31,19 @@ test.each(['short', 'long', 'herbal', 'sparse', 'wordy', 'odd'])(
   },
 );
 
+test.each([
+  ['short', 'a word', 'Xk7'.repeat(40)],
+  ['herbal', 'a word', 'Xk7'.repeat(40)],
+  ['short', 'a sentence', '饭后半小时温水送服，'.repeat(12)],
+])(
+  'with the sample record "%s", no report page is wider than a phone if each text has %s of 120 characters',
+  async (record, _, text) => {
+    const page = await openPage('/playground/reports/');
+    const wide = `import('/playground/reports/faults.ts').then(is => is.widePagesWith('${text}', '${record}'))`;
+    expect(await page.evaluate(wide)).toEqual([]);
+  },
+);
+
 /** Returns the dominant hue of an element's text colour, or 'none' for black and grey. */
 async function hueOf(text: Locator) {
   const colour = await text.evaluate(element => getComputedStyle(element).color);

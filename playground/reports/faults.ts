@@ -1,4 +1,5 @@
 import { pages } from '../../src/reports/pages/pages.generated';
+import { jsonForPage } from '../../src/trelliskit/rules/json';
 import type { Length } from './records';
 import { samplePage } from './samples';
 
@@ -59,18 +60,24 @@ function* faultsIn(sheet: Element, isPhone: boolean): Iterable<string> {
 const drawnAnew = () =>
   new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(drawn, 50))));
 
-/** Renders the named report page with sample data at each of the `widths`, and returns the legibility problems. */
-async function faultsOn(name: string, length: Length): Promise<string[]> {
-  const faults: string[] = [];
+/** Opens a report page in an iframe, at the smallest of the `widths`. */
+async function openFrame(page: string) {
   const frame = document.createElement('iframe');
-  frame.srcdoc = samplePage(name, length);
-  const point = Number(/--point:([\d.]+)/.exec(frame.srcdoc)?.[1]);
+  frame.srcdoc = page;
+  const point = Number(/--point:([\d.]+)/.exec(page)?.[1] ?? 2);
   const resize = (width: number) => {
     frame.style.cssText = `position:fixed;width:${width * point}px;height:600px`;
   };
   resize(320);
   document.body.append(frame);
   await new Promise(drawn => frame.addEventListener('load', drawn));
+  return { frame, resize };
+}
+
+/** Renders the named report page with sample data at each of the `widths`, and returns the legibility problems. */
+async function faultsOn(name: string, length: Length): Promise<string[]> {
+  const faults: string[] = [];
+  const { frame, resize } = await openFrame(samplePage(name, length));
   for (const width of widths) {
     resize(width);
     await drawnAnew();
@@ -83,13 +90,28 @@ async function faultsOn(name: string, length: Length): Promise<string[]> {
   return faults;
 }
 
-/** Returns the legibility problems of all report pages, checking 20 pages at a time. */
-export async function faultsOf(length: Length): Promise<string[]> {
-  const names = Object.keys(pages);
+/** Calls `check` for all report pages, 20 pages at a time, and returns the problems that it finds. */
+async function checkAll(names: string[], check: (name: string) => Promise<string[]>): Promise<string[]> {
   const faults: string[] = [];
-  while (names.length) {
-    const some = names.splice(0, 20).map(name => faultsOn(name, length));
-    faults.push(...(await Promise.all(some)).flat());
-  }
+  for (let start = 0; start < names.length; start += 20)
+    faults.push(...(await Promise.all(names.slice(start, start + 20).map(check))).flat());
   return faults;
 }
+
+/** Returns the legibility problems of all report pages. */
+export const faultsOf = (length: Length): Promise<string[]> =>
+  checkAll(Object.keys(pages), name => faultsOn(name, length));
+
+/** Returns the report pages that are wider than a phone's screen if `text` is added to each text of the sample data. */
+export const widePagesWith = (text: string, length: Length): Promise<string[]> =>
+  checkAll([...Object.keys(pages), 'getErrorPage'], async name => {
+    const lengthened = (_: string, value: unknown) => (typeof value === 'string' ? value + text : value);
+    const page = samplePage(name, length)
+      .replace(/(?<=id="payload">).*?(?=<\/script>)/s, data => jsonForPage(JSON.parse(data, lengthened)))
+      .replace(/(?<=id="message">)/, text);
+    const { frame } = await openFrame(page);
+    await drawnAnew();
+    const { scrollWidth = 0, clientWidth = 0 } = frame.contentDocument?.documentElement ?? {};
+    frame.remove();
+    return scrollWidth > clientWidth ? [`${name}: ${scrollWidth} of ${clientWidth}`] : [];
+  });

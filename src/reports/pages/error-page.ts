@@ -5,7 +5,7 @@ import { reasonOfReport } from './reasons';
 
 const style = new Html(
   '*{margin:0}body{font:13px Arial;background:#fff}#main{margin-top:300px;text-align:center}' +
-    '#main img{width:242px;height:240px}#message{margin:20px 40px 0;font-size:40px;line-height:1.5;color:#4a525c}',
+    '#main img{width:242px;height:240px}#message{margin:20px 40px 0;font-size:40px;line-height:1.5;color:#4a525c;overflow-wrap:anywhere}',
 );
 
 /** Returns the HTML of the error page that replaces a report that can't be shown. */
