@@ -338,6 +338,17 @@ test('delivers to an address from the list although the platform first refused t
   await screen.findByText('¥9630.40');
 });
 
+test('delivers to an address from the list even if the platform refused the address book until then', async () => {
+  answerWith('queryreceiveaddresspage', { errCode: '500', errMsg: '系统繁忙' });
+  await openPrescription();
+  await press('请编辑收货地址');
+  await screen.findByText('系统繁忙');
+  answerAsAlways();
+  await press('重新加载');
+  await press(/^林国栋/);
+  await screen.findByText('¥9630.40');
+});
+
 test('shows an edited address in the list and the order before the address book reloads', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);

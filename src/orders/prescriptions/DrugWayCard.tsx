@@ -104,10 +104,14 @@ function Receiver({ choice: { address, book, reloadBook, want } }: { choice: Dru
   const isAwaited = !address && book === 'awaited';
   const choose = () => {
     if (book === 'failed') return reloadBook();
-    // Reload the addresses here as well, because the next screen may get them: an address that the patient selects there
-    // must be known here.
-    if (book === 'refused') reloadBook();
-    const callBack = (chosen?: ReceiveAddress) => want({ addressId: chosen?.receiveAddressId });
+    // An address that the patient selects on the next screen must be known here. That screen loads the addresses itself,
+    // so it may get them although this card did not.
+    const reloadRefused = () => void (book === 'refused' && reloadBook());
+    reloadRefused();
+    const callBack = (chosen?: ReceiveAddress) => {
+      want({ addressId: chosen?.receiveAddressId });
+      reloadRefused();
+    };
     open('ConsigneeAddressListPage', { titleName: '收货', callBack });
   };
   return (
