@@ -171,6 +171,25 @@ test('loads a missing delivery fee only once, even if the platform has no fee', 
   expect(tellFee).toHaveBeenCalledTimes(1);
 });
 
+test.each([
+  ['isInternetPrescription', 'getpatrecipeorderdetail', '药品配送'],
+  ['isInspectionList', 'queryorderdetail', '检验检查项目'],
+])(
+  'keeps the order on screen when a reload returns no data, and offers a retry: %s',
+  async (list, operation, heading) => {
+    answerWith(operation, { errCode: '0' });
+    await openOrder(list, 0, '');
+    await screen.findByText('暂未获取到数据，请稍候重试');
+    answerAsAlways();
+    await press('重新加载');
+    await screen.findByText(heading);
+    answerWith(operation, { errCode: '0' });
+    await act(async () => changes.note());
+    await screen.findByText('暂未获取到数据，请稍候重试');
+    screen.getByText(heading);
+  },
+);
+
 test('does not start a payment until the delivery fee has loaded, if the order detail omits the fee', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => submittedWithoutFee);
   answerWith('querydeliveryamount');

@@ -13,7 +13,7 @@ import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { Loaded } from '../../trelliskit/screens/states';
 import { namedAtLaunch, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import {
@@ -51,7 +51,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
   const isUnpaid = order.data?.orderStatus === Unpaid;
   const stands = payment.bill && payment.standing(payment.bill);
   return (
-    <Loaded load={order} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
+    <Loaded load={order}>
       {data => (
         <>
           <ScrollPage key={data.orderStatus} load={order}>

@@ -1,4 +1,5 @@
 import type { Answer } from '../../trelliskit/request';
+import { withData } from '../../trelliskit/rules/answer';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import { findRow } from '../../trelliskit/screens/findRow';
@@ -78,7 +79,7 @@ export function loadOrders({ launch, call }: Service, type: string, pageNum: num
 
 async function loadOrder(service: Service, orderId: string): Promise<Answer<InspectionOrder>> {
   const { Unpaid } = ApplicationOrderStatus;
-  const answer = await service.call(orders.Queryorderdetail, { orderId }, { read: readOrder });
+  const answer = withData(await service.call(orders.Queryorderdetail, { orderId }, { read: readOrder }));
   if (!answer.ok || answer.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(answer.data))) return answer;
   const row = await findRow(
     page => loadOrders(service, '0', page),

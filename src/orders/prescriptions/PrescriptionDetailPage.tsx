@@ -2,12 +2,11 @@ import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
 import { type Answer, answerWith } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { EmptyView, FailedView, Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { namedAtLaunch, type Service, useService } from '../../trelliskit/service';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
@@ -79,7 +78,7 @@ function Prescription({ recipeOrderId, steps, keeper }: PrescriptionProps) {
       <StatusHead steps={steps}>
         {order.data && order.data.status !== Unpaid && <OrderState order={order.data} over={changes.note} />}
       </StatusHead>
-      <Loaded load={order} empty={<FailedView failed={UNREADABLE} retry={order.reload} />}>
+      <Loaded load={order}>
         {data =>
           isOpen(data.status) ? (
             <OpenOrder order={data} load={order} keeper={keeper} />

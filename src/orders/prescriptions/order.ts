@@ -1,5 +1,5 @@
 import { type Answer, answerWith } from '../../trelliskit/request';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, withData } from '../../trelliskit/rules/answer';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
   eachOf,
@@ -214,7 +214,7 @@ async function missingFee(service: Service, order: RecipeOrder): Promise<Answer<
 
 async function loadOrder(service: Service, recipeOrderId: string): Promise<Answer<RecipeOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
-  const answer = await service.call(orders.GetPatrecipeorderdetail, fields, { read: readOrder });
+  const answer = withData(await service.call(orders.GetPatrecipeorderdetail, fields, { read: readOrder }));
   if (!answer.ok || !answer.data || !lacksFee(answer.data)) return answer;
   const fee = await missingFee(service, answer.data);
   // If the request for the fee gets no answer, the total is unknown: `payAmount` lacks the fee.
