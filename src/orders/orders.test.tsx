@@ -172,6 +172,36 @@ test('loads a missing delivery fee only once, even if the platform has no fee', 
 });
 
 test.each([
+  ['has no fee', { errCode: '0' }],
+  ['refuses to state the fee', { errCode: '500', errMsg: '系统繁忙' }],
+])(
+  'charges the medicines if the order detail has neither fee nor total and the platform %s',
+  async (_, fee) => {
+    sayOtherwise('getpatrecipeorderdetail', () => ({ ...submittedWithoutFee, payAmount: undefined }));
+    answerWith('querydeliveryamount', fee);
+    await openPrescription();
+    await press('立即支付(¥9618.40)');
+    await press('已支付');
+    expect(askedOfHost('weixinPrescription')).toHaveLength(1);
+  },
+);
+
+test('pays the order on screen if the order detail omits its ID and, for a pick-up, the total', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({
+    status: '20',
+    getDrugWay: '1',
+    recipeOrderId: undefined,
+    payAmount: undefined,
+  }));
+  await openPrescription();
+  await press('立即支付(¥9618.40)');
+  await press('没有回应');
+  expect(askedOfHost('weixinPrescription')).toEqual(['recipe-1']);
+  await screen.findAllByText('支付确认中');
+  expect(screen.queryByText(/^立即支付/)).toBeNull();
+});
+
+test.each([
   ['isInternetPrescription', 'getpatrecipeorderdetail', '药品配送'],
   ['isInspectionList', 'queryorderdetail', '检验检查项目'],
 ])(

@@ -214,13 +214,15 @@ async function missingFee(service: Service, order: RecipeOrder): Promise<Answer<
 
 async function loadOrder(service: Service, recipeOrderId: string): Promise<Answer<RecipeOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
-  const answer = withData(await service.call(orders.GetPatrecipeorderdetail, fields, { read: readOrder }));
+  const read = (sent: unknown) => ({ ...readOrder(sent), recipeOrderId });
+  const answer = withData(await service.call(orders.GetPatrecipeorderdetail, fields, { read }));
   if (!answer.ok || !answer.data || !lacksFee(answer.data)) return answer;
+  const { payAmount, recipeAmount } = answer.data;
   const fee = await missingFee(service, answer.data);
   // If the request for the fee gets no answer, the total is unknown: `payAmount` lacks the fee.
   const missing = isOutcomeUnknown(fee)
     ? { payAmount: undefined }
-    : { deliveryAmount: fee.ok ? fee.data : undefined };
+    : { deliveryAmount: fee.ok ? fee.data : undefined, payAmount: payAmount ?? recipeAmount };
   return { ...answer, data: { ...answer.data, ...missing } };
 }
 
