@@ -597,6 +597,7 @@ function Payer() {
     <>
       <Button text="去支付" press={() => pay({})} />
       <Button text="太迟" press={() => pay({ payTimeOut: 0 })} />
+      <Button text="没有配送费" press={() => pay({ expressPrice: '', payTimeOut: 600 })} />
     </>
   );
 }
@@ -625,6 +626,20 @@ test('the payment screen shows the deadline and pays through the host, not the n
   await press('未支付');
   expect([askedOfHost('alipayPrescription'), module.mock.calls]).toEqual([['recipe-1'], []]);
   replaced.restore();
+});
+
+test('the payment screen derives a missing delivery fee from the total, and keeps the deadline that it was opened with', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({
+    ...submitted,
+    deliveryAmount: undefined,
+    payTimeOut: '',
+  }));
+  await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await press('没有配送费');
+  await screen.findAllByText('¥20.30');
+  screen.getByText('¥8.00');
+  await back();
+  await screen.findByText('订单需在10分钟内完成支付，超时自动取消，确定离开');
 });
 
 test('the payment screen does not start a payment after the deadline', async () => {

@@ -12,7 +12,7 @@ import { Facts, Heading } from '../../trelliskit/views/facts';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
 import type { Way } from '../../trelliskit/with-host/payWays';
 import { nothing } from './drugWay';
-import { billOf, DELIVERY, loadDeliveryFee, prescription, secondsLeft } from './order';
+import { billOf, DELIVERY, feeIn, loadDeliveryFee, prescription, secondsLeft } from './order';
 
 /** Pays for a prescription with the payment method that the patient selects. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
@@ -33,14 +33,14 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const { pay, isPaying, standing } = usePayment(prescription, { order, ended: () => void leave() });
   // Prefer the amounts in the loaded order. The amounts in the route parameters are only a fallback.
   const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
-  const fee = order.data?.deliveryAmount ?? asked.data ?? amountOf(params.expressPrice) ?? 0;
+  const fee = order.data ? feeIn(order.data) : (asked.data ?? amountOf(params.expressPrice) ?? 0);
   const bill: Bill = order.data
     ? billOf(order.data)
     : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: total([drugs, fee]) };
   const amount = bill.amount ?? NaN;
   const stands = standing(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
-  const left = order.data ? secondsLeft(order.data) : payTimeOut;
+  const left = order.data?.payTimeOut ? secondsLeft(order.data) : payTimeOut;
   const { isOver, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', loses: isDue && !stands && !isPaying && leaving });
   return (
@@ -72,7 +72,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
             kind="ends"
             facts={[
               ['药品费', money(drugs) || '--'],
-              ['配送费', (isSent || fee > 0) && money(fee)],
+              ['配送费', (isSent || fee > 0) && (money(fee) || '--')],
               ['合计', money(amount) || '--'],
             ]}
           />

@@ -161,6 +161,10 @@ export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
     : payAmount;
 }
 
+/** Returns a submitted order's delivery fee, or NaN if it is unknown. Derives a fee that the order omits from the total. */
+export const feeIn = (order: RecipeOrder) =>
+  order.deliveryAmount ?? Math.max(0, total([totalOf(order), -(order.recipeAmount ?? NaN)]));
+
 /** Returns the seconds left to pay. Defaults to just under half an hour if the order has no `payTimeOut`. */
 export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
   payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;

@@ -26,6 +26,7 @@ import {
   costOf,
   DELIVERY,
   deliveryFees,
+  feeIn,
   PAID_OFFLINE,
   PICK_UP,
   type RecipeOrder,
@@ -147,7 +148,7 @@ interface SubmittedProps extends OrderProps {
 
 export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const { launch, send, toast } = useService();
-  const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
+  const { recipeOrderId, status, costType, getDrugWay } = order;
   const { standing, pay, isPaying, agreeToCancel } = payment;
   // The pay button appears where the submit button just was. `markViewChanged` stops the second tap of a double tap
   // from pressing the pay button.
@@ -156,8 +157,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const bill = billOf(order);
   const { amount = NaN } = bill;
   const stands = standing(bill);
-  // Some hospitals' backends omit the delivery fee from the order. In that case, derive the fee from the total.
-  const fee = order.deliveryAmount ?? total([amount, -(recipeAmount ?? NaN)]);
+  const fee = feeIn(order);
   const settle = () => {
     if (getDrugWay) pay(bill, 'wechat', true);
     else toast('请选择取药方式后再支付');
