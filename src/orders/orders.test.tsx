@@ -195,7 +195,7 @@ test('pays the order on screen if the order detail omits its ID and, for a pick-
   }));
   await openPrescription();
   await press('立即支付(¥9618.40)');
-  await press('没有回应');
+  await press('支付成功，医院稍后得知');
   expect(askedOfHost('weixinPrescription')).toEqual(['recipe-1']);
   await screen.findAllByText('支付确认中');
   expect(screen.queryByText(/^立即支付/)).toBeNull();
@@ -219,6 +219,24 @@ test.each([
     screen.getByText(heading);
   },
 );
+
+test('charges the fee for the new address when an order without a fee was submitted again elsewhere', async () => {
+  let receiveAddressId = 'address-1';
+  sayOtherwise('getpatrecipeorderdetail', () => ({
+    ...submittedWithoutFee,
+    receiveAddressCache: JSON.stringify({ receiveAddressId }),
+  }));
+  answerWith('querydeliveryamount', () => ({
+    errCode: '0',
+    data: receiveAddressId === 'address-1' ? 12 : 20,
+  }));
+  await openPrescription();
+  await screen.findByText('立即支付(¥9630.40)');
+  receiveAddressId = 'address-2';
+  await press('立即支付(¥9630.40)');
+  await screen.findByText('应付金额为¥9638.40，请确认后再支付');
+  expect(askedOfHost('weixinPrescription')).toEqual([]);
+});
 
 test('does not start a payment until the delivery fee has loaded, if the order detail omits the fee', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => submittedWithoutFee);
