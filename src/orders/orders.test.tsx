@@ -697,6 +697,7 @@ test.each([
   await openPrescription(4);
   await screen.findByText(way);
   expect(!!screen.queryByText('领取方式')).toBe(way === '自取');
+  expect(!!screen.queryByText('482 913')).toBe(way === '自取'); // the pick-up code
 });
 
 test('shows quantities with their units, and preparation instructions for herbs', async () => {

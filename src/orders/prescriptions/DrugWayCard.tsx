@@ -21,6 +21,7 @@ import type { DrugWayChoice } from './drugWay';
 import {
   AtHospital,
   DELIVERY,
+  Done,
   type Drugstore,
   type DrugWay,
   isSettled,
@@ -197,23 +198,37 @@ const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
   );
 };
 
+/** Shows the code that the pharmacy asks for when the patient picks up the medicines. */
+function PickUpCode({ code }: { code: string }) {
+  const { ink, tint } = usePalette();
+  return (
+    <View style={[styles.pickUp, { backgroundColor: tint }]}>
+      <Text style={styles.text}>领取码</Text>
+      <Text style={[styles.code, { color: ink }]}>{code}</Text>
+    </View>
+  );
+}
+
 /** Shows the delivery or pick-up details of a submitted order. */
 export function SavedWay({ order }: { order: RecipeOrder }) {
   const { status, getDrugWay, drugstoreName, receiveAddressCache: receiver } = order;
   const isChosen = status === Unpaid || (status === AtHospital && !!getDrugWay);
   if (!isChosen && !isSettled(status)) return null;
   const isSent = getDrugWay === DELIVERY;
+  const code = isSent ? '' : order.getDrugCode;
+  const isPickedUp = status === Done;
   const person = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
   return (
     <Card>
       <WayHeading pharmacy={isSent ? drugstoreName : ''} />
+      {!!code && !isPickedUp && <PickUpCode code={code} />}
       <Facts
         facts={[
           isSent || isChosen ? ['取药方式', wayNames[getDrugWay as DrugWay] ?? ''] : ['领取方式', '自取'],
           ['选择快递', isSent ? order.deliveryCompanyNameCn : ''],
           ['收货人', isSent ? person || '--' : ''],
           ['收货地址', isSent ? homeOf(receiver) || '--' : ''],
-          ['领取码', isSent ? '' : order.getDrugCode],
+          ['领取码', isPickedUp && code],
         ]}
       />
       {!isSent && !!drugstoreName && (
@@ -245,6 +260,14 @@ const styles = StyleSheet.create({
   store: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  pickUp: {
+    alignItems: 'center',
+    marginBottom: 8,
+    paddingVertical: 10,
+    paddingHorizontal: 8,
+    borderRadius: 8,
+  },
+  code: { fontSize: 36, lineHeight: 48, fontWeight: 'bold', textAlign: 'center' },
   more: { paddingTop: 12, paddingBottom: 8, borderTopWidth: 1, borderColor: colors.line },
   way: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
   wayText: { fontSize: 13, color: colors.second },
