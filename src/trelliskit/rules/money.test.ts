@@ -28,6 +28,8 @@ test.each([
   ['3.14159', '3.14159'],
   ['1.0050', '1.005'],
   ['1,280.5元', '1280.50'],
+  ['0.0125元', '0.0125'],
+  ['0.01250元', '0.0125'],
   ['', ''],
 ])('formats the unit price "%s" as "%s"', (price, shown) => {
   expect(priceText(price)).toBe(shown);

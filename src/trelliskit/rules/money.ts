@@ -28,14 +28,13 @@ export function withCents(sent: unknown): string {
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
 /**
- * Formats a price with at least two decimals. Text that isn't a number is returned unchanged.
- * - "32.5" becomes "32.50".
- * - "0.0125" stays "0.0125".
- * - "0.0125元" becomes "0.01". With the suffix "元" (yuan), the price is rounded to two decimals.
+ * Formats a price with at least two decimals, and without the suffix "元" (yuan). Further decimals are kept, because unit
+ * prices may need them: "32.5" becomes "32.50", and "0.0125元" becomes "0.0125". Text that isn't a number is returned
+ * unchanged.
  */
 export function priceText(sent: unknown): string {
   const price = textOf(sent);
-  const [finer] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*$)/.exec(price) ?? [];
+  const [finer] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*元?$)/.exec(price) ?? [];
   return finer ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
