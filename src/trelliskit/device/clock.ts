@@ -1,6 +1,8 @@
 /** China's offset from UTC in milliseconds, constant all year round. */
 const CHINA = 8 * 60 * 60_000;
 
+const YEAR = 365 * 24 * 60 * 60_000;
+
 /** How many milliseconds the phone's clock is behind the platform's, according to the latest response. */
 let slow = 0;
 
@@ -8,7 +10,9 @@ let slow = 0;
 export function setClock(sent?: string | null) {
   // biome-ignore lint/plugin: the HTTP Date header has a standard format that every phone can parse
   const told = Date.parse(sent ?? '');
-  if (told) slow = told - Date.now();
+  const difference = told - Date.now();
+  // An obsolete date format has a two-digit year, which some phones read as a year in the first century.
+  if (Math.abs(difference) <= YEAR) slow = difference;
 }
 
 /**
