@@ -824,6 +824,17 @@ test('does not offer payment again for an inspection order that may be paid, and
   expect(screen.queryByText('取消订单')).toBeNull();
 });
 
+test('does not send the user to the cashier while a payment awaits confirmation, even if the total is unknown', async () => {
+  await openOrder('isInspectionList', 0, '');
+  await press('立即支付(¥1640.00)');
+  await press('支付成功，医院稍后得知');
+  answerWith('queryorderlist'); // the order's details lack the price of an item, so the total comes from the list
+  await act(async () => changes.note());
+  await screen.findByText('¥--');
+  screen.getByText('支付确认中');
+  expect(screen.queryByText(/^费用暂时无法确认/)).toBeNull();
+});
+
 test('does not pay a cancelled inspection order from a list that failed to reload', async () => {
   await openOrder('isInspectionList', 0, '');
   await press('取消订单');

@@ -13,7 +13,7 @@ import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
 interface PaymentHeadProps {
   /**
    * The amount to pay, or `undefined` while loading. Pass NaN if the loaded order has no valid amount. The card then
-   * says that the order can't be paid online.
+   * says that the order can't be paid online, unless the order may have been paid already.
    */
   amount?: number;
   /** The order's status text. */
@@ -38,7 +38,7 @@ export function PaymentHead({ amount, state = '待支付', standing, time, facts
         </Text>
         {standing === 'confirming' && <PaidNote />}
         {standing === 'tooLate' && <TooLateNote />}
-        {Number.isNaN(amount) && (
+        {Number.isNaN(amount) && !standing && (
           <Notice>费用暂时无法确认，不能在线支付，请稍后重试或到医院收费处办理。</Notice>
         )}
         {!!time && (
