@@ -213,7 +213,7 @@ test.each([
     answerAsAlways();
     await press('重新加载');
     await screen.findByText(heading);
-    answerWith(operation, { errCode: '0' });
+    answerWith(operation, { errCode: '0', data: {} });
     await act(async () => changes.note());
     await screen.findByText('暂未获取到数据，请稍候重试');
     screen.getByText(heading);

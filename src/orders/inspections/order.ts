@@ -1,5 +1,5 @@
 import type { Answer } from '../../trelliskit/request';
-import { withData } from '../../trelliskit/rules/answer';
+import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import { findRow } from '../../trelliskit/screens/findRow';
@@ -79,7 +79,8 @@ export function loadOrders({ launch, call }: Service, type: string, pageNum: num
 
 async function loadOrder(service: Service, orderId: string): Promise<Answer<InspectionOrder>> {
   const { Unpaid } = ApplicationOrderStatus;
-  const answer = withData(await service.call(orders.Queryorderdetail, { orderId }, { read: readOrder }));
+  const answer = await service.call(orders.Queryorderdetail, { orderId }, { read: readOrder });
+  if (answer.ok && !answer.data?.orderStatus) return UNREADABLE;
   if (!answer.ok || answer.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(answer.data))) return answer;
   const row = await findRow(
     page => loadOrders(service, '0', page),

@@ -1,5 +1,5 @@
 import { type Answer, answerWith } from '../../trelliskit/request';
-import { isOutcomeUnknown, withData } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
   eachOf,
@@ -219,7 +219,9 @@ async function missingFee(service: Service, order: RecipeOrder): Promise<Answer<
 async function loadOrder(service: Service, recipeOrderId: string): Promise<Answer<RecipeOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
   const read = (sent: unknown) => ({ ...readOrder(sent), recipeOrderId });
-  const answer = withData(await service.call(orders.GetPatrecipeorderdetail, fields, { read }));
+  const answer = await service.call(orders.GetPatrecipeorderdetail, fields, { read });
+  // An empty record must not replace the order: without a status, a pending payment would seem to be settled.
+  if (answer.ok && !answer.data?.status) return UNREADABLE;
   if (!answer.ok || !answer.data || !lacksFee(answer.data)) return answer;
   const { payAmount, recipeAmount } = answer.data;
   const fee = await missingFee(service, answer.data);
