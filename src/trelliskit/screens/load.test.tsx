@@ -108,6 +108,25 @@ test('keeps data that ignores changes to favourites after such a change, but not
   expect(load).toHaveBeenCalledTimes(2);
 });
 
+test.each([
+  ['hides a reload that completes during another change', false, 'before'],
+  ['shows a reload that completes during a change to favourites', true, 'after'],
+])('a load that ignores changes to favourites %s', async (_, isFavourite, shown) => {
+  const { load, answer } = pending<string>();
+  const ignored = { ignoresChanges: 'favourites' } as const;
+  const { result } = await renderHook(() => useLoad(() => load('slots'), [], ignored), inService);
+  await answer('slots', found('before'));
+  const change = pending<string>();
+  changes.during(change.load('change'), isFavourite);
+  await act(async () => void result.current.reload());
+  await answer('slots', found('after'));
+  expect(result.current.data).toBe(shown);
+  await change.answer('change', found(''));
+  await aMoment();
+  await answer('slots', found('after')); // only another change causes this second reload
+  expect(result.current).toMatchObject({ data: 'after', loading: false, stale: false });
+});
+
 test('ignores a reload that completes while a change is in flight, because its data may predate the change', async () => {
   const { load, answer } = pending<string>();
   const { result } = await renderHook(() => useLoad(() => load('notices'), []), inService);

@@ -129,7 +129,8 @@ export function useLoad<T>(
     setState(before => {
       // Ignore a reload that finishes during a write request. The reloaded data may be out of date and could, for
       // example, reset a toggle that the user has just changed. Another reload follows the write request.
-      if (!ignoresChanges && before.data !== undefined && changes.areUnderWay()) return before;
+      const mayBeOld = ignoresChanges !== true && changes.areUnderWay(ignoresChanges);
+      if (before.data !== undefined && mayBeOld) return before;
       return answer.ok
         ? { key: current, data: answer.data, came: new Date(), since, loading: false }
         : { ...before, failed: answer, loading: false };
