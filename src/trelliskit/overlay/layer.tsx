@@ -67,19 +67,24 @@ const noBackKey = () => true;
 /** The time in milliseconds after which a loading indicator becomes visible. Most requests are faster. */
 const SHORT_WAIT = 300;
 
-/** The time in milliseconds at which a service's loading indicator was last visible. */
-const lastSeen = new WeakMap<Service, number>();
+/** The start and end times in milliseconds of each service's last wait: one loading indicator, or several in a row. */
+const lastWait = new WeakMap<Service, { start: number; end: number }>();
 
 /**
- * Returns whether the loading indicator is visible yet. An indicator that follows another at once is visible from the
- * start, so that it doesn't blink between two requests.
+ * Returns whether the loading indicator is visible yet. An indicator that follows another at once continues that one's
+ * wait. Otherwise it would blink between two requests, or stay hidden during a series of short requests.
  */
 function useVisible() {
   const { service } = useService();
-  const [follows] = useState(() => Date.now() - (lastSeen.get(service) ?? 0) < SHORT_WAIT);
-  const visible = useWaited(SHORT_WAIT) || follows;
-  useEffect(() => (visible ? () => void lastSeen.set(service, Date.now()) : undefined), [service, visible]);
-  return visible;
+  const [{ start, rest }] = useState(() => {
+    const now = Date.now();
+    const last = lastWait.get(service);
+    const start = last && now - last.end < SHORT_WAIT ? last.start : now;
+    return { start, rest: start + SHORT_WAIT - now };
+  });
+  useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);
+  const waited = useWaited(rest);
+  return waited || rest <= 0;
 }
 
 /** Blocks touches and the back key at once, and shows a loading indicator after a short wait. */

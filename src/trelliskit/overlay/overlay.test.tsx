@@ -58,6 +58,22 @@ test('blocks the screen at once, but shows the loading indicator only after a sh
   jest.useRealTimers();
 });
 
+test('shows the loading indicator during a series of requests that are each too short to show it', async () => {
+  jest.useFakeTimers();
+  await openStage();
+  const sendAll = async () => {
+    for (let at = 1; at <= 9; at++) {
+      await pause(10); // reads the photo
+      await front().busy(() => pause(190), `正在上传图片 ${at}/9`);
+    }
+  };
+  sendAll();
+  // React renders only after each `act`, so a single long step would skip the moments between two requests.
+  for (let time = 0; time < 350; time += 5) await act(async () => jest.advanceTimersByTime(5));
+  screen.getByText('正在上传图片 2/9');
+  jest.useRealTimers();
+});
+
 test('lets the user stop waiting for a request, but not for work passed as a function', async () => {
   jest.useFakeTimers();
   await openStage();
