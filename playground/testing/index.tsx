@@ -172,6 +172,22 @@ export function isTaken(touched: Element | null | undefined, pageY = 0): boolean
 }
 
 /**
+ * Clicks `button` as Android's screen reader does: the button receives a click event without a touch. As in React's
+ * capture phase, the outermost view receives the event first and can stop it.
+ */
+export async function clickByScreenReader(button: Element) {
+  const stopPropagation = jest.fn();
+  const event = { nativeEvent: {}, stopPropagation };
+  const isStopped = () => stopPropagation.mock.calls.length > 0;
+  const path: Element[] = [];
+  for (let view: Element | null = button; view; view = view.parent) path.unshift(view);
+  await act(async () => {
+    for (const { props } of path) if (!isStopped()) props.onClickCapture?.(event);
+    if (!isStopped()) button.props.onClick(event);
+  });
+}
+
+/**
  * Makes the camera and the album return one photo for each argument, and returns the photos' URIs. If called without
  * arguments, makes the camera and the album fail with a permission error.
  */

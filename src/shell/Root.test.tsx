@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { front } from '../../playground/host/front';
-import { aMoment, askedOfHost, isTaken } from '../../playground/testing';
+import { aMoment, askedOfHost, clickByScreenReader, isTaken } from '../../playground/testing';
 import { phoneFiles } from '../../playground/testing/phone';
 import { saveFile } from '../trelliskit/device/files';
 import { platform } from '../trelliskit/device/platform';
@@ -9,7 +9,7 @@ import { screensOf } from '../trelliskit/screens/lazy';
 import { defineService } from '../trelliskit/screens/service';
 import { useService } from '../trelliskit/service';
 import { AppCode } from '../trelliskit/service/editions';
-import { useBottomInset } from '../trelliskit/views';
+import { Button, useBottomInset } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { loadModuleJs } from './getModuleJs';
 import { Root, ServiceProvider } from './Root';
@@ -105,6 +105,27 @@ test('blocks a second tap on a button while a dialog covers it, and just after t
   expect(isTaken(screen.getByText('确定'), 400)).toBe(false);
   await fireEvent.press(screen.getByText('确定'));
   expect(isTaken(button, 400)).toBe(true);
+});
+
+test('blocks clicks by a screen reader while a request is being sent', async () => {
+  const pressed = jest.fn();
+  await render(
+    <ServiceProvider service={startService({})}>
+      <Button text="取消订单" press={pressed} />
+    </ServiceProvider>,
+  );
+  const button = screen.getByRole('button');
+  await clickByScreenReader(button);
+  expect(pressed).toHaveBeenCalledTimes(1);
+  let end = () => {};
+  await act(async () => {
+    end = front().startWork('正在支付');
+  });
+  await clickByScreenReader(button);
+  expect(pressed).toHaveBeenCalledTimes(1);
+  await act(async () => end());
+  await clickByScreenReader(button);
+  expect(pressed).toHaveBeenCalledTimes(2);
 });
 
 test('does not block taps in the front service when a covered service opens a dialog', async () => {

@@ -99,8 +99,13 @@ export function ServiceProvider({ service, children }: { service: Service; child
             onClickCapture={() => bringToFront(service)}
           >
             {/* Block touches on the screen while a dialog or other overlay is open. Otherwise, the second tap of a
-                double tap could reach the screen behind the overlay. */}
-            <View style={styles.root} onStartShouldSetResponderCapture={() => hasOverlay(service)}>
+                double tap could reach the screen behind the overlay. A screen reader or a keyboard on Android sends a
+                click without a touch, so block clicks too. */}
+            <View
+              style={styles.root}
+              onStartShouldSetResponderCapture={() => hasOverlay(service)}
+              onClickCapture={click => hasOverlay(service) && click.stopPropagation()}
+            >
               {children}
             </View>
             <OverlayLayer of={service} />

@@ -174,7 +174,7 @@ test('the service below returns to the front after a service that failed to rend
 test('a preloaded service leaves the front when its height is zero, and returns when the host gives it a height', async () => {
   const [seen, started] = ['RILOM', 'VOMAR'].map(app => rootOf(app, `moduleName=nothing&app=${app}`));
   await render(<View>{[seen, started]}</View>);
-  const [, ahead] = screen.container.queryAll(({ props }) => props.onClickCapture);
+  const [, ahead] = screen.container.queryAll(({ props }) => props.onClickCapture && props.onLayout);
   const giveRoom = (height: number) =>
     fireEvent(ahead as never, 'layout', { nativeEvent: { layout: { height } } });
   expect(front().is('VOMAR')).toBe(true);
