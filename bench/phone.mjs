@@ -94,10 +94,8 @@ const viewManager = shown => {
   return new Proxy(manager, { get: (_, name) => manager[name] ?? nothing });
 };
 
-const code = new Script(readFileSync('dist/android/index.android.bundle', 'utf8'));
-
 /** Returns the number of modules evaluated by the time a service first shows its content. */
-function modulesUntilContent(moduleName) {
+function modulesUntilContent(code, moduleName) {
   return new Promise((resolve, reject) => {
     const fail = why => reject(new Error(`${moduleName} on a phone: ${why}`));
     let seen = 'nothing';
@@ -148,8 +146,9 @@ function modulesUntilContent(moduleName) {
 }
 
 /** Starts each service in turn. Returns an object that maps each service's name to its count of evaluated modules. */
-export async function modulesOfAll() {
+export async function modulesOfAll(bundle = 'dist/hermes.js') {
+  const code = new Script(readFileSync(bundle, 'utf8'));
   const counts = {};
-  for (const name of Object.keys(firstTexts)) counts[name] = await modulesUntilContent(name);
+  for (const name of Object.keys(firstTexts)) counts[name] = await modulesUntilContent(code, name);
   return counts;
 }

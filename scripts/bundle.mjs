@@ -1,5 +1,6 @@
 // Builds the files that a host app embeds, in dist/android/ and dist/ios/: the bundle, its images and, for Android,
-// Hermes bytecode. Pass `android` or `ios` as an argument to build only that one.
+// Hermes bytecode. Pass `android` or `ios` as an argument to build only that one. dist/hermes.js is the source of the
+// bytecode, for `scripts/phone.mjs`.
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync, statSync } from 'node:fs';
 
@@ -9,16 +10,11 @@ const hermesc = `node_modules/hermes-compiler/hermesc/${
   ]
 }`;
 
-const [, , wanted] = process.argv;
-for (const [platform, name] of [
-  ['android', 'index.android.bundle'],
-  ['ios', 'main.jsbundle'],
-]) {
-  if (wanted && platform !== wanted) continue;
-  const folder = `dist/${platform}`;
-  const bundle = `${folder}/${name}`;
-  rmSync(folder, { recursive: true, force: true });
-  mkdirSync(`${folder}/assets`, { recursive: true });
+/**
+ * Writes the JavaScript for a platform. With the profile `default`, the code is minified and runs in any engine. With
+ * `hermes-stable`, the code keeps the syntax that Hermes runs fastest, such as classes.
+ */
+const bundle = (platform, profile, output, assets) =>
   execFileSync(
     'node_modules/.bin/react-native',
     [
@@ -30,14 +26,28 @@ for (const [platform, name] of [
       '--entry-file',
       'index.js',
       '--bundle-output',
-      bundle,
+      output,
     ]
-      .concat('--assets-dest', platform === 'android' ? `${folder}/assets` : folder)
-      .concat('--unstable-transform-profile', 'default'), // emit JavaScript for any engine, not only Hermes
+      .concat(assets ? ['--assets-dest', assets] : [])
+      .concat('--unstable-transform-profile', profile),
     { stdio: ['ignore', 'ignore', 'inherit'] },
   );
+
+const [, , wanted] = process.argv;
+for (const [platform, name] of [
+  ['android', 'index.android.bundle'],
+  ['ios', 'main.jsbundle'],
+]) {
+  if (wanted && platform !== wanted) continue;
+  const folder = `dist/${platform}`;
+  const output = `${folder}/${name}`;
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(`${folder}/assets`, { recursive: true });
+  bundle(platform, 'default', output, platform === 'android' ? `${folder}/assets` : folder);
   if (platform === 'android') {
-    execFileSync(hermesc, ['-emit-binary', '-O', '-w', '-out', `${folder}/index.android.hbc`, bundle]);
+    bundle(platform, 'hermes-stable', 'dist/hermes.js');
+    const bytecode = `${folder}/index.android.hbc`;
+    execFileSync(hermesc, ['-emit-binary', '-O', '-w', '-out', bytecode, 'dist/hermes.js']);
   }
-  console.log(`${bundle}  ${Math.round(statSync(bundle).size / 1024)} KB`);
+  console.log(`${output}  ${Math.round(statSync(output).size / 1024)} KB`);
 }
