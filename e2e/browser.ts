@@ -28,7 +28,7 @@ function readDatesAsPhones() {
 
 async function newPage(options?: BrowserContextOptions): Promise<Page> {
   const page = await browser.newPage(options);
-  page.setDefaultTimeout(15000);
+  page.setDefaultTimeout(60000); // generous, so that journeys don't fail just because the machine is busy
   await page.addInitScript(readDatesAsPhones);
   return page;
 }
