@@ -11,10 +11,10 @@ const hermesc = `node_modules/hermes-compiler/hermesc/${
 }`;
 
 /**
- * Writes the JavaScript for a platform. With the profile `default`, the code is minified and runs in any engine. With
- * `hermes-stable`, the code keeps the syntax that Hermes runs fastest, such as classes.
+ * Writes a platform's JavaScript and its images. With the profile `default`, the code is minified and runs in any
+ * engine. With `hermes-stable`, the code keeps the syntax that Hermes runs fastest, such as classes.
  */
-const bundle = (platform, profile, output, assets) =>
+const bundle = (platform, profile, output) =>
   execFileSync(
     'node_modules/.bin/react-native',
     [
@@ -28,7 +28,7 @@ const bundle = (platform, profile, output, assets) =>
       '--bundle-output',
       output,
     ]
-      .concat(assets ? ['--assets-dest', assets] : [])
+      .concat('--assets-dest', platform === 'android' ? 'dist/android/assets' : `dist/${platform}`)
       .concat('--unstable-transform-profile', profile),
     { stdio: ['ignore', 'ignore', 'inherit'] },
   );
@@ -43,7 +43,7 @@ for (const [platform, name] of [
   const output = `${folder}/${name}`;
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(`${folder}/assets`, { recursive: true });
-  bundle(platform, 'default', output, platform === 'android' ? `${folder}/assets` : folder);
+  bundle(platform, 'default', output);
   if (platform === 'android') {
     bundle(platform, 'hermes-stable', 'dist/hermes.js');
     const bytecode = `${folder}/index.android.hbc`;
