@@ -20,17 +20,18 @@ export const colors = {
 
 type Rgb = [number, number, number];
 const WHITE: Rgb = [255, 255, 255];
+const BLACK: Rgb = [0, 0, 0];
 
 const rgb = (color: string): Rgb => {
   const value = Number.parseInt(color.slice(1), 16) || 0;
   return [value >> 16, (value >> 8) & 255, value & 255];
 };
 
+const colorOf = (parts: readonly number[]) =>
+  `#${parts.map(part => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
+
 const mix = (color: string, other: Rgb, share: number) =>
-  `#${rgb(color)
-    .map((part, i) => Math.round(part + ((other[i] ?? 0) - part) * share))
-    .map(part => part.toString(16).padStart(2, '0'))
-    .join('')}`;
+  colorOf(rgb(color).map((part, i) => part + ((other[i] ?? 0) - part) * share));
 
 /** Returns a colour's relative luminance, from 0 (black) to 1 (white). */
 const lightness = (color: string) => {
@@ -50,8 +51,21 @@ const READABLE = 4.5;
 /** Returns white if white text has enough contrast on `background`, otherwise the dark text colour. */
 export const textOn = (background: string) => (contrast(background) >= READABLE ? '#FFFFFF' : colors.text);
 
-const readableOn = (light: string, color: string): string =>
-  contrast(color, light) >= READABLE ? color : readableOn(light, mix(color, [0, 0, 0], 0.06));
+/**
+ * Returns a function that darkens a colour by one step. Mixing with black would make a light main colour greyer, so a
+ * light colour is darkened by reducing its channels equally.
+ */
+const darkenerFor = (mainColor: string) => {
+  const parts = rgb(mainColor);
+  const isLight = Math.max(...parts) + Math.min(...parts) > 255;
+  return (color: string) => {
+    if (!isLight) return mix(color, BLACK, 0.06);
+    return colorOf(rgb(color).map(part => Math.max(0, part - 2)));
+  };
+};
+
+const readableOn = (light: string, color: string, darken: (color: string) => string): string =>
+  contrast(color, light) >= READABLE ? color : readableOn(light, darken(color), darken);
 
 /** The edition's colours. */
 export interface Palette {
@@ -84,7 +98,11 @@ const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette =>
   const isTint = contrast(secondaryColor) < 1.2 && strongest(secondaryColor) === strongest(mainColor);
   const tint = isTint ? secondaryColor : mix(mainColor, WHITE, 0.92);
   const wash = mix(mainColor, WHITE, 0.9);
-  const ink = [tint, colors.page, wash].reduce((color, ground) => readableOn(ground, color), mainColor);
+  const darken = darkenerFor(mainColor);
+  const ink = [tint, colors.page, wash].reduce(
+    (color, ground) => readableOn(ground, color, darken),
+    mainColor,
+  );
   const quiet = mix(ink, WHITE, 0.78);
   return {
     main: mainColor,

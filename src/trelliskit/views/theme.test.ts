@@ -1,0 +1,28 @@
+import { renderHook } from '@testing-library/react-native';
+import { inService } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
+import { AppCode, type Edition } from '../service/editions';
+import { textOn, usePalette } from './theme';
+
+/** Returns the difference between a colour's strongest and weakest channel. The difference of a grey is 0. */
+function colourfulness(color: string) {
+  const parts = [1, 3, 5].map(at => Number.parseInt(color.slice(at, at + 2), 16));
+  return Math.max(...parts) - Math.min(...parts);
+}
+
+test.each(Object.keys(AppCode) as Edition[])('white text is readable on the colour of %s', async edition => {
+  startService({ app: AppCode[edition] });
+  const { result } = await renderHook(usePalette, inService);
+  expect(textOn(result.current.ink)).toBe('#FFFFFF');
+});
+
+test.each(['LOPAN', 'NAPEL', 'VEKOR'] as const)(
+  'darkening the colour of %s does not make it grey',
+  async edition => {
+    startService({ app: AppCode[edition] });
+    const { result } = await renderHook(usePalette, inService);
+    const { main, ink } = result.current;
+    expect(ink).not.toBe(main);
+    expect(colourfulness(ink)).toBe(colourfulness(main));
+  },
+);
