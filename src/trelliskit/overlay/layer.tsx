@@ -79,7 +79,8 @@ function useVisible() {
   const [{ start, rest }] = useState(() => {
     const now = Date.now();
     const last = lastWait.get(service);
-    const start = last && now - last.end < SHORT_WAIT ? last.start : now;
+    // `Math.abs` ignores a wait that ended in the future, because someone has set the phone's clock back.
+    const start = last && Math.abs(now - last.end) < SHORT_WAIT ? last.start : now;
     return { start, rest: start + SHORT_WAIT - now };
   });
   useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);

@@ -74,6 +74,20 @@ test('shows the loading indicator during a series of requests that are each too 
   jest.useRealTimers();
 });
 
+test("shows the loading indicator even if the phone's clock has been set back since the last one", async () => {
+  jest.useFakeTimers();
+  await openStage();
+  const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+  await act(async () => void front().busy(() => pause(100), '正在查询'));
+  await wait(100);
+  jest.setSystemTime(Date.now() - 3600000);
+  await act(async () => void front().busy(() => pause(2000), '正在提交'));
+  await wait(300);
+  screen.getByText('正在提交');
+  await wait(2000);
+  jest.useRealTimers();
+});
+
 test('lets the user stop waiting for a request, but not for work passed as a function', async () => {
   jest.useFakeTimers();
   await openStage();
