@@ -79,8 +79,8 @@ function useVisible() {
   const [{ start, rest }] = useState(() => {
     const now = Date.now();
     const last = lastWait.get(service);
-    // `Math.abs` ignores a wait that ended in the future, because someone has set the phone's clock back.
-    const start = last && Math.abs(now - last.end) < SHORT_WAIT ? last.start : now;
+    // If the phone's clock has been set back, the last wait may have started or ended in the future.
+    const start = last && Math.abs(now - last.end) < SHORT_WAIT ? Math.min(last.start, now) : now;
     return { start, rest: start + SHORT_WAIT - now };
   });
   useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);

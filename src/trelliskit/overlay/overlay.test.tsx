@@ -88,6 +88,20 @@ test("shows the loading indicator even if the phone's clock has been set back si
   jest.useRealTimers();
 });
 
+test("shows the loading indicator even if the phone's clock is set back during the request before", async () => {
+  jest.useFakeTimers();
+  await openStage();
+  const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+  await act(async () => void front().busy(() => pause(100), '正在查询'));
+  jest.setSystemTime(Date.now() - 3600000);
+  await wait(100);
+  await act(async () => void front().busy(() => pause(2000), '正在提交'));
+  await wait(300);
+  screen.getByText('正在提交');
+  await wait(2000);
+  jest.useRealTimers();
+});
+
 test('lets the user stop waiting for a request, but not for work passed as a function', async () => {
   jest.useFakeTimers();
   await openStage();
