@@ -172,19 +172,17 @@ test('loads a missing delivery fee only once, even if the platform has no fee', 
 });
 
 test.each([
-  ['has no fee', { errCode: '0' }],
-  ['refuses to state the fee', { errCode: '500', errMsg: '系统繁忙' }],
-])(
-  'charges the medicines if the order detail has neither fee nor total and the platform %s',
-  async (_, fee) => {
-    sayOtherwise('getpatrecipeorderdetail', () => ({ ...submittedWithoutFee, payAmount: undefined }));
-    answerWith('querydeliveryamount', fee);
-    await openPrescription();
-    await press('立即支付(¥9618.40)');
-    await press('已支付');
-    expect(askedOfHost('weixinPrescription')).toHaveLength(1);
-  },
-);
+  ['total, and the platform has no fee', undefined, { errCode: '0' }],
+  ['total, and the platform refuses to state the fee', undefined, { errCode: '500', errMsg: '系统繁忙' }],
+  ['total other than zero, and the platform has no fee', '0.00', { errCode: '0' }],
+])('charges the medicines if the order detail has no fee and no %s', async (_, payAmount, fee) => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ ...submittedWithoutFee, payAmount }));
+  answerWith('querydeliveryamount', fee);
+  await openPrescription();
+  await press('立即支付(¥9618.40)');
+  await press('已支付');
+  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
+});
 
 test('pays the order on screen if the order detail omits its ID and, for a pick-up, the total', async () => {
   sayOtherwise('getpatrecipeorderdetail', () => ({

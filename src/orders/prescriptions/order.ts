@@ -228,7 +228,7 @@ async function loadOrder(service: Service, recipeOrderId: string): Promise<Answe
   // If the request for the fee gets no answer, the total is unknown: `payAmount` lacks the fee.
   const missing = isOutcomeUnknown(fee)
     ? { payAmount: undefined }
-    : { deliveryAmount: fee.ok ? fee.data : undefined, payAmount: payAmount ?? recipeAmount };
+    : { deliveryAmount: fee.ok ? fee.data : undefined, payAmount: recipeAmount ?? payAmount };
   return { ...answer, data: { ...answer.data, ...missing } };
 }
 
