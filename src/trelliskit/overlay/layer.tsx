@@ -81,11 +81,11 @@ function useVisible() {
     const last = lastWait.get(service);
     // If the phone's clock has been set back, the last wait may have started or ended in the future.
     const start = last && Math.abs(now - last.end) < SHORT_WAIT ? Math.min(last.start, now) : now;
-    return { start, rest: start + SHORT_WAIT - now };
+    return { start, rest: Math.max(0, start + SHORT_WAIT - now) };
   });
   useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);
   const waited = useWaited(rest);
-  return waited || rest <= 0;
+  return waited || rest === 0;
 }
 
 /** Blocks touches and the back key at once, and shows a loading indicator after a short wait. */
