@@ -248,6 +248,23 @@ test('does not overwrite an older record if the earlier records are unknown', as
   expect(asked('visitId')).toEqual([]);
 });
 
+test('says why it is unknown whether the new record exists if the user checks before saving again', async () => {
+  const today = dayText(dayOf(new Date()));
+  const older = { visitType: '0', startDateTime: today, diagnosis: '头痛', visitId: 'same' };
+  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await screen.findByText('系统维护中');
+  await write('头痛');
+  answerWith('sbcase/add');
+  await press('保存');
+  await press('留在本页');
+  answerWith('sbcase/list', { errCode: '0', data: { list: [older] } });
+  await press('保存');
+  await press('去查看');
+  await screen.findByText('已有日期和诊断相同的病历，请返回列表核对');
+  expect(screen.queryByText('仍然提交')).toBeNull();
+});
+
 test('does not save the record if the user stops waiting for the earlier records', async () => {
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });

@@ -101,7 +101,13 @@ export const sendOf =
       if (earlier.is === 'there') return earlier.answer;
       if (earlier.is === 'unknown') {
         const pressed = await ask({ text: LOOK_STILL, buttons: ['仍然提交', '去查看'] });
-        if (pressed === 1) return find ? sendOf(service)(operation, fields, given as ReadOptions<T>) : open();
+        if (pressed === 1) {
+          if (!find) return open();
+          // Search again only if the search got no response. Otherwise return its failure, so that the user learns the
+          // reason instead of seeing the same question again.
+          if (!isOutcomeUnknown(earlier.answer)) return earlier.answer;
+          return sendOf(service)(operation, fields, given as ReadOptions<T>);
+        }
         if (pressed !== 0) return SILENT_FAILURE;
       }
     }
