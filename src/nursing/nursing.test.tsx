@@ -232,6 +232,17 @@ test('blocks submission if the questionnaires are refused only because the token
   await screen.findByText('调查问卷正在加载，请稍候再提交');
 });
 
+test('shows the questionnaires if the platform returns them although the token request got no response', async () => {
+  const others = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    if (String(url).includes('/token?')) throw new TypeError('Network request failed');
+    return others(url, request);
+  };
+  await openForm();
+  await screen.findByText('居家环境问卷');
+  expect(screen.queryByText('加载失败，点击重试')).toBeNull();
+});
+
 test("applies the chosen consumables on the header's back arrow, but not on Android's back button", async () => {
   await openForm();
   const open = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));

@@ -23,14 +23,15 @@ export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuesti
   questionWriteFlag === '1' && questionForceFlag === '1';
 
 export async function loadQuestionnaires({ service, launchText, call }: Service) {
-  const failed = await loadToken(service);
-  // Without the token, the platform would refuse the list, and the application could be sent without questionnaires.
-  if (failed && isOutcomeUnknown(failed)) return failed;
+  const tokenFailure = await loadToken(service);
   const { url, version } = nursing.QueryList(service);
   const told = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
   const address = { url: `${url}${query}&token=${told('tokenStr')}`, version };
-  return call(address, {}, { unsigned: true, read: readQuestionnaires });
+  const answer = await call(address, {}, { unsigned: true, read: readQuestionnaires });
+  // The platform may refuse the list only because the token is missing. If the token request got no response, return
+  // that failure: after a refusal, the application could be sent without questionnaires.
+  return !answer.ok && tokenFailure && isOutcomeUnknown(tokenFailure) ? tokenFailure : answer;
 }
 
 /** The URL and result ID of a completed questionnaire. */
