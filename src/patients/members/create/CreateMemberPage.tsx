@@ -85,12 +85,11 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   });
   const created = async (pid: string) => {
     const patient = patientOf(pid);
-    const list = MemberListSpace.of(service);
-    if (pid) list.add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
+    if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
     const returnsDirectly = isHosts || previousPage === PreviousPage.SelectConsultMember;
-    // The previous screen may be unable to show the new member yet. Without this toast, the user might add the member
-    // again.
-    if (!isHosts && (!pid || (returnsDirectly && !list.known()))) toast(`${memberTitle(service)}创建成功`);
+    // The previous screen may be unable to show the new member yet, for example because its own member list fails to
+    // reload. Without this toast, the user might add the member again.
+    if (!isHosts && (!pid || returnsDirectly)) toast(`${memberTitle(service)}创建成功`);
     if (returnsDirectly) {
       callBack?.(patient);
       if (!leave()) closeOrReturnToPush(service);
