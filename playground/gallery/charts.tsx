@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { Image, ScrollView, StyleSheet } from 'react-native';
 import { Button, Card } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
-import { type ChartHandle, type ChartOption, Echarts, inPage } from '../../src/trelliskit/web/chart';
+import { type ChartHandle, type ChartOption, Echarts, pageCallback } from '../../src/trelliskit/web/chart';
 import type { Piece } from './piece';
 
 const [low, normal, high] = ['#75B4FF', '#74C8B5', '#6E81FA'];
@@ -44,7 +44,7 @@ const sugars = (values: number[]): ChartOption => ({
     type: 'category',
     data: ['1', '2', '3', '4'],
     axisLabel: {
-      formatter: inPage('textOf', {
+      formatter: pageCallback('textOf', {
         '1': '7-01\n空腹',
         '2': '7-01\n"早餐"后',
         '3': '</script>',
@@ -62,7 +62,7 @@ const sugars = (values: number[]): ChartOption => ({
       label: { show: true, position: 'top' },
       itemStyle: {
         borderRadius: [6, 6, 0, 0],
-        color: inPage('judge', {
+        color: pageCallback('judge', {
           low: 3.9,
           high: 6.1,
           colors: [low, normal, high] as [string, string, string],
@@ -90,8 +90,8 @@ function Charts() {
           onPress={({ name, value }) => setPressed(`点了 ${name}：${value}`)}
         />
         <Text>{pressed || '点一下柱子'}</Text>
-        <Button text="换一组数据" press={() => setValues([6.5, 4.4, 3.1, 9.2])} />
-        <Button text="取图片" press={() => chart.current?.getImage(image => setPicture(image ?? ''))} />
+        <Button text="换一组数据" onPress={() => setValues([6.5, 4.4, 3.1, 9.2])} />
+        <Button text="取图片" onPress={() => chart.current?.getImage(image => setPicture(image ?? ''))} />
         {!!picture && (
           <Image source={{ uri: picture }} style={styles.picture} accessibilityLabel="图表的图片" />
         )}

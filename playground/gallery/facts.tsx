@@ -1,9 +1,9 @@
 import UserRound from 'lucide-react-native/icons/user-round';
-import { money } from '../../src/trelliskit/rules/money';
+import { formatMoney } from '../../src/trelliskit/rules/money';
 import { Button, Card, ScrollPage, Tag } from '../../src/trelliskit/views';
 import { RoundAvatar } from '../../src/trelliskit/views/avatar';
 import { BarCode } from '../../src/trelliskit/views/barCode';
-import { DoctorHead } from '../../src/trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../src/trelliskit/views/doctorHead';
 import { Fact, Heading } from '../../src/trelliskit/views/facts';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './piece';
@@ -27,14 +27,14 @@ const Facts = () => (
       </Fact>
     </Card>
     <Card>
-      <DoctorHead
+      <DoctorHeader
         avatar={<RoundAvatar />}
         name="古丽扎尔·阿不都热依木"
         titles={['副主任医师', '心血管内科']}
         lines={['示范医院东院区']}
       >
         <Tag text="待就诊" color="orange" />
-      </DoctorHead>
+      </DoctorHeader>
       <Fact label="就诊人" kind="brief">
         林国栋 男 71岁
       </Fact>
@@ -48,7 +48,7 @@ const Facts = () => (
       <Fact label="服务地址">东岭省云溪市城东区春和街道云栖路88号云栖花园</Fact>
       <Fact label="关联护理服务评估单">住院号 0048213 2026-11-30</Fact>
       <Fact label="处方单号">
-        <Button text="原始单据" press={nothing} />
+        <Button text="原始单据" onPress={nothing} />
       </Fact>
     </Card>
     <Card>
@@ -57,10 +57,10 @@ const Facts = () => (
         HL20261223000478
       </Fact>
       <Fact label="药品费" kind="ends">
-        {money(9618.4)}
+        {formatMoney(9618.4)}
       </Fact>
       <Fact label="护士往返交通费用（与护士进行线下结算）" kind="ends">
-        {money('12')}
+        {formatMoney('12')}
       </Fact>
     </Card>
   </ScrollPage>

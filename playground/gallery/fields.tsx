@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormPage, FormRow } from '../../src/trelliskit/form';
-import { Count, TextBox, upTo } from '../../src/trelliskit/form/textBox';
-import { SearchEntry, SearchField, SearchHeader } from '../../src/trelliskit/screens/search';
+import { CharacterCount, limitLength, TextBox } from '../../src/trelliskit/form/textBox';
+import { SearchButton, SearchField, SearchHeader } from '../../src/trelliskit/screens/search';
 import { EmptyView } from '../../src/trelliskit/screens/states';
 import { useService } from '../../src/trelliskit/service';
 import { Card, ScrollPage } from '../../src/trelliskit/views';
@@ -22,46 +22,51 @@ function Fields() {
   const [place, setPlace] = useState('云栖');
   return (
     <FormPage>
-      <SearchEntry hint="请输入医生或疾病" press={nothing} />
-      <SearchField hint="请输入您的收货地址" value={place} change={setPlace} clear={() => setPlace('')} />
+      <SearchButton placeholder="请输入医生或疾病" onPress={nothing} />
+      <SearchField
+        placeholder="请输入您的收货地址"
+        value={place}
+        onChange={setPlace}
+        onClear={() => setPlace('')}
+      />
       <FormGroup title="病情描述">
         <TextBox
           label="病情描述"
           value={illness}
-          change={setIllness}
+          onChange={setIllness}
           max={60}
-          over="病情描述不能超过60个字符！"
-          hint="请描述发病信息、主要症状、治疗经过"
+          tooLongMessage="病情描述不能超过60个字符！"
+          placeholder="请描述发病信息、主要症状、治疗经过"
         />
         <TextBox
           label="过敏史"
           value=""
-          change={nothing}
+          onChange={nothing}
           max={20}
-          over=""
-          hint="过敏史描述（2~20字）"
-          fault={{ text: '请填写过敏史描述' }}
+          tooLongMessage=""
+          placeholder="过敏史描述（2~20字）"
+          error={{ text: '请填写过敏史描述' }}
         />
         <TextBox
           label="备注"
           heading="备注*:"
           value=""
-          change={nothing}
+          onChange={nothing}
           max={400}
-          over=""
-          hint="没有可不填"
+          tooLongMessage=""
+          placeholder="没有可不填"
         />
-        <FormRow label="选择院区" value="东院区" kind="drops" press={nothing} />
+        <FormRow label="选择院区" value="东院区" kind="drops" onPress={nothing} />
         <FormRow
           label="联系方式"
-          hint="手机或邮箱"
+          placeholder="手机或邮箱"
           value={contact}
-          change={upTo(service, 50, '手机或邮箱不能超过50个字符！', setContact)}
-          right={<Count text={contact} max={50} />}
+          onChange={limitLength(service, 50, '手机或邮箱不能超过50个字符！', setContact)}
+          right={<CharacterCount text={contact} max={50} />}
         />
       </FormGroup>
       <Card style={styles.card}>
-        <Stars score={score} choose={setScore} />
+        <Stars score={score} onSelect={setScore} />
         <Stars score={score} />
         <View style={styles.row}>
           <RoundAvatar />
@@ -77,7 +82,11 @@ const Searching = () => {
   const { toast } = useService();
   return (
     <>
-      <SearchHeader hint="请输入医生或疾病" search={text => toast(`搜索 ${text}`)} cleared={nothing} />
+      <SearchHeader
+        placeholder="请输入医生或疾病"
+        onSearch={text => toast(`搜索 ${text}`)}
+        onClear={nothing}
+      />
       <ScrollPage>
         <EmptyView title="无搜索结果，请重新输入关键词" />
       </ScrollPage>

@@ -7,13 +7,13 @@ import {
   FormPage,
   FormRow,
   MoreRow,
-  NextStep,
+  SubmitButton,
   SwitchRow,
 } from '../../src/trelliskit/form';
 import { Agreement } from '../../src/trelliskit/form/agreement';
 import { Choices } from '../../src/trelliskit/form/choices';
 import { TextBox } from '../../src/trelliskit/form/textBox';
-import { pickOne } from '../../src/trelliskit/overlay/pickers';
+import { pickOption } from '../../src/trelliskit/overlay/pickers';
 import { pickDate } from '../../src/trelliskit/overlay/wheels';
 import { useService } from '../../src/trelliskit/service';
 import { MenuRow } from '../../src/trelliskit/views/menu';
@@ -34,57 +34,59 @@ function Form() {
   const [sex, setSex] = useState('2');
   const [on, setOn] = useState(true);
   return (
-    <FormPage foot={<NextStep text="保存" press={() => toast('已保存')} />}>
+    <FormPage footer={<SubmitButton text="保存" onPress={() => toast('已保存')} />}>
       <FormGroup title="请填写与医院就诊信息一致的资料">
-        <FormRow label="姓名" value={name} change={setName} star clears />
+        <FormRow label="姓名" value={name} onChange={setName} required clearable />
         <FormRow
           label="关系"
           value={relation}
-          press={async () => setRelation((await pickOne(service, relations, relation, '关系')) ?? relation)}
+          onPress={async () =>
+            setRelation((await pickOption(service, relations, relation, '关系')) ?? relation)
+          }
         />
         <FormRow
           label="证件号码"
           value="11010120180230001X"
-          change={() => {}}
-          fault={{ text: '身份证号码错误，请核对后重试' }}
+          onChange={() => {}}
+          error={{ text: '身份证号码错误，请核对后重试' }}
         />
         <FormRow label="港澳居民来往内地通行证" value="Alexandra Konstantinopoulou-Whitfield" />
       </FormGroup>
-      <FormGroup fault="两次选择的日期不能相同">
-        <ChoiceRow label="性别" options={sexes} selected={sex} choose={setSex} />
-        <ChoiceRow label="关系" options={relations} selected={relation} choose={setRelation} />
+      <FormGroup error="两次选择的日期不能相同">
+        <ChoiceRow label="性别" options={sexes} selected={sex} onSelect={setSex} />
+        <ChoiceRow label="关系" options={relations} selected={relation} onSelect={setRelation} />
         <FormRow
           label="出生日期"
           value={birthday}
-          press={async () => setBirthday((await pickDate(service, birthday, '出生日期')) ?? birthday)}
+          onPress={async () => setBirthday((await pickDate(service, birthday, '出生日期')) ?? birthday)}
         />
-        <FormRow label="过敏史" value={note} change={setNote} multiline hint="没有请填“无”" />
-        <FormRow label="关联护理服务评估单" kind="ends" press={() => {}} />
+        <FormRow label="过敏史" value={note} onChange={setNote} multiline placeholder="没有请填“无”" />
+        <FormRow label="关联护理服务评估单" kind="ends" onPress={() => {}} />
       </FormGroup>
       <FormGroup>
-        <MenuRow icon={Smartphone} text="修改手机号" value="138****1234" press={() => {}} />
-        <MenuRow text="跨院病历授权、共享与取消授权" press={() => {}} />
+        <MenuRow icon={Smartphone} text="修改手机号" value="138****1234" onPress={() => {}} />
+        <MenuRow text="跨院病历授权、共享与取消授权" onPress={() => {}} />
       </FormGroup>
-      <Choices wide label="性别" options={sexes} selected={sex} choose={setSex} />
+      <Choices wide label="性别" options={sexes} selected={sex} onSelect={setSex} />
       <FormGroup>
-        <Choice text="我是年满14周岁未成年人本人，我已阅读并同意隐私政策" chosen choose={() => {}} />
-        <Choice text="138****1234" hint="上次使用" chosen={false} choose={() => {}} />
+        <Choice text="我是年满14周岁未成年人本人，我已阅读并同意隐私政策" selected onSelect={() => {}} />
+        <Choice text="138****1234" description="上次使用" selected={false} onSelect={() => {}} />
       </FormGroup>
       <FormGroup>
         <TextBox
           label="症状描述"
-          star
+          required
           filled
           max={200}
-          over="不能超过200个字符！"
+          tooLongMessage="不能超过200个字符！"
           value={note}
-          change={setNote}
+          onChange={setNote}
         />
       </FormGroup>
-      <Agreement to="《隐私政策》" read={() => toast('隐私政策')} agreed={on} change={setOn} />
+      <Agreement title="《隐私政策》" onRead={() => toast('隐私政策')} agreed={on} onChange={setOn} />
       <FormGroup>
-        <SwitchRow label="设为默认" hint="打开服务时先显示这位成员" on={on} change={setOn} />
-        <MoreRow text="填写更多" press={() => {}} />
+        <SwitchRow label="设为默认" description="打开服务时先显示这位成员" value={on} onChange={setOn} />
+        <MoreRow text="填写更多" onPress={() => {}} />
       </FormGroup>
     </FormPage>
   );

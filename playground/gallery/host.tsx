@@ -1,19 +1,19 @@
 import { useHostEvent } from '../../src/trelliskit/host/useHostEvent';
-import { type Answer, answerWith } from '../../src/trelliskit/request';
+import { type Result, success } from '../../src/trelliskit/request';
 import { type Service, useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
-import { chatOfOrder, enterRoom, openEvaluation } from '../../src/trelliskit/with-host/chat';
+import { chatFromOrder, enterRoom, openEvaluation } from '../../src/trelliskit/with-host/chat';
 import { type Bill, type Payable, usePayment } from '../../src/trelliskit/with-host/payment';
 import {
   callPhone,
   hostPosition,
   phonePosition,
   searchPlaces,
-  showWay,
+  showDirections,
 } from '../../src/trelliskit/with-host/places';
 import type { Piece } from './piece';
 
-const chat = chatOfOrder({
+const chat = chatFromOrder({
   furthConsultOrderId: 'c1',
   doctorUserName: '周明远',
   profession: '主任医师',
@@ -21,30 +21,30 @@ const chat = chatOfOrder({
 });
 const search = { page: 1, type: '1', city: '云溪市', keywords: '公园', latitude: '', longitude: '' } as const;
 
-const tellOf = async ({ toast }: Service, asked: Promise<Answer<unknown>>) => {
+const tellOf = async ({ toast }: Service, asked: Promise<Result<unknown>>) => {
   const answer = await asked;
   toast(answer.ok ? JSON.stringify(answer.data).slice(0, 200) : answer.message);
 };
 
 const bill: Bill = { kind: 'consultation', orderId: 'c1', state: 'due', amount: 30 };
-const invoice: Payable<Bill> = { load: async () => answerWith(bill), billOf: order => order };
+const invoice: Payable<Bill> = { load: async () => success(bill), billOf: order => order };
 
 /** Shows buttons for trying out the features that the host app provides to services. */
 function HostPieces() {
   const { service, host, toast } = useService();
-  const { pay, isPaying } = usePayment(invoice, { ended: how => toast(how) });
+  const { pay, isPaying } = usePayment(invoice, { onEnd: how => toast(how) });
   useHostEvent('Bluetooth', ({ height, low }) => toast(`${height}/${low}mmHg`));
   return (
     <ScrollPage>
-      <Button text={isPaying ? '支付中...' : '支付'} press={() => pay(bill)} />
-      <Button text="进入诊室" press={() => enterRoom(service, chat)} />
-      <Button text="去评价" press={() => openEvaluation(service, chat)} />
-      <Button text="手机位置" press={() => tellOf(service, phonePosition())} />
-      <Button text="医院 App 的位置" press={() => tellOf(service, hostPosition(service))} />
-      <Button text="查找地点" press={() => tellOf(service, searchPlaces(service, search))} />
-      <Button text="路线" press={() => showWay(service, '滨河院区', { amapLatitude: '31.3' })} />
-      <Button text="打电话" press={() => callPhone(service, '114')} />
-      <Button text="连接蓝牙血压仪" press={() => host.send('BluetoothLink', '1')} />
+      <Button text={isPaying ? '支付中...' : '支付'} onPress={() => pay(bill)} />
+      <Button text="进入诊室" onPress={() => enterRoom(service, chat)} />
+      <Button text="去评价" onPress={() => openEvaluation(service, chat)} />
+      <Button text="手机位置" onPress={() => tellOf(service, phonePosition())} />
+      <Button text="医院 App 的位置" onPress={() => tellOf(service, hostPosition(service))} />
+      <Button text="查找地点" onPress={() => tellOf(service, searchPlaces(service, search))} />
+      <Button text="路线" onPress={() => showDirections(service, '滨河院区', { amapLatitude: '31.3' })} />
+      <Button text="打电话" onPress={() => callPhone(service, '114')} />
+      <Button text="连接蓝牙血压仪" onPress={() => host.send('BluetoothLink', '1')} />
     </ScrollPage>
   );
 }

@@ -28,7 +28,7 @@ const Visit = ({ name }: { name: string }) => (
 );
 
 const apart = ({ toast }: Service, name: string) => (
-  <Card press={() => toast(name)}>
+  <Card onPress={() => toast(name)}>
     <Visit name={name} />
   </Card>
 );
@@ -36,21 +36,23 @@ const together = (name: string) => <Visit name={name} />;
 
 const AllPages = () => {
   const service = useService();
-  return <PageList pages={usePages<string>(visits(), [])} row={name => apart(service, name)} />;
+  return <PageList pages={usePages<string>(visits(), [])} renderRow={name => apart(service, name)} />;
 };
-const OneCard = () => <PageList pages={usePages<string>(visits(), [])} row={together} ground="card" />;
-const OneSheet = () => <PageList pages={usePages<string>(visits(2), [])} row={together} ground="sheet" />;
+const OneCard = () => <PageList pages={usePages<string>(visits(), [])} renderRow={together} surface="card" />;
+const OneSheet = () => (
+  <PageList pages={usePages<string>(visits(2), [])} renderRow={together} surface="sheet" />
+);
 const FirstFails = () => {
   const service = useService();
-  return <PageList pages={usePages<string>(visits(1), [])} row={name => apart(service, name)} />;
+  return <PageList pages={usePages<string>(visits(1), [])} renderRow={name => apart(service, name)} />;
 };
 const NoRows = () => {
   const service = useService();
   return (
     <PageList
       pages={usePages<string>(nothing, [])}
-      row={name => apart(service, name)}
-      head={<AddButton text="新病历" press={() => {}} />}
+      renderRow={name => apart(service, name)}
+      header={<AddButton text="新病历" onPress={() => {}} />}
       empty={<EmptyView title="暂无自建病历" />}
     />
   );

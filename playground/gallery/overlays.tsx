@@ -1,6 +1,6 @@
 import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { pickAction } from '../../src/trelliskit/overlay/actions';
-import { pickOne } from '../../src/trelliskit/overlay/pickers';
+import { pickOption } from '../../src/trelliskit/overlay/pickers';
 import { pickDate, pickTime, pickWheels } from '../../src/trelliskit/overlay/wheels';
 import type { Piece } from './piece';
 
@@ -19,17 +19,21 @@ const terms = '您提交的资料仅用于本次就诊建档，医院会按照�
 export const overlayPieces: Record<string, Piece> = {
   ask: {
     title: '询问',
-    open: ({ ask }) => ask({ title: '提示', text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] }),
+    open: ({ showDialog }) =>
+      showDialog({ title: '提示', text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] }),
   },
-  tell: { title: '告知', open: ({ ask }) => ask({ text: '该服务暂未开放', buttons: ['确定'] }) },
+  tell: {
+    title: '告知',
+    open: ({ showDialog }) => showDialog({ text: '该服务暂未开放', buttons: ['确定'] }),
+  },
   choices: {
     title: '三个选择',
-    open: ({ ask }) =>
-      ask({ title: '选择图片', text: '请选择图片的来源', buttons: ['取消', '从相册选择', '拍照'] }),
+    open: ({ showDialog }) =>
+      showDialog({ title: '选择图片', text: '请选择图片的来源', buttons: ['取消', '从相册选择', '拍照'] }),
   },
   terms: {
     title: '很长的说明',
-    open: ({ ask }) => ask({ title: '知情同意书', text: terms, buttons: ['不同意', '同意'] }),
+    open: ({ showDialog }) => showDialog({ title: '知情同意书', text: terms, buttons: ['不同意', '同意'] }),
   },
   toast: { title: '短消息', open: ({ toast }) => toast('绑卡成功!', { duration: 600000 }) },
   longToast: {
@@ -37,16 +41,16 @@ export const overlayPieces: Record<string, Piece> = {
     open: ({ toast }) =>
       toast('该成员已有 5 张医疗卡，如需绑定新卡，请先解绑一张旧卡。', { duration: 600000 }),
   },
-  busy: { title: '正在处理', open: ({ startWork }) => startWork() },
+  busy: { title: '正在处理', open: ({ showBusy }) => showBusy() },
   busyText: {
     title: '正在处理，带文字',
-    open: ({ startWork }) => startWork('正在生成彩色PDF，请稍候'),
+    open: ({ showBusy }) => showBusy('正在生成彩色PDF，请稍候'),
   },
   actions: {
     title: '选一件事',
     open: service => pickAction(service, ['拍照', '相册图片'], { title: '请选择图片来源' }),
   },
-  one: { title: '单选', open: service => pickOne(service, options, idTypes[2], '证件类型') },
+  one: { title: '单选', open: service => pickOption(service, options, idTypes[2], '证件类型') },
   date: { title: '日期', open: service => pickDate(service, '1992-03-14', '出生日期') },
   time: {
     title: '日期与时间',
@@ -55,7 +59,11 @@ export const overlayPieces: Record<string, Piece> = {
   timeSteps: {
     title: '明天起的时间',
     open: service =>
-      pickTime(service, undefined, '服务时间', { first: '2026-12-31 21:58', last: '2027-12-31', step: 5 }),
+      pickTime(service, undefined, '服务时间', {
+        earliest: '2026-12-31 21:58',
+        latest: '2027-12-31',
+        step: 5,
+      }),
   },
   wheels: {
     title: '几列数值',

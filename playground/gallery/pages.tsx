@@ -30,11 +30,11 @@ function WebPages() {
         html={ours}
         scripts
         ref={page}
-        hear={message => setHeard(JSON.stringify(message))}
+        onMessage={message => setHeard(JSON.stringify(message))}
         style={styles.one}
       />
       <HtmlView html={wide} style={styles.one} />
-      <Button text="发送消息" press={() => page.current?.send({ text: '你好 </script>' })} />
+      <Button text="发送消息" onPress={() => page.current?.send({ text: '你好 </script>' })} />
       <Text>{heard}</Text>
     </View>
   );
@@ -51,7 +51,7 @@ function GrowingPages() {
         <AutoHeightHtmlView htmlString={guide.repeat(lines)} />
       </Notice>
       <Card>
-        <Button text="换成更长的说明" press={() => setLines(lines + 1)} />
+        <Button text="换成更长的说明" onPress={() => setLines(lines + 1)} />
       </Card>
     </ScrollPage>
   );

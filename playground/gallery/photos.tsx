@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { PhotoGrid, sendPhotos, usePhotos } from '../../src/trelliskit/photos';
+import { PhotoGrid, uploadPhotos, usePhotos } from '../../src/trelliskit/photos';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
 import { useService } from '../../src/trelliskit/service';
 import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
@@ -23,9 +23,9 @@ const pictures = [
 function Photos() {
   const { service, toast } = useService();
   const photos = usePhotos(3);
-  const feedback = usePhotos(3, { of: 'feedback' });
+  const feedback = usePhotos(3, { formKind: 'feedback' });
   const send = async () => {
-    const sent = await sendPhotos(service, photos.photos, async content => {
+    const sent = await uploadPhotos(service, photos.photos, async content => {
       await new Promise(done => setTimeout(done, 1500));
       return { ok: true, code: '0', message: '', data: content.length };
     });
@@ -36,7 +36,7 @@ function Photos() {
       <Card style={styles.card}>
         <Text>最多支持3张</Text>
         <PhotoGrid {...photos} />
-        <Button text="上传" press={send} />
+        <Button text="上传" onPress={send} />
       </Card>
       <Card style={styles.card}>
         <Text>图片（选填，提供问题截图)</Text>
@@ -44,7 +44,7 @@ function Photos() {
       </Card>
       <Card style={styles.card}>
         <Text>只能查看</Text>
-        <PhotoGrid photos={pictures} open={() => {}} size={57} />
+        <PhotoGrid photos={pictures} onOpen={() => {}} size={57} />
       </Card>
     </ScrollPage>
   );

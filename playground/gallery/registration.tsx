@@ -1,6 +1,6 @@
 import { registrationRoutes } from '../../src/registration';
 import { readConfig, registrations } from '../../src/registration/registration';
-import { useOpen } from '../../src/trelliskit/screens/navigation';
+import { useNavigate } from '../../src/trelliskit/screens/navigation';
 import { useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
 import type { Piece } from './piece';
@@ -22,13 +22,13 @@ const info = {
  */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const hospitalNo = launchText('hospitalNo');
   const begin = (originalPage: '1' | '2') => () =>
     open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo });
   const openGeneric = async () => {
     const answer = await busy(
-      call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
+      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: readConfig }),
     );
     if (!answer.ok) return showError(answer);
     const registration = {
@@ -41,9 +41,9 @@ function Registrations() {
   };
   return (
     <ScrollPage>
-      <Button text="成人、儿童、新生儿，可暂存" wide press={begin('1')} />
-      <Button text="咨询前填写就诊信息" wide press={begin('2')} />
-      <Button text="通用登记表" wide press={openGeneric} />
+      <Button text="成人、儿童、新生儿，可暂存" wide onPress={begin('1')} />
+      <Button text="咨询前填写就诊信息" wide onPress={begin('2')} />
+      <Button text="通用登记表" wide onPress={openGeneric} />
     </ScrollPage>
   );
 }

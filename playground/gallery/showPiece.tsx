@@ -20,12 +20,12 @@ const nothing = () => {};
 function PieceScreen() {
   const service = useService();
   const { title, right, open, View } = pieces[useRoute().name] as Piece;
-  useHeader({ title, right: right ? [right, nothing] : undefined });
+  useHeader({ title, rightButton: right ? [right, nothing] : undefined });
   useMount(() => void open?.(service));
   return View ? (
     <View />
   ) : (
-    <EmptyView title={title} action={<Button text="再打开" press={() => open?.(service)} />} />
+    <EmptyView title={title} action={<Button text="再打开" onPress={() => open?.(service)} />} />
   );
 }
 

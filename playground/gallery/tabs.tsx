@@ -4,7 +4,7 @@ import { usePages } from '../../src/trelliskit/screens/load';
 import { PageList } from '../../src/trelliskit/screens/pageList';
 import { Card } from '../../src/trelliskit/views';
 import { Pager } from '../../src/trelliskit/views/pager';
-import { HeaderTabs, Pills, SwitchTabs, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
+import { HeaderTabs, Pills, SegmentedControl, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './piece';
 
@@ -12,15 +12,15 @@ const members = ['林国栋', '林知夏', '欧阳慕容雪晴', 'Alexandra Kons
 const types = ['全部', '检验', '检查', '处方', '病历', '体检', '未分类'];
 
 function AllTabs() {
-  const [chosen, choose] = useState(0);
-  const given = { chosen, choose };
+  const [selected, onSelect] = useState(0);
+  const given = { selected, onSelect };
   return (
     <View style={styles.all}>
       <Tabs names={members} {...given} />
       <WideTabs names={['门诊病历', '互联网病历', '自建病历']} {...given} />
-      <WideTabs names={['费用明细', '费用汇总']} longLine {...given} />
+      <WideTabs names={['费用明细', '费用汇总']} longUnderline {...given} />
       <HeaderTabs names={['出诊信息', '介绍评价']} {...given} />
-      <SwitchTabs names={['待就诊', '历史就诊']} {...given} />
+      <SegmentedControl names={['待就诊', '历史就诊']} {...given} />
       <View style={styles.page}>
         <Pills names={types} {...given} />
         <Card>
@@ -35,8 +35,8 @@ function Members() {
   const [page, turn] = useState(0);
   return (
     <View style={styles.members}>
-      <Tabs names={members} chosen={page} choose={turn} />
-      <Pager page={page} turn={turn}>
+      <Tabs names={members} selected={page} onSelect={turn} />
+      <Pager page={page} onPageChange={turn}>
         {members.map(name => (
           <Member key={name} name={name} />
         ))}
@@ -59,7 +59,7 @@ function Member({ name }: { name: string }) {
       <Text>{text}</Text>
     </Card>
   );
-  return <PageList pages={pages} row={row} />;
+  return <PageList pages={pages} renderRow={row} />;
 }
 
 export const tabPieces: Record<string, Piece> = {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SelectMemberRN } from '../../src/trelliskit/names/memberPicker';
-import { EmptyView, FailedView, Loaded, LoadingCanBack } from '../../src/trelliskit/screens/states';
+import { EmptyView, ErrorView, Loaded, LoadingCanBack } from '../../src/trelliskit/screens/states';
 import { useService } from '../../src/trelliskit/service';
 import { AddButton, Button, ButtonRow, Card, Notice, ScrollPage, Tag } from '../../src/trelliskit/views';
 import { MutiRowText } from '../../src/trelliskit/views/cutText';
@@ -27,23 +27,23 @@ function Basics() {
           <Tag text="默认" color="theme" />
         </View>
         <View style={styles.row}>
-          <Button text="成员详情" press={nothing} />
-          <Button text="管理授权" press={nothing} kind="chosen" />
-          <Button text="绑卡" press={nothing} kind="main" />
-          <Button text="已满" press={nothing} kind="quiet" />
+          <Button text="成员详情" onPress={nothing} />
+          <Button text="管理授权" onPress={nothing} kind="chosen" />
+          <Button text="绑卡" onPress={nothing} kind="main" />
+          <Button text="已满" onPress={nothing} kind="quiet" />
         </View>
         <View style={styles.row}>
-          <Button text="不可用" press={nothing} disabled />
-          <Button text="不可用" press={nothing} kind="chosen" disabled />
-          <Button text="不可用" press={nothing} kind="main" disabled />
+          <Button text="不可用" onPress={nothing} disabled />
+          <Button text="不可用" onPress={nothing} kind="chosen" disabled />
+          <Button text="不可用" onPress={nothing} kind="main" disabled />
         </View>
       </Card>
-      <AddButton text="创建新成员" press={nothing} />
+      <AddButton text="创建新成员" onPress={nothing} />
       <ButtonRow>
-        <Button text="取消预约" press={nothing} wide />
-        <Button text="保存" press={nothing} kind="main" wide />
+        <Button text="取消预约" onPress={nothing} wide />
+        <Button text="保存" onPress={nothing} kind="main" wide />
       </ButtonRow>
-      <Button text="一个字数很多、在窄屏幕上也要放得下的按钮" press={nothing} kind="main" wide />
+      <Button text="一个字数很多、在窄屏幕上也要放得下的按钮" onPress={nothing} kind="main" wide />
       <CutText />
     </ScrollPage>
   );
@@ -57,7 +57,7 @@ function CutText() {
       <MutiRowText numberOfLines={open ? 0 : 2} onMutiCallBack={() => setCut(true)}>
         擅长：冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防；从事心内科临床工作三十余年，发表论文多篇，并参与多项多中心临床研究。
       </MutiRowText>
-      {cut && <Button text={open ? '收起' : '展开'} press={() => setOpen(!open)} />}
+      {cut && <Button text={open ? '收起' : '展开'} onPress={() => setOpen(!open)} />}
     </Card>
   );
 }
@@ -79,19 +79,19 @@ export const viewPieces: Record<string, Piece> = {
       <EmptyView
         title="暂无成员"
         text="如果你需要绑卡，请先创建1个家庭成员"
-        action={<Button text="创建新成员" kind="main" press={nothing} />}
+        action={<Button text="创建新成员" kind="main" onPress={nothing} />}
       />
     ),
   },
-  failed: { title: '医院答复失败', View: () => <FailedView failed={failure} retry={nothing} /> },
+  failed: { title: '医院答复失败', View: () => <ErrorView failure={failure} onRetry={nothing} /> },
   offline: {
     title: '没有网络',
-    View: () => <FailedView failed={{ ok: false, code: '', message: '' }} retry={nothing} />,
+    View: () => <ErrorView failure={{ ok: false, code: '', message: '' }} onRetry={nothing} />,
   },
   kept: {
     title: '更新失败，保留已有内容',
     View: () => {
-      const load = { data: long, failed: failure, loading: false, reload: async () => {} };
+      const load = { data: long, failure, loading: false, reload: async () => {} };
       return <Loaded load={load}>{title => <EmptyView title={title} />}</Loaded>;
     },
   },

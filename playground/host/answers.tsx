@@ -4,7 +4,7 @@ import { platform } from '../../src/trelliskit/device/platform';
 import type { Events } from '../../src/trelliskit/host';
 import type { HostOps } from '../../src/trelliskit/host/operations';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
-import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
+import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import { fieldsOf } from '../../src/trelliskit/rules/json';
 import { Header } from '../../src/trelliskit/screens/header';
 import { front } from './front';
@@ -23,7 +23,7 @@ const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part)
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
   const buttons = ['没有回应', '未支付', '支付成功，但订单已超时', '支付成功，医院稍后得知', '已支付'];
-  const pressed = await front().ask({ title: '支付', text, buttons });
+  const pressed = await front().showDialog({ title: '支付', text, buttons });
   if (pressed < 1) return;
   const tell = (deed = 'paid') => tellPlatform('done', { deed: `${deed} ${order}` });
   if (pressed === 2) await tell('ranOut');
@@ -39,7 +39,7 @@ const payNursing = (request: string) => {
 type Room = { consultBillId?: string; doctorUserName?: string };
 
 export async function openRoom({ doctorUserName = '' }: Room) {
-  await front().ask({
+  await front().showDialog({
     title: '诊室',
     text: `医院 App 在这里打开${doctorUserName}医生的诊室。`,
     buttons: ['离开诊室'],
@@ -50,7 +50,7 @@ export async function openRoom({ doctorUserName = '' }: Room) {
 
 export async function openEvaluation({ consultBillId }: Room) {
   const text = '医院 App 在这里打开就诊评价。';
-  if ((await front().ask({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
+  if ((await front().showDialog({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
   await tellPlatform('done', { deed: `evaluated ${consultBillId}` });
   emit('evaluateRefreshConsultList');
 }
@@ -86,7 +86,7 @@ const readings = {
       measuringPoint: 0,
     }),
 };
-const timeNow = () => momentText(momentOf(new Date()));
+const timeNow = () => dateTimeText(dateTimeOf(new Date()));
 
 /** The stand-in host's handlers, by operation name. Each handler shows something to the tester or emits an event. */
 export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } = {
@@ -113,7 +113,7 @@ export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } =
     const { photos, currentPage } = JSON.parse(request) as HostOps['browsePhotos'];
     return front().show(close => (
       <View style={StyleSheet.absoluteFill}>
-        <Header title="医院 App" back={close} />
+        <Header title="医院 App" onBack={close} />
         <Gallery pictures={photos.map(({ attachUrl }) => attachUrl)} at={currentPage} />
       </View>
     ));
@@ -133,7 +133,7 @@ export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } =
 
   async BluetoothLink(meter) {
     const text = '医院 App 在这里连接测量仪器。请选择读数：';
-    const pressed = await front().ask({ title: '测量', text, buttons: ['没有读数', '正常', '偏高'] });
+    const pressed = await front().showDialog({ title: '测量', text, buttons: ['没有读数', '正常', '偏高'] });
     if (pressed > 0) readings[meter as HostOps['BluetoothLink']](pressed === 2);
   },
 };

@@ -3,7 +3,7 @@ import { tellPlatform } from './tellPlatform';
 
 /** Stands in for the host's face recognition: the user chooses whether the check passes. */
 export async function faceRecognition(token: string) {
-  const pressed = await front().ask({
+  const pressed = await front().showDialog({
     title: '人脸识别',
     text: '医院 App 在这里打开摄像头。请选择识别结果：',
     buttons: ['未通过', '通过'],

@@ -1,5 +1,5 @@
 import { platformNow } from '../../src/trelliskit/device/clock';
-import { dayOf, dayText, momentOf, momentText } from '../../src/trelliskit/rules/dates';
+import { dateTimeOf, dateTimeText, dayOf, dayText } from '../../src/trelliskit/rules/dates';
 
 export const DAY = 86400000;
 
@@ -16,4 +16,4 @@ export const keepSlotsOpen = () => {
 };
 /** Returns whether an appointment slot has started. `startTime` has the format "2026-12-25 09:00:00". */
 export const hasStarted = (startTime: string) =>
-  !isAllDay && startTime <= `${momentText(momentOf(platformNow()))}:00`;
+  !isAllDay && startTime <= `${dateTimeText(dateTimeOf(platformNow()))}:00`;

@@ -1,5 +1,5 @@
 import { feedbackEndpoints } from '../../src/account/endpoints';
-import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
+import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import type { Answers } from './answers';
 import { refuse } from './refuse';
@@ -51,7 +51,7 @@ const classes = Object.keys(common).map((className, at) => ({ classId: at + 1, c
 
 const opinions = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
 
-const now = () => momentText(momentOf(new Date()));
+const now = () => dateTimeText(dateTimeOf(new Date()));
 const pictures = (sent: unknown) =>
   (sent as string[]).map(content => ({ attachUrl: `data:image/jpeg;base64,${content}` }));
 const find = ({ questions }: Account, id: unknown) => questions.find(({ questionId }) => questionId === id);

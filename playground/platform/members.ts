@@ -1,6 +1,6 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
-import { ageOn } from '../../src/trelliskit/rules/person';
+import { ageFromBirthday } from '../../src/trelliskit/rules/person';
 import { type Account, setCards } from './account';
 import type { Answers } from './answers';
 import type { Person } from './people';
@@ -37,7 +37,7 @@ function listed(person: Person) {
 function describe(person: Person, { app, userId, plat, self, headIcon, ...fields }: Fields) {
   const { idType, idNo, ...rest } = fields as Partial<Person>;
   Object.assign(person, rest);
-  if (rest.birthday) person.age = String(ageOn(rest.birthday));
+  if (rest.birthday) person.age = String(ageFromBirthday(rest.birthday));
   const documents = person.authenticatedIdNos ?? [];
   if (idNo && idType) {
     const known = documents.find(document => document.idType === idType);

@@ -1,6 +1,6 @@
 import { nursingEndpoints } from '../../src/nursing/endpoints';
 import { platformNow } from '../../src/trelliskit/device/clock';
-import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
+import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 import { total } from '../../src/trelliskit/rules/money';
 import type { Account } from './account';
@@ -128,7 +128,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   orderTime: `${dayIn(0)} 08:14`,
   address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
   serviceAddress: { address: '东岭省云溪市城东区春和街道云栖路88号云栖花园' },
-  payTimeOut: `${momentText(momentOf(platformNow(PAY_TIME)))}:00`,
+  payTimeOut: `${dateTimeText(dateTimeOf(platformNow(PAY_TIME)))}:00`,
   cost: { totleFree: status === '70' ? '86' : '238.5', paymentPayWay: '1' },
   recordId: status === '200' ? 'record-1' : ' ',
   isRemark: status === '200' ? '2' : '1',

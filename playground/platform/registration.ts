@@ -1,5 +1,5 @@
 import { registrationEndpoints } from '../../src/registration/endpoints';
-import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
+import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
 import type { Answers } from './answers';
@@ -135,7 +135,7 @@ export const registrationAnswers: Answers = {
     Insertpatientinformation(fields, account) {
       const firstVisitId = String(fields.firstVisitId || `first-visit-${++made}`);
       const review = fields.insertType === '1' ? { status: '1' } : reviewOf(fields);
-      const lastEditTime = momentText(momentOf(new Date()));
+      const lastEditTime = dateTimeText(dateTimeOf(new Date()));
       keptFor(account).registrations.set(firstVisitId, {
         ...fields,
         ...{ firstVisitId, lastEditTime, patientId: '' },

@@ -1,4 +1,4 @@
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { CommonClass, FeedbackQuestion, FeedbackQuestionDetail } from './feedback/question';
 
@@ -26,11 +26,11 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const question = screensOf(() => import('./feedback/screens'));
+const question = lazyScreens(() => import('./feedback/screens'));
 
 /** The feedback screens shared by all services that offer feedback. */
 export const feedbackRoutes = {
-  RootPage: screensOf(() => import('./feedback/RootPage'))('RootPage'),
+  RootPage: lazyScreens(() => import('./feedback/RootPage'))('RootPage'),
   CreateProblemPage: question('CreateProblemPage'),
   HistoryProblemPage: question('HistoryProblemPage'),
   CommitFeedBackPage: question('CommitFeedBackPage'),
@@ -44,11 +44,11 @@ export const ownFeedbackRoutes = {
   ImageQueryViewPage: question('ImageQueryViewPage'),
 } satisfies Routes;
 
-const own = screensOf(() => import('./sign-in/screens'));
+const own = lazyScreens(() => import('./sign-in/screens'));
 
 /** The screens for changing the phone number or password, signing out and closing the account. */
 export const accountRoutes = {
-  MyAccountPage: screensOf(() => import('./sign-in/MyAccountPage'))('MyAccountPage'),
+  MyAccountPage: lazyScreens(() => import('./sign-in/MyAccountPage'))('MyAccountPage'),
   ModifyPhonePage: own('ModifyPhonePage'),
   ModifyPasswordPage: own('ModifyPasswordPage'),
   LogoffAccountNoticePage: own('LogoffAccountNoticePage'),

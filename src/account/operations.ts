@@ -1,4 +1,4 @@
-import type { Answer } from '../trelliskit/request';
+import type { Result } from '../trelliskit/request';
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { accountEndpoints, feedbackEndpoints } from './endpoints';
 
@@ -9,5 +9,5 @@ export const feedback = operationsOf(feedbackEndpoints);
  * Converts a successful response into a failure if the response has no data. Some platform operations signal a rejected
  * request only by omitting the data.
  */
-export const withData = <T>(answer: Answer<T>): Answer<T> =>
+export const withData = <T>(answer: Result<T>): Result<T> =>
   answer.ok && answer.data === undefined ? { ...answer, ok: false } : answer;

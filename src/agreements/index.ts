@@ -1,4 +1,4 @@
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
@@ -8,4 +8,6 @@ declare module '../trelliskit/screens/navigation' {
 }
 
 /** Shows the user agreement if `moduleName` is "ServiceAgreement". Otherwise shows the privacy policy. */
-export const ProtocolDocumentPage = screensOf(() => import('./ProtocolDocumentPage'))('ProtocolDocumentPage');
+export const ProtocolDocumentPage = lazyScreens(() => import('./ProtocolDocumentPage'))(
+  'ProtocolDocumentPage',
+);

@@ -1,18 +1,18 @@
 import { useEffect, useRef } from 'react';
-import { forgetPagePhotos } from '../trelliskit/photos';
+import { deletePagePhotos } from '../trelliskit/photos';
 import { fieldsOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../trelliskit/screens/navigation';
 import { EmptyView } from '../trelliskit/screens/states';
 import { HtmlView, type PageHandle } from '../trelliskit/web/htmlView';
 
 /** Shows a hospital questionnaire: a platform web page that posts a message when it has been completed. */
 export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const page = useRef<PageHandle>(null);
-  useHeader({ title, loses: !filled && !!address && '关闭页面将清空已填写的信息' });
-  useEffect(() => () => void forgetPagePhotos(), []);
+  useHeader({ title, leaveWarning: !filled && !!address && '关闭页面将清空已填写的信息' });
+  useEffect(() => () => void deletePagePhotos(), []);
 
   const hear = (message: unknown) => {
     const told = fieldsOf(message);
@@ -27,8 +27,8 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
       ref={page}
       url={address}
       scripts
-      hear={hear}
-      loaded={() => patientInfo && page.current?.send(patientInfo)}
+      onMessage={hear}
+      onLoad={() => patientInfo && page.current?.send(patientInfo)}
     />
   );
 }

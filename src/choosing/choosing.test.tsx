@@ -5,14 +5,14 @@ import { reportEndpoints } from '../reports';
 import { host } from '../trelliskit/host';
 import { changes } from '../trelliskit/request/changes';
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import { Button } from '../trelliskit/views';
 import { choosingEndpoints, choosingRoutes } from '.';
 import { internetChoice } from './records/choice';
 
 function Tester() {
-  const open = useOpen();
+  const open = useNavigate();
   useMount(() => {
     open('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
     return undefined;
@@ -46,13 +46,13 @@ test("shows an error instead of an empty page for a visit without details, and k
   await press('重新加载');
   await screen.findByText('血常规');
   answerWith('/case/sbcase/detail', { errCode: '0' });
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await screen.findByText('暂未获取到数据，请稍候重试');
   expect(screen.getByText('血常规')).toBeTruthy();
 });
 
 function Application() {
-  const open = useOpen();
+  const open = useNavigate();
   useMount(() => void open('SelectCounseltantsPage', { callBack() {} }));
   return null;
 }
@@ -67,7 +67,7 @@ test('tells why the members are missing, and keeps those known when a reload is 
   await press('重新加载');
   await screen.findByText('林知夏');
   answerWith('querypatientlist', refused);
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await screen.findByText('系统繁忙');
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
@@ -80,14 +80,14 @@ test('shows no error when the platform reports an account without members', asyn
 });
 
 function Editing() {
-  const open = useOpen();
+  const open = useNavigate();
   const item = { pid: 'p1', name: '林小满', sex: '1', birthday: '1990-02-03', idType: '2', patientSn: 'E1' };
   const edit = (relationship?: string) =>
     open('EditCounseltantInfoPage', { item: { ...item, relationship }, callBack() {} });
   return (
     <>
-      <Button text="家人" press={() => edit('家人')} />
-      <Button text="未知" press={() => edit()} />
+      <Button text="家人" onPress={() => edit('家人')} />
+      <Button text="未知" onPress={() => edit()} />
     </>
   );
 }

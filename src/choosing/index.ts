@@ -2,7 +2,7 @@ import { type MemberInfo, patientRoutes } from '../patients';
 import { originalPrescriptionRoutes, reportRoutes } from '../reports';
 import type { MedicalRecordSelection } from '../trelliskit/host';
 import type { Fields } from '../trelliskit/rules/json';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { DocumentsOfType } from './records/reportTypes';
 import type { VisitAsked } from './records/visitReports';
@@ -71,7 +71,7 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const choosing = screensOf(() => import('./screens'));
+const choosing = lazyScreens(() => import('./screens'));
 
 /**
  * The screens in which the user selects a booking's patient and attaches medical records. Consultations and nursing

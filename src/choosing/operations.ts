@@ -1,5 +1,5 @@
 import type { Service } from '../trelliskit/service';
-import { type Address, endpointVersion, operationsOf } from '../trelliskit/service/endpoints';
+import { type Endpoint, endpointVersion, operationsOf } from '../trelliskit/service/endpoints';
 import { browseEndpoints, choosingEndpoints } from './endpoints';
 
 export const choosing = operationsOf(choosingEndpoints);
@@ -13,4 +13,4 @@ export const browse = (
   { launch, launchText }: Service,
   key: BrowseKey,
   version = endpointVersion(browseEndpoints, key, launch),
-): Address => ({ url: launchText('msaHost') + browseEndpoints.rows[key][0], version });
+): Endpoint => ({ url: launchText('msaHost') + browseEndpoints.rows[key][0], version });

@@ -1,4 +1,4 @@
-import { fieldsOf, isCode, readJson } from '../trelliskit/rules/json';
+import { fieldsOf, isCode, parseJson } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions, isHospital } from '../trelliskit/service/editions';
 import { tabsOfDocuments, tabsOfOrder, tabsWithOwn, usualTabs } from './records/tabs';
@@ -17,14 +17,15 @@ export const explainsMembers = inEditions('RILOM');
 /**
  * Returns whether the record lists treat the user as hospital staff. Several lists have separate endpoints for staff.
  */
-export const isStaff = ({ launchText, is }: Service) =>
+export const isStaff = ({ launchText, isEdition }: Service) =>
   isCode(launchText('app'), '3') ||
-  is('TEPOM', 'RILOM_NURSE', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor');
+  isEdition('TEPOM', 'RILOM_NURSE', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor');
 /** Staff editions that can filter visits by type and year. */
 export const filtersVisits = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 /** Returns whether the patient can filter records by campus. Only RILOM's nursing services offer this filter. */
-export const choosesCampus = ({ service, is }: Service) => is('RILOM') && isNursing(service);
-export const sendsServiceCode = ({ service, is }: Service) => is('RILOM_NURSE') || choosesCampus(service);
+export const choosesCampus = ({ service, isEdition }: Service) => isEdition('RILOM') && isNursing(service);
+export const sendsServiceCode = ({ service, isEdition }: Service) =>
+  isEdition('RILOM_NURSE') || choosesCampus(service);
 export const namesHospitals = inEditions('RILOM', 'RILOM_NURSE');
 /** Editions whose record lists let the user open or select physical exams. */
 export const takesExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
@@ -46,7 +47,7 @@ export const recordTabs = (service: Service) =>
  * Returns the order that the host passed at launch, or `{}` if there is none. When a doctor views an order, the record
  * picker uses the order to identify the patient.
  */
-export const orderOf = ({ launch }: Service) => fieldsOf(readJson(launch.orderInfoJsonStr));
+export const orderOf = ({ launch }: Service) => fieldsOf(parseJson(launch.orderInfoJsonStr));
 export const isOfOrder = (service: Service) =>
   recordTabs(service) === tabsOfOrder && Object.keys(orderOf(service)).length > 0;
 
@@ -54,10 +55,10 @@ export const isOfOrder = (service: Service) =>
  * Returns whether the record picker splits the records into tabs, such as hospital visits and online visits. If false,
  * the picker shows all visits in one list.
  */
-export const hasRecordTabs = ({ service, launchText, is }: Service) =>
+export const hasRecordTabs = ({ service, launchText, isEdition }: Service) =>
   isConsulting(service) ||
   launchText('isRevisitMedical') === '1' ||
-  is('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor') ||
+  isEdition('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor') ||
   isHospital(launchText('hospitalNo'), 'TUMEK', 'PERAV');
 /** Editions that let the user switch from the list of all visits to a view grouped by report type. */
 export const hasCategoryView = inEditions('TEPOM');

@@ -208,7 +208,7 @@ test("the message about a missing card uses the edition's name for the member li
 });
 
 test.each([
-  ['stays selected after an unrelated change', true, () => act(async () => changes.note())],
+  ['stays selected after an unrelated change', true, () => act(async () => changes.notify())],
   [
     'stays selected after a rejected edit',
     true,
@@ -458,12 +458,12 @@ test.each([
   'in the %s edition each operation uses the version from the last endpoint table that defines it',
   async (app, versions) => {
     await openService('InternetHospital', { app });
-    const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
+    const told = Object.keys(versions).map(key => [key, front().endpoints[key]?.version]);
     expect(Object.fromEntries(told)).toEqual(versions);
     // The endpoint tables of both reports and orders define this operation. The orders table comes later, so its
     // version is used.
-    expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0');
-    expect(front().addresses.GetBindcardConfig?.url).toMatch(
+    expect(front().endpoints.GetPatrecipeorderdetail?.version).toBe('2.0.0');
+    expect(front().endpoints.GetBindcardConfig?.url).toMatch(
       /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
     );
   },

@@ -1,6 +1,6 @@
 import { choosingRoutes } from '../choosing';
 import { picturePage } from '../trelliskit/photos/route';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { ChatModel } from '../trelliskit/with-host/chat';
 import type { Department } from './doctors/departments';
@@ -52,10 +52,10 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = screensOf(() => import('./screens'));
+const screen = lazyScreens(() => import('./screens'));
 
 export const consultRoutes = {
-  MyTabNavigator: screensOf(() => import('./home/tabs'))('MyTabNavigator'),
+  MyTabNavigator: lazyScreens(() => import('./home/tabs'))('MyTabNavigator'),
   DepartmentListPage: screen('DepartmentListPage'),
   SearchDepartmentListPage: screen('SearchDepartmentListPage'),
   DoctorListPage: screen('DoctorListPage'),

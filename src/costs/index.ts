@@ -1,5 +1,5 @@
 import { newMemberRoutes } from '../patients';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { ElectronicInvoice } from './invoices/invoice';
 import type { PriceItem } from './prices/item';
@@ -31,9 +31,9 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const cost = screensOf(() => import('./query/screens'));
+const cost = lazyScreens(() => import('./query/screens'));
 export const costRoutes = {
-  QueryCostPage: screensOf(() => import('./query/QueryCostPage'))('QueryCostPage'),
+  QueryCostPage: lazyScreens(() => import('./query/QueryCostPage'))('QueryCostPage'),
   CostListPage: cost('CostListPage'),
   SelectPersonPage: cost('SelectPersonPage'),
   CostDetailPage: cost('CostDetailPage'),
@@ -44,9 +44,9 @@ export const costRoutes = {
   ...newMemberRoutes,
 } satisfies Routes;
 
-const price = screensOf(() => import('./prices/screens'));
+const price = lazyScreens(() => import('./prices/screens'));
 export const priceRoutes = {
-  QueryPriceCategoryPage: screensOf(() => import('./prices/QueryPriceCategoryPage'))(
+  QueryPriceCategoryPage: lazyScreens(() => import('./prices/QueryPriceCategoryPage'))(
     'QueryPriceCategoryPage',
   ),
   CategoryDetailListPage: price('CategoryDetailListPage'),
@@ -54,9 +54,9 @@ export const priceRoutes = {
   SearchPage: price('SearchPage'),
 } satisfies Routes;
 
-const invoice = screensOf(() => import('./invoices/screens'));
+const invoice = lazyScreens(() => import('./invoices/screens'));
 export const invoiceRoutes = {
-  Root: screensOf(() => import('./invoices/InvoiceListPage'))('InvoiceListPage'),
+  Root: lazyScreens(() => import('./invoices/InvoiceListPage'))('InvoiceListPage'),
   MyInvoiceDetail: invoice('InvoiceDetailPage'),
   MyInvoicePelov: invoice('ServiceAccountPage'),
 } satisfies Routes;

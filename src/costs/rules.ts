@@ -1,7 +1,7 @@
 import type { Service } from '../trelliskit/service';
-import { byEdition, exceptIn, isHospital } from '../trelliskit/service/editions';
+import { byEdition, exceptEditions, isHospital } from '../trelliskit/service/editions';
 
-export const offersInpatientCosts = exceptIn('DORAV');
+export const offersInpatientCosts = exceptEditions('DORAV');
 
 /**
  * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital uses this word for inpatient stays
@@ -20,4 +20,4 @@ export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
 export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
 /** Whether the app lists invoices. The PELOV edition shows a QR code for the hospital's WeChat account instead. */
-export const hasInvoiceList = exceptIn('PELOV');
+export const hasInvoiceList = exceptEditions('PELOV');

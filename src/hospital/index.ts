@@ -1,6 +1,6 @@
 import { reportRoutes } from '../reports';
 import { textOf } from '../trelliskit/rules/json';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget } from '../trelliskit/screens/navigation';
 import type { LaunchRecord, Service } from '../trelliskit/service';
 import { type DischargeDrug, type DischargeStay, handedStay, readStay } from './discharge/records';
@@ -41,24 +41,24 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = screensOf(() => import('./screens'));
+const screen = lazyScreens(() => import('./screens'));
 
 export const introductionRoutes = { Root: screen('HospitalIntroducePage') } satisfies Routes;
 export const surgeryRoutes = { OperationState: screen('OperationStatePage') } satisfies Routes;
 export const noticeRoutes = { NotifyPushPage: screen('NotifyPushPage') } satisfies Routes;
 export const scheduleRoutes = {
-  RootPage: screensOf(() => import('./schedule/VisitInfoRootPage'))('VisitInfoRootPage'),
+  RootPage: lazyScreens(() => import('./schedule/VisitInfoRootPage'))('VisitInfoRootPage'),
   SpecialistTeamPage: screen('SpecialistTeamPage'),
   DoctorHomePage: screen('DoctorHomePage'),
 } satisfies Routes;
 export const expertRoutes = {
-  RootPage: screensOf(() => import('./experts/ExpertsPage'))('ExpertsPage'),
+  RootPage: lazyScreens(() => import('./experts/ExpertsPage'))('ExpertsPage'),
   DoctorInfoDetailPage: screen('DoctorInfoDetailPage'),
   DeptDetailPage: screen('DeptDetailPage'),
 } satisfies Routes;
 
 export const dischargeRoutes = {
-  RootPage: screensOf(() => import('./discharge/DischargeStayListPage'))('DischargeStayListPage'),
+  RootPage: lazyScreens(() => import('./discharge/DischargeStayListPage'))('DischargeStayListPage'),
   OutHospitalInfoPage: screen('OutHospitalInfoPage'),
   UsageDetailPage: screen('UsageDetailPage'),
   UsageDiscription: reportRoutes.UsageDiscriptionsPage,
@@ -76,7 +76,7 @@ export function dischargeStart(launch: LaunchRecord): RouteTarget | undefined {
 }
 
 export const guideRoutes = {
-  MedicationGuide: screensOf(() => import('./guide/MedicationGuidePage'))('MedicationGuidePage'),
+  MedicationGuide: lazyScreens(() => import('./guide/MedicationGuidePage'))('MedicationGuidePage'),
   SearchMedication: screen('SearchMedication'),
   SpecialDrugDetail: screen('SpecialDrugDetail'),
 } satisfies Routes;

@@ -1,5 +1,5 @@
 import type { ImageSourcePropType } from 'react-native';
-import { byEdition, exceptIn, inEditions } from '../trelliskit/service/editions';
+import { byEdition, exceptEditions, inEditions } from '../trelliskit/service/editions';
 
 /** Whether the edition uses QUNOR's variant of the outpatient schedule API, which has its own URLs and fields. */
 export const hasQunorSchedule = inEditions('QUNOR', 'SAVIK', 'LOPAN');
@@ -21,7 +21,7 @@ export const titlesGuides = inEditions('TIGAM');
 
 /** The theme colour of the medication guide service in editions where `hasGuideColor` is true. */
 export const GUIDE = '#6D99ED';
-export const hasGuideColor = exceptIn('VOMAR');
+export const hasGuideColor = exceptEditions('VOMAR');
 
 /** Whether departments have an introduction page. FOSKU has introductions for doctors only. */
-export const introducesDepartments = exceptIn('FOSKU');
+export const introducesDepartments = exceptEditions('FOSKU');

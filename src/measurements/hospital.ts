@@ -1,4 +1,4 @@
-import { listOf, readJson, textOf } from '../trelliskit/rules/json';
+import { listOf, parseJson, textOf } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 
 interface HealthHospital {
@@ -11,6 +11,6 @@ interface HealthHospital {
  * entry has no hospital number, the launch parameter `hospitalNo` is used.
  */
 export function healthHospital({ launch, launchText }: Service) {
-  const [first] = listOf<HealthHospital>(readJson(launch.hospitalArr));
+  const [first] = listOf<HealthHospital>(parseJson(launch.hospitalArr));
   return { no: textOf(first?.hospitalNo) || launchText('hospitalNo'), name: textOf(first?.hospitalName) };
 }

@@ -1,5 +1,5 @@
 import { type MemberInfo, newMemberRoutes } from '../patients';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Measurement } from './measurement';
 import type { HealthRecordItem } from './overview/HealthRecordsList';
@@ -47,10 +47,10 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = screensOf(() => import('./screens'));
+const screen = lazyScreens(() => import('./screens'));
 
 export const measurementRoutes = {
-  HealthRecordPage: screensOf(() => import('./overview/HealthRecordPage'))('HealthRecordPage'),
+  HealthRecordPage: lazyScreens(() => import('./overview/HealthRecordPage'))('HealthRecordPage'),
   AddBloodSugarPage: screen('AddBloodSugarPage'),
   AddBloodPressurePage: screen('AddBloodPressurePage'),
   BloodPressureRecordPage: screen('BloodPressureRecordPage'),

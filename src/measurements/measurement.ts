@@ -1,4 +1,4 @@
-import { dayIn, toTheMinute } from '../trelliskit/rules/dates';
+import { datePart, withoutSeconds } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
 import { halfOfDay, MeasuringPointNames } from './times';
 
@@ -58,7 +58,7 @@ const PULSE = 2;
 export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
   list.some(
     known =>
-      toTheMinute(known.time) === toTheMinute(time) &&
+      withoutSeconds(known.time) === withoutSeconds(time) &&
       values.every(
         // Skip the pulse if `known` has none, because the platform omits the pulse from its list of latest values.
         (value, at) => (at === PULSE && !known.values[at]) || numberOf(value) === numberOf(known.values[at]),
@@ -74,7 +74,7 @@ export interface MeasuredDay {
 export function byDay(list: readonly Measurement[]): MeasuredDay[] {
   const days = new Map<string, MeasuredDay>();
   for (const measurement of list) {
-    const date = dayIn(measurement.time);
+    const date = datePart(measurement.time);
     const day = days.get(date) ?? { date, measurements: [] };
     day.measurements.push(measurement);
     days.set(date, day);

@@ -5,16 +5,17 @@ import type { KindName } from './kinds';
 
 // Rules that differ by edition and hospital.
 
-export const measures = ({ is }: Service, kind: KindName) => kind !== 'temperature' || is('RILOM');
+export const measures = ({ isEdition }: Service, kind: KindName) =>
+  kind !== 'temperature' || isEdition('RILOM');
 
 /**
  * Whether the host can connect a Bluetooth meter for this kind of measurement. The host passes the meter's readings to
  * `EntryPage`, which saves them.
  */
-export const connectsMeter = ({ is }: Service, kind: KindName) =>
+export const connectsMeter = ({ isEdition }: Service, kind: KindName) =>
   kind === 'pressure'
-    ? is('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
-    : kind === 'sugar' && is('RILOM', 'PELOV');
+    ? isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
+    : kind === 'sugar' && isEdition('RILOM', 'PELOV');
 /** Whether patients have meters that send readings directly to the platform. No edition has such meters yet. */
 export const hasCloudMeters = () => false;
 export const hasMeter = (service: Service, kind: KindName) =>
@@ -46,11 +47,12 @@ const byMeter: SourceFilter = { title: '智能测量', code: Source.Meter };
 /**
  * Returns the filters that select measurements by source. Temperature records have no source, so they have no filters.
  */
-export function sourcesOf({ service, is }: Service, kind: KindName): readonly SourceFilter[] {
+export function sourcesOf({ service, isEdition }: Service, kind: KindName): readonly SourceFilter[] {
   if (kind === 'temperature') return [];
   const { no, name } = healthHospital(service);
   const hospital = name ? [{ title: name, code: Source.Hospital, hospitalNo: no }] : [];
-  const metered = kind === 'sugar' ? is('RILOM') : is('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
+  const metered =
+    kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
   const others = metered ? [byMeter] : kind === 'sugar' ? hospital : [];
   return [byHand, ...others, everySource];
 }

@@ -10,8 +10,8 @@ import {
   openScreens,
   openService,
 } from '../../playground/testing';
-import { dayOf, dayText, readTime } from '../trelliskit/rules/dates';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { dayOf, dayText, parseTime } from '../trelliskit/rules/dates';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
 import { CloudMeterPanel, judgeReading } from './meter/CloudMeterPanel';
@@ -222,7 +222,7 @@ test.each([
   await press('用当前时间');
   await screen.findByText(/^已保存 151\/91/);
   const { measuringTime } = sent().findLast(fields => fields.systolicPressureVal) ?? {};
-  expect(Math.abs(Date.now() - Number(readTime(String(measuringTime))))).toBeLessThan(120_000);
+  expect(Math.abs(Date.now() - Number(parseTime(String(measuringTime))))).toBeLessThan(120_000);
 
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147, date }));
   await press('修改时间');
@@ -460,8 +460,8 @@ test.each([
 
 const callBack = jest.fn();
 function Opener() {
-  const open = useOpen();
-  return <Button text="选择记录" press={() => open('HealthRecordsList', { pid: 'p-1003', callBack })} />;
+  const open = useNavigate();
+  return <Button text="选择记录" onPress={() => open('HealthRecordsList', { pid: 'p-1003', callBack })} />;
 }
 
 test('passes the chosen health records to the callback in list order', async () => {

@@ -1,12 +1,12 @@
 import {
   type Day,
-  dayIn,
+  datePart,
+  dateTimeOf,
+  dateTimeText,
   dayOf,
   dayText,
-  momentOf,
-  momentText,
   normalizeTime,
-  readTime,
+  parseTime,
 } from '../trelliskit/rules/dates';
 
 /**
@@ -34,10 +34,10 @@ const minutesOf = (clock: string) => {
 const DAY = 24 * 60;
 
 /** Returns the current time, e.g. "2026-12-20 08:05". */
-export const timeNow = () => momentText(momentOf(new Date()));
+export const timeNow = () => dateTimeText(dateTimeOf(new Date()));
 
 /** Returns whether a time is in the future, allowing two minutes for differences between clocks. */
-export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
+export const isToCome = (time: string) => (parseTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
 
 /**
  * Returns the period of the day in which blood sugar was measured, as an index into `MeasuringPointNames`. Assumes that
@@ -62,7 +62,7 @@ export const halfOfDay = (time: string) => {
 
 /** Formats a date, omitting the year if it is the current year. */
 export const shortDate = (time: string) => {
-  const date = dayIn(time);
+  const date = datePart(time);
   return date.startsWith(`${new Date().getFullYear()}-`) ? date.slice(5) : date;
 };
 

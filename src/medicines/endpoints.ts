@@ -1,8 +1,8 @@
-import { endpoints, fetchServer } from '../trelliskit/service/endpoints';
+import { endpoints, reportServer } from '../trelliskit/service/endpoints';
 
 /** Operations for medicine usage instructions and nearby pharmacies. */
 export const medicineEndpoints = endpoints({
-  server: fetchServer,
+  server: reportServer,
   rows: {
     UsageInfo: ['/case/outhosmedicine/detailmedicine', '2.0.1'],
     kGetSpecialDrugList: ['/case/specialdrugs/getspecialdruglist?', '2.0.0'],

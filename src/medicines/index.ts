@@ -1,5 +1,5 @@
 import type { Fields } from '../trelliskit/rules/json';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 
 export { medicineEndpoints } from './endpoints';
@@ -28,8 +28,8 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const pharmacy = screensOf(() => import('./pharmacies/screens'));
-const medicine = screensOf(() => import('./usage/screens'));
+const pharmacy = lazyScreens(() => import('./pharmacies/screens'));
+const medicine = lazyScreens(() => import('./usage/screens'));
 
 /**
  * The pharmacy and medicine screens that can be opened from a prescription. The reports module adds these routes to its

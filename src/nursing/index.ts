@@ -3,7 +3,7 @@ import { healthViewRoutes } from '../measurements';
 import { addressRoutes } from '../orders';
 import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { OptionalConsumablesChoice } from './apply/order';
 import type { AssessRecord } from './assess/record';
@@ -58,10 +58,10 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = screensOf(() => import('./screens'));
+const screen = lazyScreens(() => import('./screens'));
 
 export const nursingRoutes = {
-  NurseMainRoot: screensOf(() => import('./home/NurseMainRoot'))('NurseMainRoot'),
+  NurseMainRoot: lazyScreens(() => import('./home/NurseMainRoot'))('NurseMainRoot'),
   NurServiceListPage: screen('NurServiceListPage'),
   ServiceDescriptionPage: screen('ServiceDescriptionPage'),
   ReservationServicePage: screen('ReservationServicePage'),
@@ -86,6 +86,6 @@ export const nursingRoutes = {
 } satisfies Routes;
 
 export const assessmentRoutes = {
-  RootPage: screensOf(() => import('./assess/pages'))('AssessmentsPage'),
+  RootPage: lazyScreens(() => import('./assess/pages'))('AssessmentsPage'),
   PreviewPicturePage: picturePage,
 } satisfies Routes;

@@ -28,11 +28,11 @@ jest.mock('../trelliskit/web/htmlView', () => {
   const actual = jest.requireActual('../trelliskit/web/htmlView');
   return {
     ...actual,
-    HtmlView: (page: { url?: string; hear?(message: unknown): void }) =>
+    HtmlView: (page: { url?: string; onMessage?(message: unknown): void }) =>
       page.url
         ? createElement(
             Text,
-            { onPress: () => page.hear?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
+            { onPress: () => page.onMessage?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
             page.url,
           )
         : createElement(actual.HtmlView, page),

@@ -1,5 +1,5 @@
-import { eachOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
-import { amountOf, money, total } from '../trelliskit/rules/money';
+import { listParser, numberOf, recordParser, textOf } from '../trelliskit/rules/json';
+import { amountOf, formatMoney, total } from '../trelliskit/rules/money';
 
 const offered = {
   serviceId: textOf,
@@ -11,12 +11,12 @@ const offered = {
   visitPrice: textOf,
   baseConsumPrice: textOf,
 };
-export const readServices = eachOf(recordOf(offered));
+export const readServices = listParser(recordParser(offered));
 export type NursingServiceItem = ReturnType<typeof readServices>[number];
 
 /** Parses a list of nursing consumables. */
-export const readConsumables = eachOf(
-  recordOf({
+export const readConsumables = listParser(
+  recordParser({
     consumId: textOf,
     counsumName: textOf,
     sonsumCompany: textOf,
@@ -29,7 +29,7 @@ export const readConsumables = eachOf(
 );
 export type NursingConsumable = ReturnType<typeof readConsumables>[number];
 
-export const readServiceInfo = recordOf({
+export const readServiceInfo = recordParser({
   ...offered,
   serviceSummar: textOf,
   serviceForPeople: textOf,
@@ -37,8 +37,13 @@ export const readServiceInfo = recordOf({
   serviceTips: textOf,
   serviceNotice: textOf,
   basicsConsumVo: readConsumables,
-  serviceOperationVos: eachOf(
-    recordOf({ operationName: textOf, operationUnit: textOf, operationNum: textOf, operationPrice: textOf }),
+  serviceOperationVos: listParser(
+    recordParser({
+      operationName: textOf,
+      operationUnit: textOf,
+      operationNum: textOf,
+      operationPrice: textOf,
+    }),
   ),
 });
 export type NursingServiceInfo = ReturnType<typeof readServiceInfo>;
@@ -46,7 +51,7 @@ export type NursingServiceInfo = ReturnType<typeof readServiceInfo>;
 /** Formats the price per visit, e.g. "¥170.50元/次". Returns an empty string if the price is zero or unknown. */
 export function pricePerVisit({ price, visitPrice, baseConsumPrice }: NursingServiceItem): string {
   const sum = total([price, visitPrice, ...(baseConsumPrice ? [baseConsumPrice] : [])]);
-  return sum > 0 ? `${money(sum)}元/次` : '';
+  return sum > 0 ? `${formatMoney(sum)}元/次` : '';
 }
 
 /** Returns the price of `count` units of a consumable, or NaN if unknown. */

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, PaidNote } from '../trelliskit/form/payWays';
-import { money } from '../trelliskit/rules/money';
-import { Button, CardFoot, OpenCard, Tag, type TagColor } from '../trelliskit/views';
-import { DoctorHead } from '../trelliskit/views/doctorHead';
+import { CONFIRMING, ConfirmingNotice } from '../trelliskit/form/payWays';
+import { formatMoney } from '../trelliskit/rules/money';
+import { Button, CardFooter, PressableCard, Tag, type TagColor } from '../trelliskit/views';
+import { DoctorHeader } from '../trelliskit/views/doctorHead';
 import { Facts } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
@@ -39,38 +39,38 @@ export function OrderCard({
   const [text, color] = state;
   const { confirming, count, amount, press, pay, stale } = order;
   const foot = (
-    <CardFoot>
+    <CardFooter>
       <Text style={styles.sum}>
         {count !== undefined && `共${count}项`}
         {amount !== undefined && (
           <>
             {count !== undefined && '，'}
-            <Text style={styles.amount}>{money(amount)}</Text>
+            <Text style={styles.amount}>{formatMoney(amount)}</Text>
           </>
         )}
       </Text>
       <View style={styles.buttons}>
-        <Button text="查看详情" press={press} />
-        {pay && !confirming && <Button text="去支付" kind="chosen" disabled={stale} press={pay} />}
+        <Button text="查看详情" onPress={press} />
+        {pay && !confirming && <Button text="去支付" kind="chosen" disabled={stale} onPress={pay} />}
       </View>
-    </CardFoot>
+    </CardFooter>
   );
   return (
-    <OpenCard press={press} foot={foot}>
-      <DoctorHead name={doctor} lines={[[profession, deptName], hospital]}>
+    <PressableCard onPress={press} footer={foot}>
+      <DoctorHeader name={doctor} lines={[[profession, deptName], hospital]}>
         <Tag text={confirming ? CONFIRMING : text || '其他'} color={color} />
-      </DoctorHead>
+      </DoctorHeader>
       <View style={styles.facts}>
         <Facts facts={facts} />
-        {confirming && <PaidNote />}
+        {confirming && <ConfirmingNotice />}
       </View>
-    </OpenCard>
+    </PressableCard>
   );
 }
 
 const styles = StyleSheet.create({
   facts: { marginTop: 8, gap: 8 },
-  sum: { flexGrow: 1, color: colors.second },
+  sum: { flexGrow: 1, color: colors.secondaryText },
   buttons: { flexDirection: 'row', gap: 10 },
   amount: { fontSize: 16, fontWeight: '600' },
 });

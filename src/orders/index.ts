@@ -1,7 +1,7 @@
 import { originalPrescriptionRoutes } from '../reports';
 import type { PoiItem } from '../trelliskit/host';
 import type { Fields } from '../trelliskit/rules/json';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { AddressKind, ReceiveAddress } from './addresses/address';
 
@@ -62,7 +62,7 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = screensOf(() => import('./screens'));
+const screen = lazyScreens(() => import('./screens'));
 
 /** Address book screens, used for deliveries and home visits. */
 export const addressRoutes = {
@@ -73,7 +73,7 @@ export const addressRoutes = {
 } satisfies Routes;
 
 export const prescriptionOrderRoutes = {
-  PrescriptionDetailPage: screensOf(() => import('./prescriptions/PrescriptionDetailPage'))(
+  PrescriptionDetailPage: lazyScreens(() => import('./prescriptions/PrescriptionDetailPage'))(
     'PrescriptionDetailPage',
   ),
   PayPrescriptionPage: screen('PayPrescriptionPage'),
@@ -83,7 +83,7 @@ export const prescriptionOrderRoutes = {
 } satisfies Routes;
 
 export const medicineRecordRoutes = {
-  MedicineRecordPage: screensOf(() => import('./prescriptions/MedicineRecordPage'))('MedicineRecordPage'),
+  MedicineRecordPage: lazyScreens(() => import('./prescriptions/MedicineRecordPage'))('MedicineRecordPage'),
 } satisfies Routes;
 
 /** Screens for the results of a consultation: prescriptions, test and examination orders, and medical records. */

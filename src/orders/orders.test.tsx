@@ -19,7 +19,7 @@ import { copied } from '../../playground/testing/phone';
 import { platform } from '../trelliskit/device/platform';
 import { changes } from '../trelliskit/request/changes';
 import type { Fields } from '../trelliskit/rules/json';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
 import { homeOf } from './addresses/address';
@@ -166,7 +166,7 @@ test('loads a missing delivery fee only once, even if the platform has no fee', 
   answerWith('querydeliveryamount', tellFee);
   await openPrescription();
   await screen.findByText('立即支付(¥9618.40)');
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await aMoment();
   expect(tellFee).toHaveBeenCalledTimes(1);
 });
@@ -212,7 +212,7 @@ test.each([
     await press('重新加载');
     await screen.findByText(heading);
     answerWith(operation, { errCode: '0', data: {} });
-    await act(async () => changes.note());
+    await act(async () => changes.notify());
     await screen.findByText('暂未获取到数据，请稍候重试');
     screen.getByText(heading);
   },
@@ -244,7 +244,7 @@ test('does not start a payment until the delivery fee has loaded, if the order d
   await press('立即支付');
   expect(askedOfHost('weixinPrescription')).toEqual([]);
   answerWith('querydeliveryamount', { errCode: '0', data: 12 });
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await screen.findByText('立即支付(¥9630.40)');
 });
 
@@ -456,12 +456,12 @@ test('does not use an address whose deletion is unconfirmed until the address bo
 });
 
 function AddressKeeper() {
-  const open = useOpen();
+  const open = useNavigate();
   const [address, setAddress] = useState<ReceiveAddress>();
   const choose = () =>
     open('ConsigneeAddressListPage', { titleName: '服务', chosen: address, callBack: setAddress });
   return (
-    <Button text={address ? `${address.receiveName} ${address.trafficFree}` : '服务地址'} press={choose} />
+    <Button text={address ? `${address.receiveName} ${address.trafficFree}` : '服务地址'} onPress={choose} />
   );
 }
 
@@ -522,9 +522,9 @@ test('shows that a prescription has expired without closing the screen', async (
 });
 
 function Tester() {
-  const open = useOpen();
+  const open = useNavigate();
   const visitItem = { furthConsultOrderId: 'visit-1' };
-  return <Button text="查看处方" press={() => open('PrescriptionDetailPage', { visitItem })} />;
+  return <Button text="查看处方" onPress={() => open('PrescriptionDetailPage', { visitItem })} />;
 }
 
 test('copies the tracking number when it is tapped', async () => {
@@ -607,13 +607,13 @@ const payRecord = {
   isSubmit: '2',
 };
 function Payer() {
-  const open = useOpen();
+  const open = useNavigate();
   const pay = (params: object) => open('PayPrescriptionPage', { params: { ...payRecord, ...params } });
   return (
     <>
-      <Button text="去支付" press={() => pay({})} />
-      <Button text="太迟" press={() => pay({ payTimeOut: 0 })} />
-      <Button text="没有配送费" press={() => pay({ expressPrice: '', payTimeOut: 600 })} />
+      <Button text="去支付" onPress={() => pay({})} />
+      <Button text="太迟" onPress={() => pay({ payTimeOut: 0 })} />
+      <Button text="没有配送费" onPress={() => pay({ expressPrice: '', payTimeOut: 600 })} />
     </>
   );
 }
@@ -827,7 +827,7 @@ test('does not send the user to the cashier while a payment awaits confirmation,
   await press('立即支付(¥1640.00)');
   await press('支付成功，医院稍后得知');
   answerWith('queryorderlist'); // the order's details lack the price of an item, so the total comes from the list
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await screen.findByText('¥--');
   screen.getByText('支付确认中');
   expect(screen.queryByText(/^费用暂时无法确认/)).toBeNull();
@@ -984,7 +984,7 @@ test.each([
   await act(async () => {
     for (const [, hear] of listen.mock.calls) hear('active');
   });
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await aMoment();
   expect(askedOfHost('getLocationInfo')).toHaveLength(1);
   await press('重新加载');

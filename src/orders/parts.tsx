@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
-import { money } from '../trelliskit/rules/money';
+import { listParser, recordParser, textOf } from '../trelliskit/rules/json';
+import { formatMoney } from '../trelliskit/rules/money';
 import { defineModel } from '../trelliskit/service/model';
 import { Card } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
@@ -12,7 +12,7 @@ import { colors, usePalette } from '../trelliskit/views/theme';
 export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
 
 /** Returns the pay button's label, including the amount if it is known. */
-export const payText = (amount?: number) => `立即支付${money(amount) && `(${money(amount)})`}`;
+export const payText = (amount?: number) => `立即支付${formatMoney(amount) && `(${formatMoney(amount)})`}`;
 
 /** Shows the patient's hospital ID or card number as a barcode for the hospital's scanners. */
 export const Voucher = ({ number }: { number: string }) => (
@@ -24,13 +24,13 @@ export const Voucher = ({ number }: { number: string }) => (
   </Card>
 );
 
-export const readGuidance = eachOf(
-  recordOf({ projectName: textOf, projectDesc: textOf, itemname: textOf, itemDesc: textOf }),
+export const readGuidance = listParser(
+  recordParser({ projectName: textOf, projectDesc: textOf, itemname: textOf, itemDesc: textOf }),
 );
 
 /** Shows where the patient should go for each paid item. */
 export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance> }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   if (!entries.length) return null;
   return (
     <Card>
@@ -43,7 +43,7 @@ export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance>
         // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be listed twice
         <View key={index} style={styles.row}>
           <Text style={styles.cell}>{projectName || itemname}</Text>
-          <Text style={[styles.cell, styles.where, { color: ink }]}>{projectDesc || itemDesc}</Text>
+          <Text style={[styles.cell, styles.where, { color: primary }]}>{projectDesc || itemDesc}</Text>
         </View>
       ))}
     </Card>
@@ -57,5 +57,5 @@ const styles = StyleSheet.create({
   cell: { flex: 1, fontSize: 15, lineHeight: 22 },
   where: { flex: 1.7 },
   first: { paddingTop: 0, borderTopWidth: 0 },
-  head: { fontSize: 13, color: colors.third },
+  head: { fontSize: 13, color: colors.tertiaryText },
 });

@@ -1,6 +1,6 @@
 import { type MemberInfo, newMemberRoutes } from '../patients';
 import { reportRoutes } from '../reports';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { EmrDocument, EmrRecord, ReportClassChoice, WholeRecord } from './record';
 
@@ -26,10 +26,10 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = screensOf(() => import('./screens'));
+const screen = lazyScreens(() => import('./screens'));
 
 export const recordRoutes = {
-  SelfCreateMedRecordPage: screensOf(() => import('./list/SelfCreateMedRecordPage'))(
+  SelfCreateMedRecordPage: lazyScreens(() => import('./list/SelfCreateMedRecordPage'))(
     'SelfCreateMedRecordPage',
   ),
   CreateNewEmrPage: screen('CreateNewEmrPage'),

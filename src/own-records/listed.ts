@@ -1,5 +1,5 @@
-import { type Answer, answerWith } from '../trelliskit/request';
-import { pageOf } from '../trelliskit/screens/load';
+import { type Result, success } from '../trelliskit/request';
+import { pageParser } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
 import { comparable, type Draft, draftOf } from './form/draft';
 import { records } from './operations';
@@ -9,7 +9,7 @@ import { type ListedRecord, readListed } from './record';
 export function loadRecords({ launch, call }: Service, pid: string, pageNo: number) {
   const { userId, app } = launch;
   const fields = { userId, app, pid, pageNo, pageSize: 20 };
-  return call(records.GetPatientEmrList, fields, { read: pageOf(readListed) });
+  return call(records.GetPatientEmrList, fields, { parse: pageParser(readListed) });
 }
 
 /**
@@ -20,17 +20,17 @@ export async function findRecord(
   service: Service,
   pid: string,
   isOne: (record: ListedRecord) => boolean,
-): Promise<Answer<ListedRecord>> {
+): Promise<Result<ListedRecord>> {
   let last = 1;
   for (let pageNo = 1; pageNo <= last; pageNo++) {
     const answer = await loadRecords(service, pid, pageNo);
     if (!answer.ok) return answer;
     const { rows = [], pages = 0 } = answer.data ?? {};
     const found = rows.find(isOne);
-    if (found) return answerWith(found);
+    if (found) return success(found);
     last = pages;
   }
-  return answerWith();
+  return success();
 }
 
 /** The fields that `findNew` compares to decide whether a listed record matches a draft. */

@@ -1,4 +1,4 @@
-import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { fieldsOf, listParser, numberOf, recordParser, textOf } from '../trelliskit/rules/json';
 
 /** The classification that the user chose for a document. `reportClass` is a subtype of `reportType`. */
 export interface ReportClassChoice {
@@ -9,7 +9,7 @@ export interface ReportClassChoice {
 export const unclassified: ReportClassChoice = { reportClass: '未分类', reportType: '-1' };
 
 /** Parses a document stored on the platform. */
-const readDocument = recordOf({
+const readDocument = recordParser({
   docId: textOf,
   docRowkey: textOf,
   reportType: textOf,
@@ -58,20 +58,20 @@ const fields = {
   isAssociated: textIfSent,
 };
 /** Parses a visit record created by the user. */
-export const readEmrRecord = recordOf(fields);
+export const readEmrRecord = recordParser(fields);
 export type EmrRecord = ReturnType<typeof readEmrRecord>;
 
 /** Parses a list row: a record with its number of documents per type. */
-export const readListed = recordOf({
+export const readListed = recordParser({
   ...fields,
-  listReport: eachOf(recordOf({ reportTypeName: textOf, reportCount: numberOf })),
+  listReport: listParser(recordParser({ reportTypeName: textOf, reportCount: numberOf })),
 });
 export type ListedRecord = ReturnType<typeof readListed>;
 
-const readWhole = recordOf({
+const readWhole = recordParser({
   ...fields,
-  reportTypeDocs: eachOf(
-    recordOf({ reportType: textOf, reportTypeName: textOf, docIndexs: eachOf(readDocument) }),
+  reportTypeDocs: listParser(
+    recordParser({ reportType: textOf, reportTypeName: textOf, docIndexs: listParser(readDocument) }),
   ),
 });
 /** A record with its documents. */

@@ -16,7 +16,7 @@ import {
 import { phoneFiles } from '../../playground/testing/phone';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
-import { photoNotes } from '../trelliskit/storage/account';
+import { pendingPhotosKey } from '../trelliskit/storage/account';
 import { draftOf } from './form/draft';
 import { findNew } from './listed';
 import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
@@ -394,11 +394,11 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await addPhoto(['refused', 'too'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
-  await act(async () => front().withdrawSheets()); // dismisses the prompt without an answer
+  await act(async () => front().dismissSheets()); // dismisses the prompt without an answer
   await screen.findByText('2张照片未上传');
 
   // The stored list of pending photos must contain no file paths, because iOS may move the app's folders.
-  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/');
+  expect(JSON.stringify(await JsonStorage.get(pendingPhotosKey(userId)))).not.toContain('/');
   await act(async () => useUploads.setState({}, true)); // simulates an app restart
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
@@ -417,7 +417,7 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await press('照片失败');
   await press('放弃');
   await waitFor(() => expect(['refused', 'too'].map(isThere)).toEqual([false, false]));
-  expect(await JsonStorage.get(photoNotes(userId))).toEqual({});
+  expect(await JsonStorage.get(pendingPhotosKey(userId))).toEqual({});
 });
 
 test('cancels the remaining photo uploads when their record is deleted', async () => {

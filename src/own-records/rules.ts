@@ -10,5 +10,5 @@ export const asksForAuthorisation = inEditions('VOMAR');
  * Whether the user can edit a record. In the RILOM edition, a record is editable only while no hospital has used the
  * record (`isAssociated` is "0").
  */
-export const mayEdit = ({ is }: Service, { isAssociated }: EmrRecord) =>
-  !is('RILOM') || isCode(isAssociated, '0');
+export const mayEdit = ({ isEdition }: Service, { isAssociated }: EmrRecord) =>
+  !isEdition('RILOM') || isCode(isAssociated, '0');

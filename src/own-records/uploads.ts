@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { forgetPhoto, nameOfPhoto, photoNamed, readPhoto } from '../trelliskit/photos';
+import { deletePhoto, photoName, photoUrl, readPhoto } from '../trelliskit/photos';
 import { type Failure, SESSION_ENDED } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
 import { isOutcomeUnknown, NO_RESPONSE, UNREADABLE } from '../trelliskit/rules/answer';
@@ -7,7 +7,7 @@ import { fieldsOf, listOf } from '../trelliskit/rules/json';
 import { createTaskQueue } from '../trelliskit/rules/turns';
 import type { Service } from '../trelliskit/service';
 import { JsonStorage } from '../trelliskit/storage';
-import { photoNotes } from '../trelliskit/storage/account';
+import { pendingPhotosKey } from '../trelliskit/storage/account';
 import { records } from './operations';
 import { documentsOf, type NewPhoto, readDetail } from './record';
 
@@ -52,9 +52,9 @@ function change(service: Service, visitId: string, to: Partial<Waiting>) {
   setState(left.length || sending ? { ...others, [visitId]: after } : others, true);
   if (!to.left) return;
   // Persist the pending photos, so that none is lost if the app is closed.
-  const noted = left.map(one => ({ ...one, photo: nameOfPhoto(one.photo) }));
+  const noted = left.map(one => ({ ...one, photo: photoName(one.photo) }));
   const notes = { [visitId]: noted.length ? noted : undefined };
-  JsonStorage.update(photoNotes(service.launch.userId), notes).catch(() => {});
+  JsonStorage.update(pendingPhotosKey(service.launch.userId), notes).catch(() => {});
 }
 
 /** The upload queue. Records are uploaded one at a time, because parallel uploads would only slow each other down. */
@@ -69,8 +69,8 @@ const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
-    const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
-    const answer = await call(records.DetailEmr, { visitId }, { read });
+    const parse = (sent: unknown) => documentsOf(readDetail(sent)).length;
+    const answer = await call(records.DetailEmr, { visitId }, { parse });
     // Treat a response without a record as a failure, not as zero documents. With a count of zero, the record's
     // existing documents would later be mistaken for newly uploaded photos.
     return answer.ok && answer.data === undefined ? UNREADABLE : answer;
@@ -104,7 +104,7 @@ async function sendAll({ service, call }: Service, visitId: string) {
       had++;
     } else if (!isThere) failed = GONE;
     put(photo);
-    forgetPhoto(photo);
+    deletePhoto(photo);
   }
   return failed;
 }
@@ -117,7 +117,7 @@ async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });
   const failed = await enqueue(() => sendAll(service, visitId)).finally(() => {
     change(service, visitId, { sending: false });
-    changes.note();
+    changes.notify();
   });
   if (failed && SESSION_ENDED.includes(failed.code)) return; // the host handles the expired session
   if (failed === GONE) showError(GONE);
@@ -130,9 +130,9 @@ export const RecordUploads = {
   async load({ launch: { userId } }: Service) {
     if (userId !== owner) setState({}, true);
     owner = userId;
-    const notes = fieldsOf(await JsonStorage.get(photoNotes(userId)).catch(() => undefined));
+    const notes = fieldsOf(await JsonStorage.get(pendingPhotosKey(userId)).catch(() => undefined));
     const found = Object.entries(notes).map(([visitId, sent]) => {
-      const left = listOf<Upload>(sent).map(one => ({ ...one, photo: photoNamed(nameOfPhoto(one.photo)) }));
+      const left = listOf<Upload>(sent).map(one => ({ ...one, photo: photoUrl(photoName(one.photo)) }));
       return [visitId, { left, all: left.length }];
     });
     if (userId === owner) setState(known => ({ ...Object.fromEntries(found), ...known }));
@@ -150,10 +150,10 @@ export const RecordUploads = {
    * Asks the user whether to retry or discard a record's failed uploads. The dialog appears when an upload ends. If the
    * user doesn't answer, the dialog appears again when the record's screen opens.
    */
-  async offer({ service, ask }: Service, visitId: string) {
+  async offer({ service, showDialog }: Service, visitId: string) {
     const { left = [], sending } = getState()[visitId] ?? {};
     if (!left.length || sending) return;
-    const pressed = await ask({
+    const pressed = await showDialog({
       title: '照片上传失败',
       text: `病历已保存，但有${left.length}张照片没有上传成功。`,
       buttons: ['放弃', '重试'],
@@ -164,7 +164,7 @@ export const RecordUploads = {
 
   /** Discards a record's pending photos, when the record is deleted or the user gives up on the upload. */
   drop(service: Service, visitId: string) {
-    for (const { photo } of leftOf(visitId)) forgetPhoto(photo);
+    for (const { photo } of leftOf(visitId)) deletePhoto(photo);
     change(service, visitId, { left: [] });
   },
 };

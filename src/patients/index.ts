@@ -1,5 +1,5 @@
 import { ProtocolDocumentPage } from '../agreements';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { BindCardRecord, Question, QuestionAnswer } from './cards/BindCardService';
 import type { HospitalCardType } from './cards/cardHospitals';
@@ -86,9 +86,9 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const list = screensOf(() => import('./members/list/MemberListPage'));
-const member = screensOf(() => import('./members/screens'));
-const card = screensOf(() => import('./cards/screens'));
+const list = lazyScreens(() => import('./members/list/MemberListPage'));
+const member = lazyScreens(() => import('./members/screens'));
+const card = lazyScreens(() => import('./cards/screens'));
 
 /** The screens that `AddFirstMember` opens. */
 export const newMemberRoutes = {

@@ -2,7 +2,7 @@ import type { Service } from '../trelliskit/service';
 import {
   byEdition,
   type Edition,
-  exceptIn,
+  exceptEditions,
   type Hospital,
   inEditions,
   isHospital,
@@ -51,8 +51,10 @@ export const showsInsuranceVoucher = () => false;
  * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both values, so editions
  * other than RILOM disable the pickers once the user starts typing such a number.
  */
-export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
-  idType !== RESIDENT_ID || !idNo || is('RILOM');
+export const picksSexAndBirthday = (
+  { isEdition }: Service,
+  { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>,
+) => idType !== RESIDENT_ID || !idNo || isEdition('RILOM');
 /**
  * Whether the form for editing a member sends sex and birthday even when these fields are read-only. This rule does not
  * apply when the form is opened for a consultation.
@@ -82,11 +84,11 @@ export const asksForConsent = inEditions('PAVEK');
 export const hostRegistersFirstVisits = inEditions('VOMAR');
 /** Whether the card help page opens the built-in feedback screens. If false, the host handles feedback. */
 export const takesFeedback = inEditions('TIGAM', 'VOMAR');
-export const showsSampleCards = exceptIn('RILOM');
+export const showsSampleCards = exceptEditions('RILOM');
 /** Whether the card help page mentions only visit cards (就诊卡) and no other card types. */
 export const namesOnlyVisitCards = inEditions('RILOM');
-export const explainsInsuranceNumber = ({ is }: Service, { cardType }: HospitalCardType) =>
-  cardType === INSURANCE_CARD && is('PAVEK');
+export const explainsInsuranceNumber = ({ isEdition }: Service, { cardType }: HospitalCardType) =>
+  cardType === INSURANCE_CARD && isEdition('PAVEK');
 /**
  * Whether a dialog lists possible causes when card binding fails because the hospital can't find the patient. If false,
  * the platform's error message is shown.
@@ -100,15 +102,15 @@ export const hasOwnBinding = inEditions('RILOM');
 /** Whether a card is an ordinary card, meaning any type other than an ID card or a health code. */
 export const isOrdinary = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
   cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE;
-export const encryptsBinding = ({ is }: Service, card: Pick<HospitalCardType, 'cardType'>) =>
-  is('RILOM') || (isOrdinary(card) && is('VOMAR'));
+export const encryptsBinding = ({ isEdition }: Service, card: Pick<HospitalCardType, 'cardType'>) =>
+  isEdition('RILOM') || (isOrdinary(card) && isEdition('VOMAR'));
 
 const certificateEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
 /**
  * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital.
  */
-export const cardChoosesIdType = ({ is }: Service, card: HospitalCardType) =>
-  isOrdinary(card) && is(...certificateEditions);
+export const cardChoosesIdType = ({ isEdition }: Service, card: HospitalCardType) =>
+  isOrdinary(card) && isEdition(...certificateEditions);
 
 /**
  * The conditions of a row in the rule tables below. The first row that matches the card, edition and hospital applies.
@@ -121,14 +123,14 @@ interface For {
 }
 
 const ruleFor = <R extends For>(
-  { is }: Service,
+  { isEdition }: Service,
   rules: readonly R[],
   { cardType, hospitalNo }: HospitalCardType,
 ) =>
   rules.find(
     ({ cards, editions, hospitals }) =>
       (!cards || cards.includes(cardType)) &&
-      (!editions || is(...editions)) &&
+      (!editions || isEdition(...editions)) &&
       (!hospitals || isHospital(hospitalNo, ...hospitals)),
   );
 

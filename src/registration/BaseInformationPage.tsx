@@ -1,17 +1,24 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { RESIDENT_ID, tidyIdNo } from '../patients';
-import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../trelliskit/form';
 import { Agreement } from '../trelliskit/form/agreement';
-import { pickOne } from '../trelliskit/overlay/pickers';
+import { pickOption } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
-import { dayIn } from '../trelliskit/rules/dates';
+import { datePart } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
-import { ageOn, isChinese, isSameName, nameToSend, sexes, sexText } from '../trelliskit/rules/person';
-import { hasEmoji, withoutBlanks } from '../trelliskit/rules/text';
+import {
+  ageFromBirthday,
+  isChinese,
+  isSameName,
+  nameToSend,
+  sexes,
+  sexText,
+} from '../trelliskit/rules/person';
+import { hasEmoji, withoutSpaces } from '../trelliskit/rules/text';
 import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
 import { Text } from '../trelliskit/views/text';
@@ -75,7 +82,7 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
     patientName: recognised?.patientName ?? patient?.name ?? '',
     sex: recognised?.sex ?? patient?.sex ?? '',
     identityCard,
-    birthday: recognised?.birth ?? dayIn(patient?.birthday ?? ''),
+    birthday: recognised?.birth ?? datePart(patient?.birthday ?? ''),
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
     patientHead: recognised?.patientHead ?? '',
@@ -85,10 +92,10 @@ type Given = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
 /** The step in which the user enters or checks the patient's basic details, as they appear on the ID document. */
 export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
-  const { service, call, showError, ask, busy } = useService();
+  const { service, call, showError, showDialog, busy } = useService();
   const { registration, draft } = route.params;
   const { config, type, origin } = registration;
-  const open = useOpen();
+  const open = useNavigate();
   const [agreed, setAgreed] = useState(true);
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
@@ -109,11 +116,11 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const isIdNumber =
     certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
   const tidyNumber = (text: string) =>
-    isIdNumber ? tidyIdNo(text, RESIDENT_ID) : withoutBlanks(text).slice(0, 100).toUpperCase();
+    isIdNumber ? tidyIdNo(text, RESIDENT_ID) : withoutSpaces(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
   const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
   const info = { ...filled, ...told };
-  const faults = useFaults({
+  const faults = useFormErrors({
     name: info.patientName,
     sex: info.sex,
     number: [info.certificateType, info.identityCard],
@@ -126,14 +133,14 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     .at(-1);
   const usualNotice = origin === OriginalPage.BreastConsult ? CHECK_FOR_CONSULTATION : CHECK_WELL;
 
-  const loses = draft ? !isSameValue(filled, known) && UNSAVED : '确定放弃此次建档吗？';
+  const leaveWarning = draft ? !isSameValue(filled, known) && UNSAVED : '确定放弃此次建档吗？';
   useHeader({
     title: stepTitle(origin, '首诊建档'),
-    right: useHistoryLink(
+    rightButton: useHistoryLink(
       registration,
       origin === OriginalPage.BindCard && !draft && !wantsPhotos(registration),
     ),
-    loses,
+    leaveWarning,
   });
 
   const chooseCertificate = async () => {
@@ -141,11 +148,11 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       label: certificateName(config, value),
       value,
     }));
-    const certificateType = await pickOne(service, options, info.certificateType, '证件类型');
+    const certificateType = await pickOption(service, options, info.certificateType, '证件类型');
     if (certificateType) change({ certificateType });
   };
   const chooseSex = async () => {
-    const sex = await pickOne(service, sexes, info.sex, '性别');
+    const sex = await pickOption(service, sexes, info.sex, '性别');
     if (sex) change({ sex });
   };
   const chooseBirthday = async () => {
@@ -158,12 +165,12 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     const isGiven = givenNames.some(name => isSameName(name, patientName));
     // Whether the 10-character limit applies. It doesn't apply to a name with a middle dot, such as "阿卜杜拉·买买提".
     const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
-    const familyAddress = withoutBlanks(info.familyAddress);
+    const familyAddress = withoutSpaces(info.familyAddress);
     const { birthday, sex } = info;
     const identityCard = isNewborn ? '' : tidyNumber(info.identityCard ?? '');
-    const isAdult = (ageOn(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
+    const isAdult = (ageFromBirthday(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
     const asksId = isIdNumber && !isNewborn;
-    const isWrong = faults.found([
+    const isWrong = faults.anyIn([
       [
         'name',
         patientName.length < 2 || (!isGiven && patientName.length > (isShort ? 10 : LONGEST)),
@@ -185,7 +192,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       config.identityInformationShowFlag === '0' ||
       (await showNotice(service, {
         html: config.identityInformationShow,
-        head: <Identity name={patientName} number={identityCard} isIdNumber={isIdNumber} />,
+        header: <Identity name={patientName} number={identityCard} isIdNumber={isIdNumber} />,
         buttons: ['取消', '提交'],
       }));
     if (!isSure) return;
@@ -207,67 +214,67 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     if (found.ok) goToForm();
     else if (holdsCard)
       await showNotice(service, { html: ownOr(holdsCard, config.patientRecordedShow), buttons: ['确定'] });
-    else if (mustBeRead(found)) await ask({ title: found.message, buttons: ['确定'] });
+    else if (mustBeRead(found)) await showDialog({ title: found.message, buttons: ['确定'] });
     else showError(found);
   });
 
   return (
-    <FormPage foot={<NextStep text="下一步" press={goOn} />}>
+    <FormPage footer={<SubmitButton text="下一步" onPress={goOn} />}>
       {config.informationTopShowFlag && <HospitalText html={ownOr(usualNotice, topNotice?.topContent)} />}
       <FormGroup>
         {!isNewborn && (
           <FormRow
             label="证件类型"
             value={certificate}
-            press={!isFixed && certificatesOf(registration).length > 1 ? chooseCertificate : undefined}
+            onPress={!isFixed && certificatesOf(registration).length > 1 ? chooseCertificate : undefined}
           />
         )}
         <FormRow
           label="患者姓名"
           value={info.patientName}
-          hint="请与身份证或户口本保持一致"
-          max={Math.max(LONGEST, ...givenNames.map(name => name.length))}
-          change={patientName => change({ patientName })}
-          fault={faults.at('name')}
+          placeholder="请与身份证或户口本保持一致"
+          maxLength={Math.max(LONGEST, ...givenNames.map(name => name.length))}
+          onChange={patientName => change({ patientName })}
+          error={faults.get('name')}
         />
         <FormRow
           label="性别"
           value={sexText(info.sex)}
-          press={told ? undefined : chooseSex}
-          fault={faults.at('sex')}
+          onPress={told ? undefined : chooseSex}
+          error={faults.get('sex')}
         />
         {!isNewborn && (
           <FormRow
             label={isIdNumber ? '身份证号' : '证件号码'}
             value={info.identityCard}
-            change={text => change({ identityCard: tidyNumber(text) })}
+            onChange={text => change({ identityCard: tidyNumber(text) })}
             autoCapitalize="characters"
-            fault={faults.at('number')}
+            error={faults.get('number')}
           />
         )}
         <FormRow
           label="出生日期"
           value={info.birthday}
-          press={told ? undefined : chooseBirthday}
-          fault={faults.at('birthday')}
+          onPress={told ? undefined : chooseBirthday}
+          error={faults.get('birthday')}
         />
         <FormRow
           label="家庭地址"
           value={info.familyAddress}
-          hint="详细地址具体到门牌号"
-          max={50}
+          placeholder="详细地址具体到门牌号"
+          maxLength={50}
           multiline
-          change={familyAddress => change({ familyAddress })}
-          fault={faults.at('address')}
+          onChange={familyAddress => change({ familyAddress })}
+          error={faults.get('address')}
         />
       </FormGroup>
       <CertificateCard name={certificate} photos={photos} />
       <Agreement
-        to="《首诊建档须知》"
-        read={() => showTerms(service, registration, { loses })}
+        title="《首诊建档须知》"
+        onRead={() => showTerms(service, registration, { loses: leaveWarning })}
         agreed={agreed}
-        change={setAgreed}
-        fault={faults.at('agreement')}
+        onChange={setAgreed}
+        error={faults.get('agreement')}
       />
     </FormPage>
   );
@@ -275,8 +282,8 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
 
 /** Shows the patient's name and ID number in large type, so that the user can spot a mistake before submitting. */
 function Identity({ name, number, isIdNumber }: { name: string; number: string; isIdNumber: boolean }) {
-  const { ink } = usePalette();
-  const value = [styles.identity, { color: ink }];
+  const { primary } = usePalette();
+  const value = [styles.identity, { color: primary }];
   return (
     <>
       <Text>患者姓名：</Text>

@@ -3,12 +3,12 @@ import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
 import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../patients';
-import { answerWith } from '../trelliskit/request';
+import { success } from '../trelliskit/request';
 import { holderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
 import { type Service, useService } from '../trelliskit/service';
 import { pause, useSubmit } from '../trelliskit/service/hooks';
@@ -61,15 +61,15 @@ async function isRegistered(service: Service, hospitalNo: string, patient: Membe
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { service, call } = useService();
   const { originalPage: origin, hospitalNo, patient, firstVisitId } = route.params;
-  const open = useOpen();
+  const open = useNavigate();
   const isStart = origin === OriginalPage.FirstVisitRegistration;
   const load = useLoad(async () => {
     const [config, isKnown] = await Promise.all([
-      call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
+      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: readConfig }),
       origin === OriginalPage.BindCard && !!patient && isRegistered(service, hospitalNo, patient),
     ]);
     if (!config.ok) return config;
-    const answer = answerWith(config.data && { config: config.data, isKnown });
+    const answer = success(config.data && { config: config.data, isKnown });
     if (origin !== OriginalPage.BreastConsult) return answer;
     const known = await call(registrations.GetfirstvisitByIdcard, {
       ...publicFields(service, { hospitalNo }),
@@ -82,19 +82,19 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     ...{ hospitalNo, patient, origin, config },
     type: RegistrationPeopleType.Adult as string,
   };
-  useHeader({ title: stepTitle(origin, '首诊建档'), right: useHistoryLink(registration, isStart) });
+  useHeader({ title: stepTitle(origin, '首诊建档'), rightButton: useHistoryLink(registration, isStart) });
 
-  const begin = (whose: Registration, instead = false) =>
+  const begin = (whose: Registration, replace = false) =>
     wantsPhotos(whose)
-      ? open('UploadingCertificate_VEKOR', { registration: whose }, { instead })
-      : open('FirstVisitRegistration_VEKOR', { registration: whose, photos: [] }, { instead });
+      ? open('UploadingCertificate_VEKOR', { registration: whose }, { replace })
+      : open('FirstVisitRegistration_VEKOR', { registration: whose, photos: [] }, { replace });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the configuration has loaded
   useEffect(() => {
     if (!registration) return;
     if (firstVisitId) {
       const message = { registration, firstVisitId, isFromHistory: true };
-      open('RegistrationInfomation_VEKOR', message, { instead: true });
-    } else if (isKnown) open('RegistrationHistory', { registration }, { instead: true });
+      open('RegistrationInfomation_VEKOR', message, { replace: true });
+    } else if (isKnown) open('RegistrationHistory', { registration }, { replace: true });
     else if (!isStart) begin(registration, true);
   }, [!!config]);
 
@@ -116,7 +116,7 @@ interface StartProps {
 
 function Start({ registration, choose }: StartProps) {
   const service = useService();
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   const hasAgreed = useRef(false);
   // Show the terms each time this page gains focus, until the user accepts them.
   useFocusEffect(
@@ -143,7 +143,7 @@ function Start({ registration, choose }: StartProps) {
     <ScrollPage>
       <Card style={styles.notice}>
         <View style={[styles.icon, { backgroundColor: tint }]}>
-          <ClipboardPen size={36} color={ink} strokeWidth={1.6} />
+          <ClipboardPen size={36} color={primary} strokeWidth={1.6} />
         </View>
         <Text style={styles.title} accessibilityRole="header">
           首诊建档登记须知
@@ -155,7 +155,7 @@ function Start({ registration, choose }: StartProps) {
           text={adult.homepageButton}
           kind="main"
           wide
-          press={() => choose(RegistrationPeopleType.Adult)}
+          onPress={() => choose(RegistrationPeopleType.Adult)}
         />
       )}
       <ButtonRow>
@@ -164,7 +164,7 @@ function Start({ registration, choose }: StartProps) {
             key={recordPatternType}
             text={homepageButton}
             wide
-            press={() => choose(recordPatternType)}
+            onPress={() => choose(recordPatternType)}
           />
         ))}
       </ButtonRow>

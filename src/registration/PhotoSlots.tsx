@@ -32,7 +32,7 @@ interface PhotoSlotsProps {
 export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   const { service, host, toast } = useService();
   const themed = useSlotStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
   const asked = useRef(0);
   const isIdCard = name === ID_CARD_NAME;
@@ -81,7 +81,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
                 <>
                   {isIdCard && <CardLines withPortrait={slot === 0} />}
                   <View style={themed.camera}>
-                    <Camera size={26} color={ink} strokeWidth={1.8} />
+                    <Camera size={26} color={primary} strokeWidth={1.8} />
                   </View>
                 </>
               )}
@@ -154,11 +154,11 @@ export function CertificateCard({ name, photos }: Pick<PhotoSlotsProps, 'name' |
   );
 }
 
-const useSlotStyles = themedStyles(({ ink, tint }) => ({
+const useSlotStyles = themedStyles(({ primary, tint }) => ({
   slots: { alignItems: 'center', gap: 24, paddingTop: 24, paddingBottom: 16 },
   slot: { width: 207, gap: 8 },
   frame: { height: 128, alignItems: 'center', justifyContent: 'center', borderRadius: 8, overflow: 'hidden' },
-  empty: { borderWidth: 1, borderStyle: 'dashed', borderColor: ink, backgroundColor: tint },
+  empty: { borderWidth: 1, borderStyle: 'dashed', borderColor: primary, backgroundColor: tint },
   photo: { width: '100%', height: '100%' },
   camera: {
     position: 'absolute',
@@ -172,9 +172,9 @@ const useSlotStyles = themedStyles(({ ink, tint }) => ({
   lines: { flexDirection: 'row', gap: 24, width: '100%', padding: 20, opacity: 0.12 },
   mirrored: { flexDirection: 'row-reverse' },
   words: { flex: 1, gap: 14 },
-  line: { height: 8, borderRadius: 4, backgroundColor: ink },
-  portrait: { width: 46, height: 60, borderRadius: 4, backgroundColor: ink },
-  emblem: { width: 40, height: 40, borderRadius: 20, backgroundColor: ink },
+  line: { height: 8, borderRadius: 4, backgroundColor: primary },
+  portrait: { width: 46, height: 60, borderRadius: 4, backgroundColor: primary },
+  emblem: { width: 40, height: 40, borderRadius: 20, backgroundColor: primary },
   remove: {
     position: 'absolute',
     top: -12,
@@ -184,9 +184,9 @@ const useSlotStyles = themedStyles(({ ink, tint }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 12,
-    backgroundColor: colors.second,
+    backgroundColor: colors.secondaryText,
   },
-  side: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.second },
+  side: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.secondaryText },
   card: { padding: 16, gap: 12, borderRadius: 12, backgroundColor: colors.card },
   heading: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   row: { flexDirection: 'row', gap: 12 },

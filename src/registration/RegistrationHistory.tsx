@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { toTheMinute } from '../trelliskit/rules/dates';
+import { withoutSeconds } from '../trelliskit/rules/dates';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
@@ -28,11 +28,11 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
   const { service, showError, busy, toast } = useService();
   const { registration, endsSteps } = route.params;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   useHeader({
     title: '填报记录',
-    back: endsSteps
+    onBack: endsSteps
       ? () => void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave())
       : undefined,
   });
@@ -57,12 +57,12 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
             const { firstVisitId, patientName, status, lastEditTime } = row;
             const [text, color] = states[status] ?? [];
             return (
-              <Card key={firstVisitId} press={() => choose(row)}>
+              <Card key={firstVisitId} onPress={() => choose(row)}>
                 <View style={styles.head}>
                   <Text style={styles.name}>{patientName}</Text>
                   {text && <Tag text={text} color={color} />}
                 </View>
-                <Text style={styles.time}>{`最后操作时间   ${toTheMinute(lastEditTime)}`}</Text>
+                <Text style={styles.time}>{`最后操作时间   ${withoutSeconds(lastEditTime)}`}</Text>
               </Card>
             );
           })}
@@ -75,5 +75,5 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
   name: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  time: { fontSize: 14, lineHeight: 20, color: colors.third },
+  time: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });

@@ -4,16 +4,16 @@ import FileClock from 'lucide-react-native/icons/file-clock';
 import FileWarning from 'lucide-react-native/icons/file-warning';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { reasonOf } from '../trelliskit/request';
+import { errorMessageOf } from '../trelliskit/request';
 import { textOf } from '../trelliskit/rules/json';
 import { sexText } from '../trelliskit/rules/person';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
-import { useLeave, useOpen, usePopToTop } from '../trelliskit/screens/navigation';
+import { useCloseScreen, useNavigate, usePopToTop } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded, StateView } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
-import { Button, Card, Foot, type Icon, ScrollPage } from '../trelliskit/views';
+import { Button, Card, Footer, type Icon, ScrollPage } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
 import { Fact } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
@@ -57,25 +57,25 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const { registration, firstVisitId, isFromHistory } = route.params;
   const { config, origin } = registration;
   const showFirst = usePopToTop();
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const detail = useStored(firstVisitId);
-  const back = () => {
+  const onBack = () => {
     if (isFromHistory) return void (leave() || closeOrReturnToPush(service));
     if (isHostsOwn(registration)) return closeService(service);
     if (origin === OriginalPage.FirstVisitRegistration)
-      return open('RegistrationHistory', { registration, endsSteps: true }, { instead: true });
+      return open('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
     showFirst();
     if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
   };
-  useHeader({ title: '患者信息', back });
+  useHeader({ title: '患者信息', onBack });
   if (!isFromHistory && !detail.data && !detail.loading)
     return (
       <StateView
         icon={CircleCheck}
         title="已提交"
-        text={`暂时无法显示建档信息：${detail.failed ? reasonOf(detail.failed) : '请稍后再试'}`}
-        action={<Button text="重新加载" press={detail.reload} />}
+        text={`暂时无法显示建档信息：${detail.failure ? errorMessageOf(detail.failure) : '请稍后再试'}`}
+        action={<Button text="重新加载" onPress={detail.reload} />}
       />
     );
   return (
@@ -86,14 +86,14 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
             <State key={data.patientId} detail={data} guide={guideOf(config, data)} />
             <Person detail={data} certificate={certificateName(config, data.certificateType)} />
           </ScrollPage>
-          <Foot>
+          <Footer>
             <Button
               text="查看首诊建档登记表"
               kind="main"
               wide
-              press={() => open(formRoute(service), { firstVisitId })}
+              onPress={() => open(formRoute(service), { firstVisitId })}
             />
-          </Foot>
+          </Footer>
         </>
       )}
     </Loaded>
@@ -126,7 +126,7 @@ function State({ detail, guide }: { detail: StoredRegistration; guide: string })
   const { firstVisitId, status, rejectReason } = detail;
   const [patientId, setPatientId] = useState(detail.patientId);
   const ask = useSubmit(async () => {
-    const answer = await busy(call(registrations.getpatientId, { firstVisitId }, { read: textOf }));
+    const answer = await busy(call(registrations.getpatientId, { firstVisitId }, { parse: textOf }));
     if (!answer.ok) return showError(answer);
     if (!answer.data) return toast(NO_ID_YET);
     setPatientId(answer.data);
@@ -144,7 +144,7 @@ function State({ detail, guide }: { detail: StoredRegistration; guide: string })
         ) : (
           <>
             <Words icon={Clock} title={NO_ID_YET} />
-            <Button text="获取ID" kind="chosen" press={ask} />
+            <Button text="获取ID" kind="chosen" onPress={ask} />
           </>
         ))}
       {!!guide && <HospitalText html={guide} />}

@@ -1,13 +1,13 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Field, FormGroup, FormPage, useFaults } from '../trelliskit/form';
-import { pickOne } from '../trelliskit/overlay/pickers';
+import { Field, FormGroup, FormPage, useFormErrors } from '../trelliskit/form';
+import { pickOption } from '../trelliskit/overlay/pickers';
 import { isSameName } from '../trelliskit/rules/person';
 import { holderOf } from '../trelliskit/rules/validate';
 import { closeService } from '../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { type Service, useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, Card } from '../trelliskit/views';
@@ -37,13 +37,17 @@ import { withPhoto } from './stored';
  * Checks that the ID document belongs to the selected member, and returns whether to continue. If the recognised name
  * or ID number doesn't match the member, the user chooses between retaking the photos and continuing.
  */
-async function isHis({ ask }: Service, { patient }: Registration, { patientName, identityCard }: Recognised) {
+async function isHis(
+  { showDialog }: Service,
+  { patient }: Registration,
+  { patientName, identityCard }: Recognised,
+) {
   const { name = patientName } = patient ?? {};
   const number = patient && holderOf(identityCard) ? residentNumber(patient) : '';
   const isNamesake = !patientName || isSameName(patientName, name);
   if (isNamesake && (!number || number.toUpperCase() === identityCard.toUpperCase())) return true;
   const text = `证件上是“${isNamesake ? identityCard : patientName}”，不是所选的“${name}”本人。`;
-  return (await ask({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
+  return (await showDialog({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }
 
 /**
@@ -54,27 +58,27 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const { service, showError, busy } = useService();
   const { registration } = route.params;
   const { config, origin } = registration;
-  const open = useOpen();
+  const open = useNavigate();
   const offered = certificatesOf(registration);
   const [certificate, setCertificate] = useState(offered[0]);
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
-  const faults = useFaults({ photos });
+  const faults = useFormErrors({ photos });
   const [reading, setReading] = useState(false);
   // Photos passed to `own` are deleted when this screen unmounts. Later steps can still use the photos, because this
   // screen stays mounted beneath those steps.
   const own = useOwnPhotos();
   useHeader({
     title: '上传证件照',
-    right: useHistoryLink(registration, origin === OriginalPage.BindCard),
-    back: isHostsOwn(registration) ? () => closeService(service) : undefined,
-    loses: photos.some(Boolean) && UNSAVED,
+    rightButton: useHistoryLink(registration, origin === OriginalPage.BindCard),
+    onBack: isHostsOwn(registration) ? () => closeService(service) : undefined,
+    leaveWarning: photos.some(Boolean) && UNSAVED,
   });
   const name = certificateName(config, certificate?.documentType);
   const sides = certificate?.documentFront && certificate.documentBack ? 2 : 1;
 
   const choose = async () => {
     const options = offered.map(value => ({ label: certificateName(config, value.documentType), value }));
-    const chosen = await pickOne(service, options, certificate, '证件类型');
+    const chosen = await pickOption(service, options, certificate, '证件类型');
     if (!chosen || chosen === certificate) return;
     setCertificate(chosen);
     setPhotos([]); // discard the photos of the previously selected document type
@@ -89,7 +93,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
     if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
-    if (faults.found([['photos', taken.length < sides, '请上传证件照']])) return;
+    if (faults.anyIn([['photos', taken.length < sides, '请上传证件照']])) return;
     const certificateType = certificate?.documentType;
     const check = (shown: CertificatePhotos, recognised?: Recognised) =>
       open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
@@ -107,8 +111,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     check([front ?? taken[0], ...taken.slice(1)], recognised);
   });
   return (
-    <FormPage foot={<Button text="下一步" kind="main" wide disabled={reading} press={goOn} />}>
-      <Card style={styles.type} press={offered.length > 1 ? choose : undefined}>
+    <FormPage footer={<Button text="下一步" kind="main" wide disabled={reading} onPress={goOn} />}>
+      <Card style={styles.type} onPress={offered.length > 1 ? choose : undefined}>
         <Text style={styles.typeText}>
           {name ? '证件类型-' : '证件类型'}
           <Text style={styles.typeName}>{name}</Text>
@@ -116,7 +120,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
         {offered.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
       </Card>
       <FormGroup>
-        <Field fault={faults.at('photos')}>
+        <Field error={faults.get('photos')}>
           <PhotoSlots name={name} sides={sides} photos={photos} put={put} />
         </Field>
       </FormGroup>

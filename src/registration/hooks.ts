@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { forgetPhoto } from '../trelliskit/photos';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { deletePhoto } from '../trelliskit/photos';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import type { Registration } from './registration';
 
@@ -9,7 +9,7 @@ import type { Registration } from './registration';
  * (`isBeginning`) has this button. Other screens get `undefined`.
  */
 export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
-  const open = useOpen();
+  const open = useNavigate();
   const look = () => registration && open('RegistrationHistory', { registration });
   return isBeginning ? (['填报记录', look] as const) : undefined;
 }
@@ -23,10 +23,10 @@ export function useOwnPhotos(): (photo?: string) => void {
   const gone = useRef(false);
   useMount(() => () => {
     gone.current = true;
-    own.current.forEach(forgetPhoto);
+    own.current.forEach(deletePhoto);
   });
   return photo => {
-    if (photo && gone.current) forgetPhoto(photo);
+    if (photo && gone.current) deletePhoto(photo);
     else if (photo) own.current.push(photo);
   };
 }

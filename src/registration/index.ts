@@ -1,8 +1,8 @@
 import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget, ScreenProps } from '../trelliskit/screens/navigation';
-import { namedAtLaunch, openedByPush, type Service } from '../trelliskit/service';
+import { launchValue, openedByPush, type Service } from '../trelliskit/service';
 import type { CertificatePhotos, Origin, Recognised, Registration } from './registration';
 import type { StoredRegistration } from './stored';
 
@@ -89,14 +89,14 @@ declare module '../trelliskit/screens/navigation' {
 
 /** Returns the start route if a push message about a registration opened the service, or `undefined` otherwise. */
 export function registrationOfMessage(service: Service): RouteTarget | undefined {
-  const firstVisitId = namedAtLaunch(service, 'firstVisitId');
+  const firstVisitId = launchValue(service, 'firstVisitId');
   if (!openedByPush(service) || !firstVisitId) return undefined;
   const hospitalNo = service.launchText('hospitalNo');
   const params = { originalPage: '3', hospitalNo, firstVisitId } as const;
   return { name: 'FirstVisitRegistrationRootPage_VEKOR', params };
 }
 
-const screen = screensOf(() => import('./screens'));
+const screen = lazyScreens(() => import('./screens'));
 const steps = {
   FirstVisitRegistrationRootPage: screen('FirstVisitRegistrationRootPage'),
   UploadingCertificate: screen('UploadingCertificatePage'),

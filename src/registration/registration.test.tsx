@@ -15,8 +15,8 @@ import {
 import type { MemberInfo } from '../patients';
 import * as photos from '../trelliskit/device/photos';
 import { changes } from '../trelliskit/request/changes';
-import { fieldsOf, readJson } from '../trelliskit/rules/json';
-import { useOpen } from '../trelliskit/screens/navigation';
+import { fieldsOf, parseJson } from '../trelliskit/rules/json';
+import { useNavigate } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import { registrationRoutes } from '.';
 import { cancelRegistration, type Origin } from './registration';
@@ -25,7 +25,7 @@ beforeEach(() => {
   const contents = ['AAAA', 'BBBB'];
   jest
     .spyOn(photos, 'choosePhotos')
-    .mockImplementation(async () => [await photos.keepPhoto(contents.shift() ?? 'CCCC')]);
+    .mockImplementation(async () => [await photos.savePhoto(contents.shift() ?? 'CCCC')]);
 });
 
 const type = async (label: string | RegExp, text: string) =>
@@ -323,7 +323,7 @@ test.each([
     await fireEvent.press(await screen.findByLabelText(`添加${side}`));
     await press('拍照');
     const requests = [...askedOfHost('IDCardCameraModule'), ...askedOfHost('creamIdcard')];
-    expect(requests.map(sent => readJson(sent))).toEqual([request]);
+    expect(requests.map(sent => parseJson(sent))).toEqual([request]);
     await screen.findByLabelText(`查看${side}`);
     expect(screen.getByLabelText(`添加${other}`)).toBeTruthy();
   },
@@ -378,7 +378,7 @@ test('leaves the name and ID number empty when recognition returns no data', asy
 });
 
 test('deletes the ID document photos when the user leaves the registration', async () => {
-  const forget = jest.spyOn(photos, 'forgetPhoto');
+  const forget = jest.spyOn(photos, 'deletePhoto');
   await photograph('VEKOR');
   await screen.findByLabelText('患者姓名');
   expect(forget).not.toHaveBeenCalled();
@@ -398,7 +398,7 @@ test.each(['bindCard', 'Mine_ManageMember'])(
     await openService(moduleName, { app: 'VEKOR', isPush: '1', pushInfo });
     await screen.findByText('照片反光');
     expect(asked('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
-    await act(async () => changes.note());
+    await act(async () => changes.notify());
     await aMoment();
     await goBack();
     expect(askedOfHost('popView')).toEqual(['popView_push']);
@@ -406,12 +406,12 @@ test.each(['bindCard', 'Mine_ManageMember'])(
 );
 
 function Tester() {
-  const open = useOpen();
+  const open = useNavigate();
   useMount(() => {
     const { originalPage, patient } = fieldsOf(front().launch);
     open('FirstVisitRegistrationRootPage_VEKOR', {
       ...{ originalPage: originalPage as Origin, hospitalNo: 'h' },
-      patient: readJson<MemberInfo>(patient),
+      patient: parseJson<MemberInfo>(patient),
     });
   });
   return null;

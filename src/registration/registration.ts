@@ -1,9 +1,9 @@
 import { documentsOf, type MemberInfo } from '../patients';
-import { keepPhoto } from '../trelliskit/device/photos';
+import { savePhoto } from '../trelliskit/device/photos';
 import { readPhoto } from '../trelliskit/photos';
-import type { Answer, Failure } from '../trelliskit/request';
+import type { Failure, Result } from '../trelliskit/request';
 import { isOutcomeUnknown, NO_RESPONSE } from '../trelliskit/rules/answer';
-import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
+import { isCode, listParser, parseJson, recordParser, textOf } from '../trelliskit/rules/json';
 import { holderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import type { Service } from '../trelliskit/service';
@@ -32,8 +32,8 @@ export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } a
 
 const isOn = (sent: unknown) => isCode(sent, '1');
 
-const readCertificates = eachOf(
-  recordOf({
+const readCertificates = listParser(
+  recordParser({
     documentType: textOf,
     /** True if the platform runs text recognition (OCR) on the photos. */
     frontCallOcrFalg: isOn,
@@ -45,24 +45,24 @@ const readCertificates = eachOf(
 );
 export type Certificate = ReturnType<typeof readCertificates>[number];
 
-const readTopNotices = eachOf(recordOf({ recordPatternType: textOf, topContent: textOf }));
+const readTopNotices = listParser(recordParser({ recordPatternType: textOf, topContent: textOf }));
 
-export const readConfig = recordOf({
+export const readConfig = recordParser({
   homepageShow: textOf,
-  firstVisitConfigTwoLevelCommonVos: eachOf(
-    recordOf({
+  firstVisitConfigTwoLevelCommonVos: listParser(
+    recordParser({
       recordPatternType: textOf,
       homepageButton: textOf,
       uploadDocumentFlag: isOn,
       firstVisitConfigTwoLevelVos: readCertificates,
     }),
   ),
-  certificateDtos: eachOf(recordOf({ certificateType: textOf, certificateName: textOf })),
+  certificateDtos: listParser(recordParser({ certificateType: textOf, certificateName: textOf })),
   buildCount: textOf,
   identityInformationShowFlag: textOf,
   identityInformationShow: textOf,
   informationTopShowFlag: isOn,
-  informationTopShow: (sent: unknown) => readTopNotices(readJson(sent)),
+  informationTopShow: (sent: unknown) => readTopNotices(parseJson(sent)),
   buildCommitShowFlag: isOn,
   buildCommitShow: textOf,
   saveTemporarilyFlag: isOn,
@@ -138,14 +138,14 @@ interface Terms {
 export async function showTerms(
   service: Service,
   { hospitalNo }: Registration,
-  { isGone, loses }: Terms = {},
+  { isGone: isObsolete, loses }: Terms = {},
 ): Promise<boolean | undefined> {
   const agreed = await askForConsent(service, `${SERVICE}_1`, {
-    ...{ hospitalNo, isGone, buttons: ['不同意', '同意'] },
-    ...{ usual: USUAL_TERMS, reports: true },
+    ...{ hospitalNo, isObsolete, buttons: ['不同意', '同意'] },
+    ...{ fallbackHtml: USUAL_TERMS, reportsToHost: true },
   });
   if (agreed !== false) return agreed;
-  if (!loses || (await service.ask({ title: loses, buttons: ['取消', '确定'] })) === 1)
+  if (!loses || (await service.showDialog({ title: loses, buttons: ['取消', '确定'] })) === 1)
     closeOrReturnToPush(service);
   return false;
 }
@@ -155,13 +155,13 @@ export async function showTerms(
  * true if the request may have succeeded, for example when no response arrived.
  */
 async function end(
-  { send, showError, ask }: Service,
+  { send, showError, showDialog }: Service,
   operation: Operation,
   firstVisitId: string,
   title: string,
   text: string,
 ) {
-  if ((await ask({ title, buttons: ['取消', '确定'] })) !== 1) return false;
+  if ((await showDialog({ title, buttons: ['取消', '确定'] })) !== 1) return false;
   const answer = await send(operation, { firstVisitId }, { text });
   if (!answer.ok) showError(answer);
   return answer.ok || isOutcomeUnknown(answer);
@@ -192,7 +192,7 @@ const LIMIT_REACHED = '3504';
  * shows the reason and returns false.
  */
 export async function mayRegister(
-  { service, call, showError, ask, busy }: Service,
+  { service, call, showError, showDialog, busy }: Service,
   registration: Registration,
 ): Promise<boolean> {
   const answer = await busy(call(registrations.Judgefirstvisitnumber, publicFields(service, registration)));
@@ -201,7 +201,7 @@ export async function mayRegister(
   else {
     const { buildCount } = registration.config;
     const title = `您已提交${buildCount}次首诊建档表，达到服务使用次数上限，不可再进行首诊建档。`;
-    await ask({ title, buttons: ['确定'] });
+    await showDialog({ title, buttons: ['确定'] });
   }
   return false;
 }
@@ -210,11 +210,11 @@ export async function mayRegister(
 export async function photoFrom(content = ''): Promise<string | undefined> {
   const base64 = content.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
   // The platform may send a URL or an error message instead of base64. Saving such text would produce a blank photo.
-  return /^[a-z\d+/]+=*$/i.test(base64) ? keepPhoto(base64).catch(() => undefined) : undefined;
+  return /^[a-z\d+/]+=*$/i.test(base64) ? savePhoto(base64).catch(() => undefined) : undefined;
 }
 
 /** Parses the details that the platform recognised in the photos of an ID document. */
-export const readRecognised = recordOf({
+export const readRecognised = recordParser({
   patientName: textOf,
   sex: textOf,
   identityCard: textOf,
@@ -233,7 +233,7 @@ export async function recognise(
   registration: Registration,
   certificateType: string,
   photos: readonly string[],
-): Promise<Answer<Recognised>> {
+): Promise<Result<Recognised>> {
   const contents = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
   if (!contents) return { ...NO_RESPONSE, message: '图片已失效，请重新选择' };
   const [patientCredentFront = '', patientCredentBack = ''] = contents;
@@ -242,7 +242,7 @@ export async function recognise(
   if (!quota.ok) return quota;
   const recordPatternType = registration.type;
   const fields = { ...known, certificateType, recordPatternType, patientCredentBack, patientCredentFront };
-  return call(registrations.idcardocr, fields, { read: readRecognised, upload: true });
+  return call(registrations.idcardocr, fields, { parse: readRecognised, upload: true });
 }
 
 /**

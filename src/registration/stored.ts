@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { type Answer, answerWith } from '../trelliskit/request';
-import { dayIn } from '../trelliskit/rules/dates';
-import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { type Result, success } from '../trelliskit/request';
+import { datePart } from '../trelliskit/rules/dates';
+import { listParser, recordParser, textOf } from '../trelliskit/rules/json';
 import { isSameName } from '../trelliskit/rules/person';
 import { type Load, useLoad } from '../trelliskit/screens/load';
 import { type Service, useService } from '../trelliskit/service';
@@ -25,16 +25,16 @@ export const FormStatus = {
   Refused: '7',
 } as const;
 
-const readRows = eachOf(
-  recordOf({ firstVisitId: textOf, patientName: textOf, status: textOf, lastEditTime: textOf }),
+const readRows = listParser(
+  recordParser({ firstVisitId: textOf, patientName: textOf, status: textOf, lastEditTime: textOf }),
 );
 export type HistoryRow = ReturnType<typeof readRows>[number];
 
 /** Loads the account's registrations at the hospital. */
 export const loadHistory = ({ service, call }: Service, hospital: Pick<Registration, 'hospitalNo'>) =>
-  call(registrations.Getfirstvisitlist, publicFields(service, hospital), { read: readRows });
+  call(registrations.Getfirstvisitlist, publicFields(service, hospital), { parse: readRows });
 
-const readDetail = recordOf({
+const readDetail = recordParser({
   firstVisitId: textOf,
   status: textOf,
   rejectReason: textOf,
@@ -72,7 +72,7 @@ export const addressOf = (stored: StoredRegistration) =>
   stored.provinceAreaName + stored.cityAreaName + stored.districtAreaName + stored.familyAddress;
 
 export const loadStored = ({ call }: Service, firstVisitId: string) =>
-  call(registrations.Getfirstvisitdetail, { firstVisitId }, { read: readDetail });
+  call(registrations.Getfirstvisitdetail, { firstVisitId }, { parse: readDetail });
 
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
 
@@ -85,16 +85,16 @@ export async function findUnderWay(
   hospital: Pick<Registration, 'hospitalNo'>,
   name: string,
   birthday = '',
-): Promise<Answer<StoredRegistration>> {
+): Promise<Result<StoredRegistration>> {
   const history = await loadHistory(service, hospital);
   if (!history.ok) return history;
   for (const { patientName, status, firstVisitId } of history.data ?? []) {
     if (!isSameName(patientName, name) || !underWay.includes(status)) continue;
     const stored = await loadStored(service, firstVisitId);
     const born = stored.ok && stored.data?.birthday;
-    if (!born || !birthday || dayIn(born) === dayIn(birthday)) return stored;
+    if (!born || !birthday || datePart(born) === datePart(birthday)) return stored;
   }
-  return answerWith();
+  return success();
 }
 
 export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
@@ -117,7 +117,7 @@ export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos 
   useEffect(() => {
     let gone = false;
     const load = async (pictureUrl: string, slot: number) => {
-      const answer = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { read: textOf });
+      const answer = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { parse: textOf });
       const photo = answer.ok ? await photoFrom(answer.data) : undefined;
       own(photo);
       if (gone) return;

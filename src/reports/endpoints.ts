@@ -1,4 +1,4 @@
-import { endpoints, fetchServer } from '../trelliskit/service/endpoints';
+import { endpoints, reportServer } from '../trelliskit/service/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 
@@ -7,7 +7,7 @@ const newerReports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetIn
 
 /** Endpoints for reports and related data. A service that shows reports must list this table in its `endpoints`. */
 export const reportEndpoints = endpoints({
-  server: fetchServer,
+  server: reportServer,
   rows: {
     kGetmedicalreport: [`/case/medicalcheckup/getmedicalreport${query}`, '2.0.1'],
     kReportstream: [`/case/report/reportstream${query}`, '2.0.0'],

@@ -1,6 +1,6 @@
 import { prescriptionRoutes } from '../medicines';
 import { textOf } from '../trelliskit/rules/json';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Route } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
@@ -31,12 +31,12 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = screensOf(() => import('./viewer/screens'));
+const screen = lazyScreens(() => import('./viewer/screens'));
 
 /** The routes that a service needs to show reports: the viewer and the screens that its toolbar opens. */
 export const reportRoutes = {
-  Scanreport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
-  ScanReport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
+  Scanreport: lazyScreens(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
+  ScanReport: lazyScreens(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
   PDFDisplayPage: screen('PDFDisplayPage'),
   LookDcimWebview: screen('LookDcimWebview'),
   SelectPdfReportPage: screen('SelectPdfReportPage'),
@@ -53,7 +53,7 @@ export const offerPdf = async (service: Service, pdf: LockedPdf) =>
 
 /** The route that a service needs to show the original prescription form of an online order. */
 export const originalPrescriptionRoutes = {
-  OriginalPrescriptionPage: screensOf(() => import('./original/OriginalPrescriptionPage'))(
+  OriginalPrescriptionPage: lazyScreens(() => import('./original/OriginalPrescriptionPage'))(
     'OriginalPrescriptionPage',
   ),
 } satisfies Routes;

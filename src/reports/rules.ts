@@ -1,7 +1,13 @@
 import { platform } from '../trelliskit/device/platform';
 import { isCode } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
-import { byEdition, type Edition, exceptIn, inEditions, isHospital } from '../trelliskit/service/editions';
+import {
+  byEdition,
+  type Edition,
+  exceptEditions,
+  inEditions,
+  isHospital,
+} from '../trelliskit/service/editions';
 import type { Operation } from '../trelliskit/service/endpoints';
 import { reports } from './operations';
 import type { ReportRecord } from './viewer/record';
@@ -13,8 +19,8 @@ import type { ReportRecord } from './viewer/record';
 export const asksDoctorPlatform = inEditions('TEPOM');
 
 /** Whether the app requests report data from the endpoints for staff instead of the endpoints for patients. */
-export const asksForStaff = ({ service, launchText, is }: Service) =>
-  is('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
+export const asksForStaff = ({ service, launchText, isEdition }: Service) =>
+  isEdition('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
 /**
@@ -22,23 +28,23 @@ export const asksForStaff = ({ service, launchText, is }: Service) =>
  * the report type.
  */
 export function documentPictures(
-  { service, launchText, is }: Service,
+  { service, launchText, isEdition }: Service,
   { reportType }: ReportRecord,
 ): Operation {
   if (launchText('moduleName') === 'SelfCreateMedRecord') return reports.kDocStreamOC;
-  if (is('PAVEK')) return reports.kDoc_Getstream;
+  if (isEdition('PAVEK')) return reports.kDoc_Getstream;
   if (isCode(reportType, '7')) return reports.kReportstream;
   if (asksDoctorPlatform(service)) return reports.kDoc_Getstream;
-  return is('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
+  return isEdition('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
 }
 
 /**
  * Some hospitals have their own path for the consultation API. Returns the path segment to use instead of
  * `furthconsult`, or '' to keep the default path.
  */
-export function ownConsultPath({ launchText, is }: Service): string {
-  if (is('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
-  return is('RUVEM_DOCTOR') ? 'furthconsultruvemyy' : launchText('serviceUrl');
+export function ownConsultPath({ launchText, isEdition }: Service): string {
+  if (isEdition('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
+  return isEdition('RUVEM_DOCTOR') ? 'furthconsultruvemyy' : launchText('serviceUrl');
 }
 
 /** Whether a record comes from an on-site visit, rather than an online visit, at the hospital MOLEV or SAVIK. */
@@ -101,10 +107,11 @@ const looksAt: { readonly [page: string]: readonly Edition[] } = {
 /**
  * Whether the user can select records for a consultation. In most editions for staff, the user can only view records.
  */
-export const mayChoose = ({ launchText, is }: Service, page = '') =>
-  launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
+export const mayChoose = ({ launchText, isEdition }: Service, page = '') =>
+  launchText('app') !== '3' &&
+  !isEdition(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
-export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
+export const hasToolBar = exceptEditions('TEPOM', 'NOVAL_Doctor');
 /** Whether the report toolbar hides all its buttons. The `app` code "2" is the TEPOM edition. */
 export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 
@@ -150,9 +157,12 @@ const offers: Record<string, readonly Offer[]> = {
 };
 
 /** Returns the edition's toolbar buttons for a report's type, or `undefined` for an unknown type. */
-export const buttonsFor = ({ is }: Service, { reportType }: ReportRecord): ToolBarButton[] | undefined =>
+export const buttonsFor = (
+  { isEdition }: Service,
+  { reportType }: ReportRecord,
+): ToolBarButton[] | undefined =>
   offers[String(reportType)]
-    ?.filter(({ only, not = [] }) => (!only || is(...only)) && !is(...not))
+    ?.filter(({ only, not = [] }) => (!only || isEdition(...only)) && !isEdition(...not))
     .map(({ button }) => button);
 
 export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');

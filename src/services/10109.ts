@@ -6,6 +6,6 @@ export default defineService({
   features: 'IntroduceExperts',
   endpoints: [expertEndpoints],
   routes: expertRoutes,
-  report: ({ name }) => `RN_IntroduceExperts_${name}`,
-  firstReport: 'RN_IntroduceExperts_RootPage',
+  usagePage: ({ name }) => `RN_IntroduceExperts_${name}`,
+  firstUsagePage: 'RN_IntroduceExperts_RootPage',
 });

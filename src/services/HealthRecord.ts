@@ -15,8 +15,8 @@ export default defineService({
   features: '000003',
   endpoints: [measurementEndpoints],
   routes: measurementRoutes,
-  ready: service => MemberListSpace.of(service).loadUnlessGiven(),
-  report: ({ name, params }, service) =>
+  prepare: service => MemberListSpace.actionsFor(service).loadUnlessGiven(),
+  usagePage: ({ name, params }, service) =>
     pageName(service, told.includes(name) ? `${name}_${params?.record ? '1' : '0'}` : name),
-  firstReport: service => pageName(service, 'HealthRecordPage'),
+  firstUsagePage: service => pageName(service, 'HealthRecordPage'),
 });

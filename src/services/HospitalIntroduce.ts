@@ -3,12 +3,12 @@ import { defineService } from '../trelliskit/screens/service';
 
 export default defineService({
   features: 'HospitalIntroduce',
-  ready: ({ launch, host }) => {
+  prepare: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
-    // Report usage of the `Root` screen. This is in addition to the usage report named in `firstReport` below, so the
-    // service sends two reports when it starts.
+    // Report usage of the `Root` screen. This is in addition to the usage report named in `firstUsagePage` below, so
+    // the service sends two reports when it starts.
     host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,
-  firstReport: 'RN_HospitalIntroduce_RootPage',
+  firstUsagePage: 'RN_HospitalIntroduce_RootPage',
 });

@@ -4,7 +4,7 @@ import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
 import { isCode } from '../trelliskit/rules/json';
-import { closeInBrowser, closeService, closeToRoot } from '../trelliskit/screens/closeService';
+import { closeReportViewer, closeService, closeToRoot } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
 import { openedByPush } from '../trelliskit/service';
@@ -27,17 +27,17 @@ export default defineService({
   // definition is used.
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
-  start({ launch }): RouteTarget | undefined {
+  initialRoute({ launch }): RouteTarget | undefined {
     for (const [flag, name] of starts) if (isCode(launch[flag], '1')) return { name, params: undefined };
   },
-  ready: ({ service, host }) => host.send('hideLoadView', openedByPush(service) ? 'popView_push' : ''),
-  report: (route, service) =>
+  prepare: ({ service, host }) => host.send('hideLoadView', openedByPush(service) ? 'popView_push' : ''),
+  usagePage: (route, service) =>
     route.name === 'MyTabNavigator'
       ? tabPageName(service)
       : `RN_${features}_${reportPageName(route, 'ScanReport')}`,
-  firstReport: `RN_${features}_AppointmentRevisitPage`,
+  firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service, screen) {
-    if (screen === 'InspectionDetailPage') closeInBrowser(service);
+    if (screen === 'InspectionDetailPage') closeReportViewer(service);
     else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot(service);
     else if (openedByPush(service)) closeToRoot(service, 'popView_push');
     else closeService(service);

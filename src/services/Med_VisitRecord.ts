@@ -1,5 +1,5 @@
 import { reportEndpoints, reportPageName, reportRoutes } from '../reports';
-import { fieldsOf, readJson } from '../trelliskit/rules/json';
+import { fieldsOf, parseJson } from '../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 import { visitRoutes } from '../visits';
@@ -7,11 +7,11 @@ import { visitRoutes } from '../visits';
 export default defineService({
   endpoints: [reportEndpoints],
   routes: { ...visitRoutes, ...reportRoutes },
-  start: ({ launch: { VisiteDic } }) => ({
+  initialRoute: ({ launch: { VisiteDic } }) => ({
     name: 'VisitRecord',
-    params: { visit: fieldsOf(readJson(VisiteDic)), invites: true },
+    params: { visit: fieldsOf(parseJson(VisiteDic)), invites: true },
   }),
   close: service => closeOrReturnToPush(service),
-  report: route => `RN_${reportPageName(route)}`,
-  firstReport: 'RN_VisitRecord',
+  usagePage: route => `RN_${reportPageName(route)}`,
+  firstUsagePage: 'RN_VisitRecord',
 });

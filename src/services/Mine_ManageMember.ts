@@ -13,13 +13,13 @@ const sharingPage = ({ authoPage }: LaunchRecord) => {
 export default defineService({
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  start: service => {
+  initialRoute: service => {
     const name = sharingPage(service.launch);
     return name ? { name, params: undefined } : registrationOfMessage(service);
   },
-  ready({ service, launch }) {
-    if (!sharingPage(launch)) MemberListSpace.of(service).load();
+  prepare({ service, launch }) {
+    if (!sharingPage(launch)) MemberListSpace.actionsFor(service).load();
   },
-  report: route => `RN_${route.name}`,
-  firstReport: 'RN_MemberListPage',
+  usagePage: route => `RN_${route.name}`,
+  firstUsagePage: 'RN_MemberListPage',
 });

@@ -6,7 +6,7 @@ import { defineService } from '../trelliskit/screens/service';
 export default defineService({
   endpoints: [memberEndpoints, accountEndpoints],
   routes: accountRoutes,
-  report: ({ name }) => `RN_Mine_MyAccount_${name}`,
-  firstReport: 'RN_Mine_MyAccount_MyAccountPage',
+  usagePage: ({ name }) => `RN_Mine_MyAccount_${name}`,
+  firstUsagePage: 'RN_Mine_MyAccount_MyAccountPage',
   close: service => closeService(service, 'popView'),
 });

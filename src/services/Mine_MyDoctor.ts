@@ -8,6 +8,6 @@ export default defineService({
   endpoints: [memberEndpoints, reportEndpoints],
   routes: { ...doctorRoutes, ...visitRoutes, ...reportRoutes },
   close: service => closeService(service, 'popView'),
-  report: ({ name }) => `RN_${name}`,
-  firstReport: 'RN_MyDoctorPage',
+  usagePage: ({ name }) => `RN_${name}`,
+  firstUsagePage: 'RN_MyDoctorPage',
 });

@@ -5,6 +5,6 @@ import { defineService } from '../trelliskit/screens/service';
 export default defineService({
   endpoints: [memberEndpoints, cardEndpoints],
   routes: noticeRoutes,
-  report: ({ name }) => `RN_Mine_NotifyPush_${name}`,
-  firstReport: 'RN_Mine_NotifyPush_MyNotifyPushPage',
+  usagePage: ({ name }) => `RN_Mine_NotifyPush_${name}`,
+  firstUsagePage: 'RN_Mine_NotifyPush_MyNotifyPushPage',
 });

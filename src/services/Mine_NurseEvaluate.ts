@@ -8,7 +8,7 @@ export default defineService({
   features,
   endpoints: [nursingEndpoints],
   routes: assessmentRoutes,
-  report: ({ name }) => `RN_${features}_hl${name}`,
-  firstReport: `RN_${features}_hlRootPage`,
+  usagePage: ({ name }) => `RN_${features}_hl${name}`,
+  firstUsagePage: `RN_${features}_hlRootPage`,
   close: service => closeService(service, null),
 });

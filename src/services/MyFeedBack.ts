@@ -6,9 +6,10 @@ import { setMainColor } from '../trelliskit/service';
 export default defineService({
   features: 'MyFeedBack',
   endpoints: [feedbackEndpoints],
-  ready: ({ service, host }) => setMainColor(service, host.app?.mainColor),
+  prepare: ({ service, host }) => setMainColor(service, host.app?.mainColor),
   routes: { ...feedbackRoutes, ...ownFeedbackRoutes, PreviewPicture: picturePage, PriviewUrl: picturePage },
-  start: service => (startsWithForm(service) ? { name: 'CreateProblemPage', params: undefined } : undefined),
-  report: ({ name }) => `RN_MyFeedBack_${name}`,
-  firstReport: 'RN_MyFeedBack_RootPage',
+  initialRoute: service =>
+    startsWithForm(service) ? { name: 'CreateProblemPage', params: undefined } : undefined,
+  usagePage: ({ name }) => `RN_MyFeedBack_${name}`,
+  firstUsagePage: 'RN_MyFeedBack_RootPage',
 });

@@ -4,11 +4,12 @@ import { defineService } from '../trelliskit/screens/service';
 export default defineService({
   features: 'MyInvoice',
   endpoints: [invoiceEndpoints],
-  ready: ({ launch }) => {
+  prepare: ({ launch }) => {
     launch.serviceCode = launch.moduleName;
   },
   routes: invoiceRoutes,
-  start: service => (hasInvoiceList(service) ? undefined : { name: 'MyInvoicePelov', params: undefined }),
-  report: ({ name }) => `RN_MyInvoice_${name}`,
-  firstReport: 'RN_MyInvoice_RootPage',
+  initialRoute: service =>
+    hasInvoiceList(service) ? undefined : { name: 'MyInvoicePelov', params: undefined },
+  usagePage: ({ name }) => `RN_MyInvoice_${name}`,
+  firstUsagePage: 'RN_MyInvoice_RootPage',
 });

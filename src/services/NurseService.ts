@@ -7,7 +7,7 @@ import { handOverOf, reportEndpoints, reportPageName } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
-import { namedAtLaunch, openedByPush } from '../trelliskit/service';
+import { launchValue, openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -22,18 +22,18 @@ export default defineService({
     nursingEndpoints,
   ],
   routes: nursingRoutes,
-  ready: service => void loadToken(service),
-  start({ service, launch, launchText }): RouteTarget | undefined {
+  prepare: service => void loadToken(service),
+  initialRoute({ service, launch, launchText }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
-    const orderId = namedAtLaunch(service, 'orderId');
+    const orderId = launchValue(service, 'orderId');
     if (openedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
-    const page = namedAtLaunch(service, 'targetPage');
+    const page = launchValue(service, 'targetPage');
     if (page) return { name: page as 'ServiceDetailPage', params: { ...handOverOf(launch), orderId } };
   },
-  report: route => `RN_${features}_${reportPageName(route, 'ScanReport')}`,
-  firstReport: `RN_${features}_NurseMainRoot`,
+  usagePage: route => `RN_${features}_${reportPageName(route, 'ScanReport')}`,
+  firstUsagePage: `RN_${features}_NurseMainRoot`,
   close: service =>
-    openedByPush(service) || !namedAtLaunch(service, 'targetPage')
+    openedByPush(service) || !launchValue(service, 'targetPage')
       ? closeOrReturnToPush(service, 'popView')
       : closeService(service, null),
 });

@@ -5,5 +5,5 @@ export default defineService({
   features: '000008',
   endpoints: [surgeryEndpoints],
   routes: surgeryRoutes,
-  firstReport: 'RN_OperationState_OperationState',
+  firstUsagePage: 'RN_OperationState_OperationState',
 });

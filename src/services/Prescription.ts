@@ -1,5 +1,5 @@
 import { orderEndpoints, prescriptionOrderRoutes, standsInBrowser } from '../orders';
-import { closeInBrowser, closeService } from '../trelliskit/screens/closeService';
+import { closeReportViewer, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 import { openedByPush } from '../trelliskit/service';
 
@@ -9,11 +9,11 @@ export default defineService({
   features,
   endpoints: [orderEndpoints],
   routes: prescriptionOrderRoutes,
-  report: ({ name }) => `RN_${features}_${name}`,
-  firstReport: `RN_${features}_AppointmentRevisitPage`,
+  usagePage: ({ name }) => `RN_${features}_${name}`,
+  firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service) {
     if (!standsInBrowser(service)) closeService(service, null);
     else if (openedByPush(service)) closeService(service, 'popView_push');
-    else closeInBrowser(service);
+    else closeReportViewer(service);
   },
 });

@@ -6,10 +6,10 @@ import { protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 export default defineService({
   features: 'PrivacyPolicyAndServiceAgreement',
   endpoints: [protocolEndpoints],
-  ready: ({ launch }) => {
+  prepare: ({ launch }) => {
     launch.serviceCode = launch.moduleName;
   },
   routes: { Root: ProtocolDocumentPage },
-  report: (route, { launchText }) => `RN_${launchText('moduleName')}_${route.name}`,
-  firstReport: 'RN_PrivacyPolicyAndServiceAgreement__RootPage',
+  usagePage: (route, { launchText }) => `RN_${launchText('moduleName')}_${route.name}`,
+  firstUsagePage: 'RN_PrivacyPolicyAndServiceAgreement__RootPage',
 });

@@ -5,6 +5,6 @@ export default defineService({
   features: '10015',
   endpoints: [costEndpoints],
   routes: costRoutes,
-  report: ({ name }) => `RN_10015_vomar${name}`,
-  firstReport: 'RN_10015_vomarQueryCostPage',
+  usagePage: ({ name }) => `RN_10015_vomar${name}`,
+  firstUsagePage: 'RN_10015_vomarQueryCostPage',
 });

@@ -5,6 +5,6 @@ export default defineService({
   features: '10045',
   endpoints: [priceEndpoints],
   routes: priceRoutes,
-  report: ({ name }) => `RN_10045_vomar${name}`,
-  firstReport: 'RN_10045_QueryPriceCategoryPage',
+  usagePage: ({ name }) => `RN_10045_vomar${name}`,
+  firstUsagePage: 'RN_10045_QueryPriceCategoryPage',
 });

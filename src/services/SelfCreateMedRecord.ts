@@ -10,8 +10,8 @@ export default defineService({
   features,
   endpoints: [reportEndpoints, recordEndpoints],
   routes: recordRoutes,
-  ready: service => MemberListSpace.of(service).loadUnlessGiven(),
-  report: ({ name }) => `RN_${features}${name}`,
-  firstReport: `RN_${features}_SelfCreateMedRecordPage`,
+  prepare: service => MemberListSpace.actionsFor(service).loadUnlessGiven(),
+  usagePage: ({ name }) => `RN_${features}${name}`,
+  firstUsagePage: `RN_${features}_SelfCreateMedRecordPage`,
   close: service => closeService(service, 'popView'),
 });

@@ -8,7 +8,7 @@ export default defineService({
   features: '10048',
   endpoints: [dischargeEndpoints],
   routes: dischargeRoutes,
-  start: ({ launch }) => dischargeStart(launch),
-  report: ({ name }, service) => pageName(service, name),
-  firstReport: service => pageName(service, 'RootPage'),
+  initialRoute: ({ launch }) => dischargeStart(launch),
+  usagePage: ({ name }, service) => pageName(service, name),
+  firstUsagePage: service => pageName(service, 'RootPage'),
 });

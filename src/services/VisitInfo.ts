@@ -3,7 +3,7 @@ import { defineService } from '../trelliskit/screens/service';
 import { installEndpoints } from '../trelliskit/service/endpoints';
 
 export default defineService({
-  ready: service =>
+  prepare: service =>
     installEndpoints(service, hasQunorSchedule(service) ? qunorScheduleEndpoints : scheduleEndpoints),
   routes: scheduleRoutes,
 });

@@ -9,9 +9,9 @@ export default defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  start: registrationOfMessage,
-  ready: service => MemberListSpace.of(service).load(),
-  report: ({ name, params }) =>
+  initialRoute: registrationOfMessage,
+  prepare: service => MemberListSpace.actionsFor(service).load(),
+  usagePage: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,
-  firstReport: 'RN_MemberListPage',
+  firstUsagePage: 'RN_MemberListPage',
 });

@@ -11,7 +11,7 @@ export function LonePage({ children }: { children: ReactNode }) {
   const service = useService();
   return (
     <View style={styles.page}>
-      <Header back={() => closeService(service, 'popView')} />
+      <Header onBack={() => closeService(service, 'popView')} />
       {children}
     </View>
   );

@@ -5,7 +5,7 @@ import { aMoment, askedOfHost, clickByScreenReader, isTaken } from '../../playgr
 import { phoneFiles } from '../../playground/testing/phone';
 import { saveFile } from '../trelliskit/device/files';
 import { platform } from '../trelliskit/device/platform';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import { defineService } from '../trelliskit/screens/service';
 import { useService } from '../trelliskit/service';
 import { AppCode } from '../trelliskit/service/editions';
@@ -25,7 +25,7 @@ test('keeps the service on a re-render with the same launch parameters, and star
   const launch = { ...host, moduleName: 'nothing', hospitalNo: '731904', app: AppCode.RILOM };
   await render(<Root {...launch} />);
   expect(front().launch).toEqual(launch);
-  expect(front().addresses).toEqual({
+  expect(front().endpoints).toEqual({
     Getcliniccharges: {
       url: 'http://home/proc/getcliniccharges?plat=RN&partner=qv100000&format=json&hospitalNo=731904',
       version: '1.0.0',
@@ -70,7 +70,7 @@ test("opens a service and retries loading its first screen's code when the first
   const load = jest
     .fn(async () => ({ QueryCostPage: Late }))
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
-  const service = defineService({ routes: { QueryCostPage: screensOf(load)('QueryCostPage') } });
+  const service = defineService({ routes: { QueryCostPage: lazyScreens(load)('QueryCostPage') } });
   services.late = async () => ({ default: service });
   await loadModuleJs('late');
   await render(<Root {...host} moduleName="late" />);
@@ -100,7 +100,7 @@ test('blocks a second tap on a button while a dialog covers it, and just after t
   );
   const button = screen.getByText('实人认证');
   expect(isTaken(button, 100)).toBe(false);
-  await act(async () => void front().ask({ text: '是否继续？' }));
+  await act(async () => void front().showDialog({ text: '是否继续？' }));
   expect(isTaken(button, 200)).toBe(true);
   expect(isTaken(screen.getByText('确定'), 400)).toBe(false);
   await fireEvent.press(screen.getByText('确定'));
@@ -111,7 +111,7 @@ test('blocks clicks by a screen reader while a request is being sent', async () 
   const pressed = jest.fn();
   await render(
     <ServiceProvider service={startService({})}>
-      <Button text="取消订单" press={pressed} />
+      <Button text="取消订单" onPress={pressed} />
     </ServiceProvider>,
   );
   const button = screen.getByRole('button');
@@ -119,7 +119,7 @@ test('blocks clicks by a screen reader while a request is being sent', async () 
   expect(pressed).toHaveBeenCalledTimes(1);
   let end = () => {};
   await act(async () => {
-    end = front().startWork('正在支付');
+    end = front().showBusy('正在支付');
   });
   await clickByScreenReader(button);
   expect(pressed).toHaveBeenCalledTimes(1);
@@ -138,7 +138,7 @@ test('does not block taps in the front service when a covered service opens a di
       </ServiceProvider>
     </>,
   );
-  await act(async () => void below.ask({ text: '是否重试？' }));
+  await act(async () => void below.showDialog({ text: '是否重试？' }));
   expect(isTaken(screen.getByText('实人认证'), 1000)).toBe(false);
 });
 

@@ -3,12 +3,12 @@ import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef } from 'rea
 import { type GestureResponderEvent, StyleSheet, View, type ViewInstance } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from '../trelliskit/device/platform';
-import { takesTouch, watchClicks } from '../trelliskit/device/taps';
+import { blockStrayClicks, shouldCaptureTouch } from '../trelliskit/device/taps';
 import { hasOverlay } from '../trelliskit/overlay';
-import { useLastBackKey } from '../trelliskit/overlay/backKey';
+import { useUnhandledBackKey } from '../trelliskit/overlay/backKey';
 import { OverlayLayer } from '../trelliskit/overlay/layer';
 import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
-import { Boundary } from '../trelliskit/screens/boundary';
+import { ErrorBoundary } from '../trelliskit/screens/boundary';
 import type { Service } from '../trelliskit/service';
 import { ServiceContext } from '../trelliskit/service';
 import {
@@ -45,9 +45,9 @@ export function Root(parameters: Fields) {
   const ServiceRoot = getModuleJs(parameters.moduleName);
   return (
     <ServiceProvider service={service}>
-      <Boundary key={number} frame={message => <LonePage>{message}</LonePage>}>
+      <ErrorBoundary key={number} renderFrame={message => <LonePage>{message}</LonePage>}>
         <ServiceRoot Parmas={parameters} />
-      </Boundary>
+      </ErrorBoundary>
     </ServiceProvider>
   );
 }
@@ -62,7 +62,7 @@ function useAccount(service: Service) {
     // Wait for idle time, so that this work does not delay the first screen. In a browser without
     // `requestIdleCallback`, the work starts immediately.
     const { requestIdleCallback: whenIdle = (work: () => unknown) => work() } = globalThis;
-    whenIdle(async () => (await import('../trelliskit/storage/account')).beginAccount(userId));
+    whenIdle(async () => (await import('../trelliskit/storage/account')).prepareAccount(userId));
   }, [service]);
 }
 
@@ -81,11 +81,11 @@ function useOpening(service: Service) {
 /** Provides the service to its screens, and renders dialogs and toasts above them. */
 export function ServiceProvider({ service, children }: { service: Service; children?: ReactNode }) {
   const root = useRef<ViewInstance>(null);
-  useLastBackKey(service);
-  useEffect(() => (root.current ? watchClicks(root.current) : undefined), []);
+  useUnhandledBackKey(service);
+  useEffect(() => (root.current ? blockStrayClicks(root.current) : undefined), []);
   const touched = (event: GestureResponderEvent) => {
     bringToFront(service);
-    return takesTouch(event);
+    return shouldCaptureTouch(event);
   };
   return (
     <SafeAreaProviderCompat>
@@ -108,7 +108,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
             >
               {children}
             </View>
-            <OverlayLayer of={service} />
+            <OverlayLayer service={service} />
           </View>
         </RoomForButtons>
       </ServiceContext>

@@ -45,7 +45,7 @@ function installed(tables: readonly Endpoints[], edition = ''): Map<string, stri
   const launch = { app, hospitalNo, msaHost: 'msaHost', fetchFlag: '1', fetchAddress: 'fetchAddress' };
   const service = { launch, addresses: {} } as unknown as Service;
   for (const table of tables) installEndpoints(service, table);
-  const addresses = Object.entries(service.addresses);
+  const addresses = Object.entries(service.endpoints);
   return new Map(addresses.map(([name, { url, version }]) => [name, `${url.split('/', 1)} ${version}`]));
 }
 

@@ -5,7 +5,7 @@ import { hostEmit, hostLog } from '../../playground/host/modules';
 import { launchParameters } from '../../playground/launch';
 import { aMoment, asked, askedOfHost, holdBack, isTaken, press } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
-import { useLayer } from '../trelliskit/overlay';
+import { useOverlayStore } from '../trelliskit/overlay';
 import { changes } from '../trelliskit/request/changes';
 import { useHeader } from '../trelliskit/screens/header';
 import { defineService } from '../trelliskit/screens/service';
@@ -69,7 +69,7 @@ test("a screen shared by two open services shows each service's own content, eve
   await waitFor(() => expect(read()).toEqual(['10133_1', '10133_2']));
   await rerender(<View>{[below]}</View>);
   hostLog.length = 0;
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await waitFor(() => expect(asked('templateCode')).toMatchObject({ templateCode: '10133_1' }));
   screen.getByText('用户服务协议');
 });
@@ -94,7 +94,7 @@ test('a covered service stays covered when the host relaunches it', async () => 
   const below = (pid: string) => rootOf('below', `moduleName=nothing&app=VOMAR&pid=${pid}`);
   const { rerender } = await render(<View>{[below('old'), above]}</View>);
   await rerender(<View>{[below('new'), above]}</View>);
-  expect(front().is('RILOM')).toBe(true);
+  expect(front().isEdition('RILOM')).toBe(true);
   await rerender(<View>{[below('new')]}</View>);
   expect(front().launch.pid).toBe('new');
 });
@@ -135,20 +135,20 @@ test('a service that is closed with a dialog and a loading indicator open leaves
   const below = members('below', 'RILOM');
   const { rerender } = await render(<View>{[below]}</View>);
   await rerender(<View>{[below, above]}</View>);
-  const { toast, busy, ask } = front();
+  const { toast, busy, showDialog } = front();
   let end = () => {};
   const load = new Promise<void>(done => {
     end = done;
   });
-  const left = busy(() => load).then(() => ask({ text: '加载失败，是否重试？' }));
-  await act(async () => void ask({ text: '确定离开吗？' }));
+  const left = busy(() => load).then(() => showDialog({ text: '加载失败，是否重试？' }));
+  await act(async () => void showDialog({ text: '确定离开吗？' }));
   await rerender(<View>{[below]}</View>);
   await act(async () => {
     end();
     toast('加载失败');
   });
   expect(await Promise.race([left, aMoment()])).toBeUndefined();
-  expect(useLayer.getState()).toMatchObject({ sheets: [], works: [], toast: undefined });
+  expect(useOverlayStore.getState()).toMatchObject({ sheets: [], busyStates: [], toast: undefined });
   await press('添加就诊人');
   await screen.findByLabelText('姓名');
 });
@@ -160,7 +160,7 @@ const Broken = () => {
 test('the service below returns to the front after a service that failed to render is closed', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
   services.broken = async () => ({
-    default: defineService({ routes: { QueryCostPage: Broken }, start: Broken }),
+    default: defineService({ routes: { QueryCostPage: Broken }, initialRoute: Broken }),
   });
   await loadModuleJs('broken');
   const below = members('below', 'RILOM');
@@ -177,13 +177,13 @@ test('a preloaded service leaves the front when its height is zero, and returns 
   const [, ahead] = screen.container.queryAll(({ props }) => props.onClickCapture && props.onLayout);
   const giveRoom = (height: number) =>
     fireEvent(ahead as never, 'layout', { nativeEvent: { layout: { height } } });
-  expect(front().is('VOMAR')).toBe(true);
+  expect(front().isEdition('VOMAR')).toBe(true);
   await giveRoom(0);
-  expect(front().is('RILOM')).toBe(true);
+  expect(front().isEdition('RILOM')).toBe(true);
   await giveRoom(812);
-  expect(front().is('VOMAR')).toBe(true);
+  expect(front().isEdition('VOMAR')).toBe(true);
   await giveRoom(400); // the keyboard has opened
-  expect(front().is('VOMAR')).toBe(true);
+  expect(front().isEdition('VOMAR')).toBe(true);
 });
 
 function Dark() {

@@ -1,4 +1,4 @@
-import { lazily } from '../trelliskit/screens/lazy';
+import { lazyComponent } from '../trelliskit/screens/lazy';
 import type { ServiceRoot } from '../trelliskit/screens/service';
 import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 import { ServiceLoading } from './LonePage';
@@ -14,7 +14,7 @@ async function rootFrom(load: () => Promise<{ default: ServiceRoot }>) {
 const roots = new Map<string, ServiceRoot>(
   Object.entries(services).map(([moduleName, load]) => [
     moduleName,
-    lazily(() => rootFrom(load), ServiceLoading),
+    lazyComponent(() => rootFrom(load), ServiceLoading),
   ]),
 );
 

@@ -1,7 +1,7 @@
 import { hostOf } from '../trelliskit/host';
-import { overlayOf } from '../trelliskit/overlay';
-import { callOf, showErrorOf } from '../trelliskit/request';
-import { sendOf } from '../trelliskit/request/send';
+import { createOverlay } from '../trelliskit/overlay';
+import { createCall, createShowError } from '../trelliskit/request';
+import { createSend } from '../trelliskit/request/send';
 import { textOf } from '../trelliskit/rules/json';
 import type { LaunchRecord, Service } from '../trelliskit/service';
 import { editionOf, themeOf } from '../trelliskit/service/editions';
@@ -14,24 +14,24 @@ export function newService(parameters: LaunchRecord): Service {
   const { homeStr = '', hospitalNo = '' } = launch;
   const service = {} as Service; // starts empty, because the functions added below need a reference to this object
   const parts: Service = {
-    ...overlayOf(service),
+    ...createOverlay(service),
     service,
     launch,
     launchText: field => textOf(launch[field]),
-    is: (...editions) => edition !== undefined && editions.includes(edition),
+    isEdition: (...editions) => edition !== undefined && editions.includes(edition),
     theme: themeOf(launch.app),
-    call: callOf(service),
-    send: sendOf(service),
-    showError: showErrorOf(service),
+    call: createCall(service),
+    send: createSend(service),
+    showError: createShowError(service),
     host: hostOf(service),
     features: '',
-    addresses: {
+    endpoints: {
       Getcliniccharges: {
         url: `${homeStr}/proc/getcliniccharges?plat=RN&partner=qv100000&format=json&hospitalNo=${hospitalNo}`,
         version: '1.0.0',
       },
     },
-    waiting: [],
+    waitingCallbacks: [],
     unconfirmedScreens: new Set(),
   };
   return Object.assign(service, parts);

@@ -1,5 +1,5 @@
 import type { Fields } from '../trelliskit/rules/json';
-import { screensOf } from '../trelliskit/screens/lazy';
+import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { TreatingDoctor } from './doctors/doctor';
 
@@ -17,8 +17,8 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const visit = screensOf(() => import('./detail/screens'));
-const doctor = screensOf(() => import('./doctors/screens'));
+const visit = lazyScreens(() => import('./detail/screens'));
+const doctor = lazyScreens(() => import('./doctors/screens'));
 
 /**
  * The route of the visit details screen. That screen opens the visit's documents in the report viewer, so a service
@@ -27,6 +27,6 @@ const doctor = screensOf(() => import('./doctors/screens'));
 export const visitRoutes = { VisitRecord: visit('VisitRecordPage') } satisfies Routes;
 
 export const doctorRoutes = {
-  MyDoctorPage: screensOf(() => import('./doctors/MyDoctorPage'))('MyDoctorPage'),
+  MyDoctorPage: lazyScreens(() => import('./doctors/MyDoctorPage'))('MyDoctorPage'),
   VisitListPage: doctor('VisitListPage'),
 } satisfies Routes;

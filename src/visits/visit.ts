@@ -1,8 +1,8 @@
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
-import { recordOf, textOf } from '../trelliskit/rules/json';
+import { recordParser, textOf } from '../trelliskit/rules/json';
 import type { TagColor } from '../trelliskit/views';
 
-const readSummary = recordOf({
+const readSummary = recordParser({
   visitId: textOf,
   patientId: textOf,
   hospitalNo: textOf,

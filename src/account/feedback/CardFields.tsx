@@ -2,7 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { StyleSheet, View } from 'react-native';
 import type { HospitalInfo } from '../../patients';
 import { Choices } from '../../trelliskit/form/choices';
-import { Count, upTo } from '../../trelliskit/form/textBox';
+import { CharacterCount, limitLength } from '../../trelliskit/form/textBox';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -44,7 +44,7 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
         <TextInput
           style={styles.input}
           value={cardNo}
-          onChangeText={upTo(service, LONGEST, '卡号50个字符！', type)}
+          onChangeText={limitLength(service, LONGEST, '卡号50个字符！', type)}
           placeholder="请选择卡号"
           accessibilityLabel="卡号"
           autoCorrect={false}
@@ -55,8 +55,8 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
           accessibilityRole="button"
           accessibilityLabel={`选择卡号 ${cardNo.length}/${LONGEST}`}
         >
-          <Count text={cardNo} max={LONGEST} />
-          <ChevronDown size={18} color={colors.third} />
+          <CharacterCount text={cardNo} max={LONGEST} />
+          <ChevronDown size={18} color={colors.tertiaryText} />
         </Pressable>
       </View>
       {!!types?.length && (
@@ -66,7 +66,7 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
             label="卡类型"
             options={types}
             selected={cardType}
-            choose={chosen => choose(chosen === cardType ? '' : chosen)}
+            onSelect={chosen => choose(chosen === cardType ? '' : chosen)}
           />
         </View>
       )}
@@ -76,8 +76,8 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
 
 const styles = StyleSheet.create({
   card: { paddingVertical: 12, gap: 2 },
-  label: { lineHeight: 22, color: colors.second },
-  hint: { fontSize: 13, lineHeight: 20, color: colors.third },
+  label: { lineHeight: 22, color: colors.secondaryText },
+  hint: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   number: {

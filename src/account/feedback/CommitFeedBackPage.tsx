@@ -2,10 +2,10 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { StateView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useWaited } from '../../trelliskit/service/hooks';
+import { useElapsed } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -18,22 +18,22 @@ import { startsWithForm } from '../rules';
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const service = useService();
   const { orderNo } = route.params.commitdata;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const back = () => {
     if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
   // A late back press meant for the previous screen could close the service before the user sees this confirmation. So
   // if going back closes the service, the header ignores back presses for the first second.
-  const isRead = useWaited(1000) || !startsWithForm(service);
-  useHeader({ title: '提示', back: () => isRead && back() });
+  const isRead = useElapsed(1000) || !startsWithForm(service);
+  useHeader({ title: '提示', onBack: () => isRead && back() });
   return (
     <ScrollPage>
       <StateView
         icon={CircleCheck}
         title="提交成功"
         text={`工单号 ${orderNo}\n您的反馈我们已经收到，会尽快给您回复`}
-        action={<Button text="返回" kind="chosen" press={back} />}
+        action={<Button text="返回" kind="chosen" onPress={back} />}
       />
       <View style={styles.hours}>
         <Text style={styles.label}>工作时间</Text>
@@ -45,6 +45,6 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
 
 const styles = StyleSheet.create({
   hours: { marginTop: 'auto', paddingTop: 12, gap: 4, borderTopWidth: 1, borderColor: colors.border },
-  label: { fontSize: 13, lineHeight: 18, color: colors.third, textAlign: 'center' },
-  text: { lineHeight: 22, color: colors.second, textAlign: 'center' },
+  label: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText, textAlign: 'center' },
+  text: { lineHeight: 22, color: colors.secondaryText, textAlign: 'center' },
 });

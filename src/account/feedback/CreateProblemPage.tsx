@@ -2,14 +2,14 @@ import Info from 'lucide-react-native/icons/info';
 import { useRef, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { type HospitalInfo, loadHospitals } from '../../patients';
-import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { pickOne } from '../../trelliskit/overlay/pickers';
+import { pickOption } from '../../trelliskit/overlay/pickers';
 import { usePhotos } from '../../trelliskit/photos';
-import { answerWith } from '../../trelliskit/request';
+import { success } from '../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
@@ -40,25 +40,25 @@ interface Draft {
 /** The form for sending a new feedback question to the hospital. */
 export function CreateProblemPage() {
   const { service, launch, launchText, toast } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const send = useSendMessage();
   const pickClass = useClassPicker();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
-  const photos = usePhotos(3, { of: 'feedback', quality: 0.3, crop: true });
+  const photos = usePhotos(3, { formKind: 'feedback', quality: 0.3, crop: true });
   const hospitals = useLoad(
-    async () => (hostNamesHospital(service) ? answerWith<HospitalInfo[]>([]) : loadHospitals(service)),
+    async () => (hostNamesHospital(service) ? success<HospitalInfo[]>([]) : loadHospitals(service)),
     [],
   );
   const { questionClass, content, cardNo, cardType, contact } = draft;
   const written = [questionClass, content, draft.hospital, cardNo, cardType, contact, ...photos.photos];
   useHeader({
     title: isFeedbackService(service) ? '创建意见反馈' : '反馈新问题',
-    loses: written.some(Boolean) && UNSAVED,
+    leaveWarning: written.some(Boolean) && UNSAVED,
   });
 
   const { data: known = [] } = hospitals;
   const hospital = known.length === 1 ? known[0] : draft.hospital;
-  const faults = useFaults({ class: questionClass, content, hospital: [hospital, hospitals.loading] });
+  const faults = useFormErrors({ class: questionClass, content, hospital: [hospital, hospitals.loading] });
   const cardHospital = draft.hidesCardTypes ? undefined : (draft.cardHospital ?? hospital);
   const change = (part: Partial<Draft>) => setDraft(before => ({ ...before, ...part }));
   const showCardTypes = (of?: HospitalInfo) => ({ cardHospital: of, hidesCardTypes: false, cardType: '' });
@@ -69,7 +69,7 @@ export function CreateProblemPage() {
   });
   const chooseHospital = async () => {
     const options = known.map(value => ({ value, label: value.hospitalName }));
-    const chosen = await pickOne(service, options, hospital, '请选择医院');
+    const chosen = await pickOption(service, options, hospital, '请选择医院');
     if (chosen) change({ hospital: chosen, ...showCardTypes(chosen) });
   };
   const chooseCard = useSubmit(async () => {
@@ -82,7 +82,7 @@ export function CreateProblemPage() {
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.found([
+    const faulty = faults.anyIn([
       ['class', !questionClass, '请选择问题类别'],
       ['content', isTooShort(content), TOO_SHORT],
       ['hospital', hospitals.loading, '院区正在加载，请稍候'],
@@ -110,30 +110,30 @@ export function CreateProblemPage() {
   });
 
   return (
-    <FormPage foot={<NextStep text="提交" press={submit} />}>
+    <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
       <AnswerTime />
       <FormGroup>
         <FormRow
           label="问题类别*:"
           value={questionClass?.className}
-          press={chooseClass}
+          onPress={chooseClass}
           kind="drops"
-          fault={faults.at('class')}
+          error={faults.get('class')}
         />
         <Description
           value={content}
-          change={text => change({ content: text })}
-          fault={faults.at('content')}
+          onChange={text => change({ content: text })}
+          error={faults.get('content')}
         />
         {known.length > 1 ? (
           <View>
             <FormRow
               label="选择院区*:"
               value={hospital?.hospitalName}
-              hint="请选择医院"
-              press={chooseHospital}
+              placeholder="请选择医院"
+              onPress={chooseHospital}
               kind="drops"
-              fault={faults.at('hospital')}
+              error={faults.get('hospital')}
             />
             {!hospital && <Text style={styles.hint}>请选择您需要反馈的院区:</Text>}
           </View>
@@ -141,9 +141,9 @@ export function CreateProblemPage() {
           <FormRow
             label="选择院区:"
             value={hostNamesHospital(service) ? launchText('hospitalName') : hospital?.hospitalName}
-            hint={hospitals.loading ? '正在加载' : hospitals.failed ? '点此重新加载' : '医院'}
-            press={hospitals.failed && hospitals.reload}
-            fault={faults.at('hospital')}
+            placeholder={hospitals.loading ? '正在加载' : hospitals.failure ? '点此重新加载' : '医院'}
+            onPress={hospitals.failure && hospitals.reload}
+            error={faults.get('hospital')}
           />
         )}
       </FormGroup>
@@ -162,11 +162,11 @@ export function CreateProblemPage() {
         <TextBox
           label="联系方式(选填):"
           heading="联系方式(选填):"
-          hint="手机或邮箱"
+          placeholder="手机或邮箱"
           value={contact}
-          change={text => change({ contact: text })}
+          onChange={text => change({ contact: text })}
           max={50}
-          over="手机或邮箱不能超过50个字符！"
+          tooLongMessage="手机或邮箱不能超过50个字符！"
         />
         <Photos {...photos} />
       </FormGroup>
@@ -184,22 +184,22 @@ function useClassPicker() {
   return async (chosen?: CommonClass) => {
     if (!classes.current.length) {
       const { app: appCode, hospitalNo } = launch;
-      const answer = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { read: readClasses }));
+      const answer = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { parse: readClasses }));
       if (!answer.ok) return void showError(answer);
       classes.current = answer.data ?? [];
     }
     if (!classes.current.length) return void toast('暂无问题类别');
     const options = classes.current.map(value => ({ value, label: value.className }));
-    return pickOne(service, options, chosen, '问题类别');
+    return pickOption(service, options, chosen, '问题类别');
   };
 }
 
 function AnswerTime() {
   const service = useService();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <View style={styles.time}>
-      <Info size={16} color={ink} />
+      <Info size={16} color={primary} />
       <Text style={styles.timeText}>{answerTime(service)}</Text>
     </View>
   );
@@ -207,6 +207,6 @@ function AnswerTime() {
 
 const styles = StyleSheet.create({
   time: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 4 },
-  timeText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.second },
-  hint: { marginTop: -14, paddingBottom: 12, fontSize: 13, lineHeight: 18, color: colors.third },
+  timeText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.secondaryText },
+  hint: { marginTop: -14, paddingBottom: 12, fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

@@ -1,11 +1,11 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { FormPage, NextStep } from '../../trelliskit/form';
+import { FormPage, SubmitButton } from '../../trelliskit/form';
 import { PhotoGrid } from '../../trelliskit/photos';
-import { toTheMinute } from '../../trelliskit/rules/dates';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
@@ -29,12 +29,12 @@ import { StateTag } from './StateTag';
 export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>) {
   const { service, launch, call } = useService();
   const { questionId } = route.params.item;
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '详情' });
   const detail = useLoad(() => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', questionId, userId };
-    return call(feedback.QuestionDetail, fields, { read: readDetail });
+    return call(feedback.QuestionDetail, fields, { parse: readDetail });
   }, [questionId]);
   return (
     <Loaded load={detail}>
@@ -42,7 +42,9 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
         const rating = ratingOf(question);
         const add = () => open('ContinueReplyPage', { item: question });
         return (
-          <FormPage foot={question.questionStatus !== CLOSED && <NextStep text="继续补充" press={add} />}>
+          <FormPage
+            footer={question.questionStatus !== CLOSED && <SubmitButton text="继续补充" onPress={add} />}
+          >
             <QuestionFacts question={question} />
             {question.answers.map((answer, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
@@ -64,7 +66,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
 function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
   const { createTime, orderNo, className, hospitalName, cartNum, contcat, content, attachs } = question;
   const facts = [
-    ['提交时间', toTheMinute(createTime)],
+    ['提交时间', withoutSeconds(createTime)],
     ['状 态', <StateTag key="state" {...question} />],
     ['工单号', orderNo],
     ['问题类别', className],
@@ -94,11 +96,11 @@ function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
 
 function SentPictures({ pictures }: { pictures: readonly string[] }) {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const show = (at: number) => open('PriviewUrl', { pictures, at });
   return (
     <View style={styles.pictures}>
-      <PhotoGrid photos={pictures} size={57} open={isFeedbackService(service) ? show : undefined} />
+      <PhotoGrid photos={pictures} size={57} onOpen={isFeedbackService(service) ? show : undefined} />
     </View>
   );
 }
@@ -121,20 +123,20 @@ function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
       <View style={[themed.words, speaker?.own && themed.ownWords]}>
         <Text style={themed.text}>{content}</Text>
         {attachs.length > 0 && <SentPictures pictures={attachs} />}
-        <Text style={themed.time}>{toTheMinute(createTime)}</Text>
+        <Text style={themed.time}>{withoutSeconds(createTime)}</Text>
       </View>
     </View>
   );
 }
 
 function AskForRating({ press }: { press(): void }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
-    <Card press={press} style={styles.rate}>
+    <Card onPress={press} style={styles.rate}>
       <Text style={styles.rateText}>
-        请为本次服务做出评价，<Text style={[styles.rateText, styles.go, { color: ink }]}>去评价</Text>
+        请为本次服务做出评价，<Text style={[styles.rateText, styles.go, { color: primary }]}>去评价</Text>
       </Text>
-      <ChevronRight size={18} color={ink} />
+      <ChevronRight size={18} color={primary} />
     </Card>
   );
 }
@@ -148,7 +150,7 @@ const styles = StyleSheet.create({
   go: { fontWeight: '600' },
 });
 
-const useAnswerStyles = themedStyles(({ ink, wash }) => ({
+const useAnswerStyles = themedStyles(({ primary, paleTint }) => ({
   answer: { flexDirection: 'row', gap: 8 },
   own: { flexDirection: 'row-reverse', marginLeft: 48 },
   mark: {
@@ -157,13 +159,13 @@ const useAnswerStyles = themedStyles(({ ink, wash }) => ({
     borderRadius: 20,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: wash,
+    backgroundColor: paleTint,
   },
   ownMark: { backgroundColor: colors.card },
-  name: { fontSize: 13, fontWeight: '600', color: ink },
-  ownName: { color: colors.second },
+  name: { fontSize: 13, fontWeight: '600', color: primary },
+  ownName: { color: colors.secondaryText },
   words: { flex: 1, padding: 12, gap: 6, borderRadius: 12, backgroundColor: colors.card },
-  ownWords: { backgroundColor: wash },
+  ownWords: { backgroundColor: paleTint },
   text: { lineHeight: 23 },
-  time: { fontSize: 13, lineHeight: 18, color: colors.third },
+  time: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 }));

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { toTheMinute } from '../../trelliskit/rules/dates';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -18,17 +18,17 @@ import { StateTag } from './StateTag';
 /** Lists all of the user's feedback questions. The platform returns them as a single page. */
 export function HistoryProblemPage() {
   const { service, launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '反馈记录' });
   const questions = usePages(() => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', userId };
-    return call(feedback.QuestionRecoder, fields, { read: sent => ({ rows: readQuestions(sent) }) });
+    return call(feedback.QuestionRecoder, fields, { parse: sent => ({ rows: readQuestions(sent) }) });
   }, []);
   return (
     <PageList
       pages={questions}
-      row={item => (
+      renderRow={item => (
         <QuestionCard
           question={item}
           open={() => open('FeedBackDetailPage', { item })}
@@ -59,12 +59,12 @@ function QuestionCard({ question, open, rate }: QuestionCardProps) {
         <Text style={styles.content} numberOfLines={2}>
           {content}
         </Text>
-        {!!createTime && <Text style={styles.time}>更新时间：{toTheMinute(createTime)}</Text>}
+        {!!createTime && <Text style={styles.time}>更新时间：{withoutSeconds(createTime)}</Text>}
         {rating === 'rated' && <Notice>{ratedText(question)}</Notice>}
       </Pressable>
       {rating === 'open' && (
         <View style={styles.rate}>
-          <Button text="评价" kind="chosen" press={rate} />
+          <Button text="评价" kind="chosen" onPress={rate} />
         </View>
       )}
     </Card>
@@ -74,8 +74,8 @@ function QuestionCard({ question, open, rate }: QuestionCardProps) {
 const styles = StyleSheet.create({
   question: { gap: 8 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  number: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.third },
+  number: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   content: { fontSize: 16, lineHeight: 24 },
-  time: { fontSize: 13, lineHeight: 18, color: colors.third },
+  time: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   rate: { marginTop: 12, alignItems: 'flex-end' },
 });

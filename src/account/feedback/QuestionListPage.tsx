@@ -3,7 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
 
-const readCommonQuestions = eachOf(recordOf({ questionDescription: textOf, content: textOf }));
+const readCommonQuestions = listParser(recordParser({ questionDescription: textOf, content: textOf }));
 
 /** Lists the frequently asked questions of one category. Only one answer is expanded at a time. */
 export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
@@ -25,7 +25,7 @@ export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
   useHeader({ title: className });
   const questions = useLoad(() => {
     const { hospitalNo } = launch;
-    return call(feedback.QuestionTypeDetail, { classId, hospitalNo }, { read: readCommonQuestions });
+    return call(feedback.QuestionTypeDetail, { classId, hospitalNo }, { parse: readCommonQuestions });
   }, [classId]);
   return (
     <Loaded load={questions} empty={<EmptyView title={`暂无${className}详情数据`} />}>
@@ -77,5 +77,5 @@ function CommonQuestion({ question, answer, opened, press }: CommonQuestionProps
 const styles = StyleSheet.create({
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 14 },
   question: { flex: 1, fontSize: 16, lineHeight: 24, color: tagColors.blue[1] },
-  answer: { paddingBottom: 16, fontSize: 16, lineHeight: 26, color: colors.second },
+  answer: { paddingBottom: 16, fontSize: 16, lineHeight: 26, color: colors.secondaryText },
 });

@@ -5,8 +5,8 @@ import { View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
-import { FailedView } from '../../trelliskit/screens/states';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { ErrorView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { type Icon, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
@@ -24,7 +24,7 @@ import { readClasses } from './question';
  */
 export function RootPage() {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const themed = useTileStyles();
   useHeader({ title: '意见反馈' });
   return (
@@ -40,22 +40,22 @@ export function RootPage() {
 
 function CommonClasses() {
   const { launch, call } = useService();
-  const open = useOpen();
-  const { data, failed, loading, reload } = useLoad(() => {
+  const open = useNavigate();
+  const { data, failure, loading, reload } = useLoad(() => {
     const { app: appCode, hospitalNo } = launch;
-    return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { read: readClasses });
+    return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { parse: readClasses });
   }, []);
-  if (failed && !loading && !data) return <FailedView failed={failed} retry={reload} />;
+  if (failure && !loading && !data) return <ErrorView failure={failure} onRetry={reload} />;
   if (!data?.length) return null;
   return (
     <>
-      <Heading text="常见问题" icon={CircleQuestionMark} tinted between />
+      <Heading text="常见问题" icon={CircleQuestionMark} tinted betweenCards />
       <FormGroup>
         {data.map(listItem => (
           <MenuRow
             key={String(listItem.classId)}
             text={listItem.className}
-            press={() => open('QuestionListPage', { listItem })}
+            onPress={() => open('QuestionListPage', { listItem })}
           />
         ))}
       </FormGroup>
@@ -73,7 +73,7 @@ function Tile({ text, icon: Icon, press }: { text: string; icon: Icon; press(): 
   );
 }
 
-const useTileStyles = themedStyles(({ ink }) => ({
+const useTileStyles = themedStyles(({ primary }) => ({
   tiles: { flexDirection: 'row', gap: 12, marginBottom: 8 },
   tile: {
     flex: 1,
@@ -83,7 +83,7 @@ const useTileStyles = themedStyles(({ ink }) => ({
     justifyContent: 'center',
     gap: 8,
     borderRadius: 12,
-    backgroundColor: ink,
+    backgroundColor: primary,
   },
   text: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
 }));

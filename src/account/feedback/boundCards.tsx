@@ -1,14 +1,14 @@
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
 
-const readBoundCards = eachOf(
-  recordOf({ name: textOf, cardTypeName: textOf, cardNo: textOf, hospitalName: textOf }),
+const readBoundCards = listParser(
+  recordParser({ name: textOf, cardTypeName: textOf, cardNo: textOf, hospitalName: textOf }),
 );
 export type BoundCard = ReturnType<typeof readBoundCards>[number];
 
@@ -18,14 +18,14 @@ export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}***
 /** Loads the cards that are bound to the account's members. */
 export function loadBoundCards({ launch, call }: Service) {
   const { hospitalNo, userId } = launch;
-  return call(feedback.GetBackMemberList, { hospitalNo, userId }, { read: readBoundCards });
+  return call(feedback.GetBackMemberList, { hospitalNo, userId }, { parse: readBoundCards });
 }
 
 /** Loads the account's bound cards and lets the user pick one. */
 export async function pickBoundCard({
   service,
   showError,
-  ask,
+  showDialog,
   busy,
   show,
 }: Service): Promise<BoundCard | undefined> {
@@ -33,12 +33,12 @@ export async function pickBoundCard({
   const answer = await busy(loadBoundCards(service));
   if (!answer.ok) return void showError(answer);
   const { data: cards = [] } = answer;
-  if (!cards.length) return void (await ask({ text: '暂无患者数据', buttons: ['确定'] }));
-  return show<BoundCard>(close => <CardSheet cards={cards} close={close} />, { from: 'bottom' });
+  if (!cards.length) return void (await showDialog({ text: '暂无患者数据', buttons: ['确定'] }));
+  return show<BoundCard>(close => <CardSheet cards={cards} close={close} />, { animation: 'bottom' });
 }
 
 const CardSheet = ({ cards, close }: { cards: BoundCard[]; close(card?: BoundCard): void }) => (
-  <ListSheet title="请选择您的卡号" cancel="取消" close={close}>
+  <ListSheet title="请选择您的卡号" closeText="取消" onClose={close}>
     <ScrollView style={styles.sheet} contentContainerStyle={styles.cards}>
       {cards.map((card, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
@@ -51,7 +51,7 @@ const CardSheet = ({ cards, close }: { cards: BoundCard[]; close(card?: BoundCar
             <Text style={styles.number}>{maskedCardNo(card)}</Text>
             <Text style={styles.hospital}>{card.hospitalName}</Text>
           </View>
-          <Button text="选择" kind="chosen" press={() => close(card)} />
+          <Button text="选择" kind="chosen" onPress={() => close(card)} />
         </Card>
       ))}
     </ScrollView>
@@ -65,6 +65,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 1 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '600', flexShrink: 1 },
-  number: { lineHeight: 22, color: colors.second },
-  hospital: { fontSize: 13, lineHeight: 18, color: colors.third },
+  number: { lineHeight: 22, color: colors.secondaryText },
+  hospital: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import type { Fault } from '../../trelliskit/form';
+import type { FieldError } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { PhotoGrid, readPhoto, type usePhotos } from '../../trelliskit/photos';
 import { SILENT_FAILURE } from '../../trelliskit/rules/answer';
-import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { Text } from '../../trelliskit/views/text';
@@ -18,8 +18,8 @@ export const TOO_SHORT = '请填写10字以上问题描述';
 
 interface DescriptionProps {
   value: string;
-  change(text: string): void;
-  fault?: Fault;
+  onChange(text: string): void;
+  error?: FieldError;
 }
 
 export const Description = (props: DescriptionProps) => (
@@ -28,27 +28,27 @@ export const Description = (props: DescriptionProps) => (
     label="问题描述"
     heading="问题描述*:"
     max={400}
-    over="意见反馈描述不能超过400个字符！"
-    hint="请提供10个字以上的描述，以便我们更好的为您提供帮助"
+    tooLongMessage="意见反馈描述不能超过400个字符！"
+    placeholder="请提供10个字以上的描述，以便我们更好的为您提供帮助"
   />
 );
 
-export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
+export function Photos({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
   const service = useService();
   return (
     <View style={styles.field}>
       <View style={styles.head}>
         <Text style={styles.label}>图片（选填，提供问题截图):</Text>
-        <Text style={styles.count}>{`${photos.photos.length}/${photos.most}`}</Text>
+        <Text style={styles.count}>{`${photos.photos.length}/${photos.max}`}</Text>
       </View>
       <View style={styles.photos}>
-        <PhotoGrid {...photos} addFirst size={76} open={isFeedbackService(service) ? open : undefined} />
+        <PhotoGrid {...photos} addFirst size={76} onOpen={isFeedbackService(service) ? onOpen : undefined} />
       </View>
     </View>
   );
 }
 
-const readTicket = recordOf({ orderNo: textOf });
+const readTicket = recordParser({ orderNo: textOf });
 type Ticket = ReturnType<typeof readTicket>;
 
 interface Message {
@@ -69,20 +69,24 @@ interface Message {
  */
 export function useSendMessage() {
   const { send, busy, toast } = useService();
-  const open = useOpen();
-  return async (operation: Operation, { fields, photos, look, to }: Message) => {
+  const open = useNavigate();
+  return async (operation: Operation, { fields, photos, look: openList, to }: Message) => {
     const attachs = await busy(() => Promise.all(photos.map(readPhoto)).catch(() => undefined));
     if (!attachs) return toast('图片已失效，请重新选择');
-    const answer = await send(operation, { attachs, ...fields }, { read: readTicket, look, upload: true });
+    const answer = await send(
+      operation,
+      { attachs, ...fields },
+      { parse: readTicket, openList, upload: true },
+    );
     if (answer.ok) open('CommitFeedBackPage', { commitdata: to ?? answer.data ?? { orderNo: '' } });
-    else if (answer !== SILENT_FAILURE) toast('提交失败', { failure: true });
+    else if (answer !== SILENT_FAILURE) toast('提交失败', { isError: true });
   };
 }
 
 const styles = StyleSheet.create({
   field: { paddingTop: 14 },
   head: { flexDirection: 'row', gap: 8 },
-  label: { flex: 1, lineHeight: 22, color: colors.second },
+  label: { flex: 1, lineHeight: 22, color: colors.secondaryText },
   count: { fontSize: 13, lineHeight: 22, color: colors.hint },
   photos: { paddingVertical: 14 },
 });

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { Dimensions } from 'react-native';
 import { FormRow } from '../../trelliskit/form';
 import { MemberUtils, Utils } from '../../trelliskit/names/utils';
-import { pickOne } from '../../trelliskit/overlay/pickers';
-import { makeSmaller } from '../../trelliskit/photos';
-import type { Answer } from '../../trelliskit/request';
+import { pickOption } from '../../trelliskit/overlay/pickers';
+import { scaleDown } from '../../trelliskit/photos';
+import type { Result } from '../../trelliskit/request';
 import { dayOf, dayText, twoDigits } from '../../trelliskit/rules/dates';
 import { type Service, useService } from '../../trelliskit/service';
 import { ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
@@ -36,17 +36,17 @@ export function CardTypeDropdown({
   const [value, show] = useState(defaultValue);
   const choose = async () => {
     const options = dataSource.map(type => ({ label: type.cardName, value: type }));
-    const chosen = await pickOne(service, options, undefined, '卡类型');
+    const chosen = await pickOption(service, options, undefined, '卡类型');
     if (!chosen) return;
     show(chosen.cardName);
     onSelect(chosen.cardName, chosen.cardId);
   };
-  return <FormRow label="卡类型" value={value} press={choose} kind="drops" />;
+  return <FormRow label="卡类型" value={value} onPress={choose} kind="drops" />;
 }
 
 export const MemberCardListService = {
   /** Loads the account's bound cards. Despite its name, this function loads no protocol template. */
-  getUserProtocolTemplate: async (service: Service, callback?: (answer: Answer<BoundCard[]>) => void) =>
+  getUserProtocolTemplate: async (service: Service, callback?: (answer: Result<BoundCard[]>) => void) =>
     callback?.(await loadBoundCards(service)),
   confirmUserProtocolTemplate: (service: Service, informedTemplateId: string) =>
     void ProtocolTemplateService.confirmUserProtocolTemplate(service, { informedTemplateId, content: '' }),
@@ -64,7 +64,7 @@ export const FeedbackUtils = {
   isTextEmpty: MemberUtils.isTextEmpty,
   isPoneAvailable: MemberUtils.isPhoneAvailable,
   getMd5: digestOf,
-  getBaseParams: makeSmaller,
+  getBaseParams: scaleDown,
   getCurrentTimeStr() {
     const now = new Date();
     const time = [now.getHours(), now.getMinutes(), now.getSeconds()];

@@ -1,8 +1,8 @@
-import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 
 const asSent = (sent: unknown) => sent;
 
-export const readClasses = eachOf(recordOf({ classId: asSent, className: textOf }));
+export const readClasses = listParser(recordParser({ classId: asSent, className: textOf }));
 /** A question category, used both for frequently asked questions and for the user's own feedback. */
 export type CommonClass = ReturnType<typeof readClasses>[number];
 
@@ -16,27 +16,32 @@ const question = {
   /** The platform's display text for the rating. */
   appraiseText: textOf,
 };
-export const readQuestions = eachOf(recordOf(question));
+export const readQuestions = listParser(recordParser(question));
 /** A feedback question submitted by the user. */
 export type FeedbackQuestion = ReturnType<typeof readQuestions>[number];
 
 const readPictures = (sent: unknown) =>
-  eachOf(recordOf({ attachUrl: textOf }))(sent)
+  listParser(recordParser({ attachUrl: textOf }))(sent)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean);
 
-const readAnswer = recordOf({ type: numberOf, content: textOf, attachs: readPictures, createTime: textOf });
+const readAnswer = recordParser({
+  type: numberOf,
+  content: textOf,
+  attachs: readPictures,
+  createTime: textOf,
+});
 /** A reply to a feedback question, from the user or from customer service. */
 export type FeedbackAnswer = ReturnType<typeof readAnswer>;
 
-export const readDetail = recordOf({
+export const readDetail = recordParser({
   ...question,
   className: textOf,
   hospitalName: textOf,
   cartNum: textOf,
   contcat: textOf,
   attachs: readPictures,
-  answers: eachOf(readAnswer),
+  answers: listParser(readAnswer),
 });
 export type FeedbackQuestionDetail = ReturnType<typeof readDetail>;
 

@@ -13,7 +13,10 @@ import { feedback, withData } from '../operations';
 
 /** Opens a sheet in which the user rates the replies to a feedback question. */
 export const rateQuestion = ({ show }: Service, questionId: unknown) =>
-  show<void>(close => <FeedbackRating questionId={questionId} close={close} />, { from: 'bottom', dim: 0.2 });
+  show<void>(close => <FeedbackRating questionId={questionId} close={close} />, {
+    animation: 'bottom',
+    dim: 0.2,
+  });
 
 const opinions = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
 const outcomes = [
@@ -34,13 +37,19 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
     if (!answer.ok) showError(answer);
   });
   return (
-    <ListSheet title="请为本次服务做出评价" close={close}>
+    <ListSheet title="请为本次服务做出评价" onClose={close}>
       <View style={styles.rating}>
-        <Stars score={score} choose={setScore} />
+        <Stars score={score} onSelect={setScore} />
         <Text style={styles.opinion}>{opinions[score]}</Text>
         <Text style={styles.question}>本次问题是否得到解决</Text>
-        <Choices wide label="本次问题是否得到解决" options={outcomes} selected={solved} choose={setSolved} />
-        <Button text="提交" kind="main" wide disabled={!score || !solved} press={submit} />
+        <Choices
+          wide
+          label="本次问题是否得到解决"
+          options={outcomes}
+          selected={solved}
+          onSelect={setSolved}
+        />
+        <Button text="提交" kind="main" wide disabled={!score || !solved} onPress={submit} />
       </View>
     </ListSheet>
   );
@@ -49,5 +58,5 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
 const styles = StyleSheet.create({
   rating: { paddingHorizontal: 16, paddingTop: 8, paddingBottom: 16, gap: 8 },
   opinion: { minHeight: 24, lineHeight: 24, fontWeight: '600', color: colors.warning, textAlign: 'center' },
-  question: { marginTop: 4, lineHeight: 22, color: colors.second, textAlign: 'center' },
+  question: { marginTop: 4, lineHeight: 22, color: colors.secondaryText, textAlign: 'center' },
 });

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
+import { FormGroup, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { forgetAccount } from '../../trelliskit/storage/account';
+import { deleteAccountData } from '../../trelliskit/storage/account';
 import { accounts } from '../operations';
 import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { useMobile } from './MyAccountSpace';
@@ -17,33 +17,33 @@ export function CheckAccountIdentityPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
   const [code, setCode] = useState('');
-  const faults = useFaults({ code });
+  const faults = useFormErrors({ code });
   const sms = useAccountCode(CodeFor.closing, mobile);
-  useHeader({ title: '校验身份', loses: !!code && UNSAVED });
+  useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED });
   const close = useSubmit(async () => {
     Keyboard.dismiss();
-    if (faults.found([['code', !code, '请输入验证码']])) return;
+    if (faults.anyIn([['code', !code, '请输入验证码']])) return;
     const { app, userId, plat } = launch;
     const fields = { app, userId, code, plat };
     const answer = await send(accounts.Userloginoff, fields, {
-      news() {
-        forgetAccount(userId);
+      onSuccess() {
+        deleteAccountData(userId);
         toast('注销成功!');
         // The host closes the service immediately on sign-out, so wait a moment to let the user see the toast.
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
       },
     });
     if (!isOutcomeUnknown(answer)) return answer.ok || showError(answer);
-    forgetAccount(userId); // the outcome is unknown, so the account may already be closed
+    deleteAccountData(userId); // the outcome is unknown, so the account may already be closed
     return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });
   return (
     <FormPage>
       <CodeReceiver mobile={mobile} />
       <FormGroup>
-        <SmsCodeRow label="验证码" value={code} change={setCode} sms={sms} fault={faults.at('code')} />
+        <SmsCodeRow label="验证码" value={code} onChange={setCode} sms={sms} error={faults.get('code')} />
       </FormGroup>
-      <NextStep text="确定并注销账号" press={close} />
+      <SubmitButton text="确定并注销账号" onPress={close} />
     </FormPage>
   );
 }

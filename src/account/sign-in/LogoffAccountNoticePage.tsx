@@ -1,9 +1,9 @@
 import { members } from '../../patients';
-import { FormPage, NextStep } from '../../trelliskit/form';
-import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { FormPage, SubmitButton } from '../../trelliskit/form';
+import { recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, PaddedContext } from '../../trelliskit/views';
@@ -12,15 +12,15 @@ import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 /** Shows the notice that explains the consequences of closing the account. */
 export function LogoffAccountNoticePage() {
   const { launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '注销须知' });
   const notice = useLoad(() => {
     const { app: appCode, plat } = launch;
     const fields = { appCode, plat, templateCode: '10207_1' };
-    return call(members.selecttemplate, fields, { read: recordOf({ content: textOf }) });
+    return call(members.selecttemplate, fields, { parse: recordParser({ content: textOf }) });
   }, []);
   return (
-    <FormPage foot={<NextStep text="申请注销" press={() => open('CheckAccountIdentityPage')} />}>
+    <FormPage footer={<SubmitButton text="申请注销" onPress={() => open('CheckAccountIdentityPage')} />}>
       <Loaded load={notice}>
         {({ content }) =>
           content ? (

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
-import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { useLeave } from '../../trelliskit/screens/navigation';
+import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
@@ -19,18 +19,18 @@ import { offerSignIn } from './signOut';
 export function ModifyPasswordPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const [typed, setTyped] = useState({ code: '', password: '' });
-  const faults = useFaults(typed);
+  const faults = useFormErrors(typed);
   const { code, password } = typed;
   const sms = useAccountCode(CodeFor.password, mobile);
   const { title, hint, explanation } = passwordRules(service);
-  useHeader({ title, loses: !!(code || password) && UNSAVED });
+  useHeader({ title, leaveWarning: !!(code || password) && UNSAVED });
   const change = (part: Partial<typeof typed>) => setTyped(before => ({ ...before, ...part }));
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.found([
+    const faulty = faults.anyIn([
       ['code', !code, '请输入验证码'],
       ...passwordFaults(service, password).map(fault => ['password', ...fault] as const),
     ]);
@@ -40,7 +40,7 @@ export function ModifyPasswordPage() {
     const digest = digestOf(password);
     const fields = { ...account, code, password: digest };
     const answer = await send(accounts.ResetPassWord, fields, {
-      news: () => host.app?.updatePassword?.(digest),
+      onSuccess: () => host.app?.updatePassword?.(digest),
     });
     if (isOutcomeUnknown(answer))
       return offerSignIn(service, '新密码可能已经生效。重新登录即可确认：先用新密码，登录不了再用原密码。');
@@ -56,34 +56,34 @@ export function ModifyPasswordPage() {
         <SmsCodeRow
           label="验证码"
           value={code}
-          change={text => change({ code: text })}
+          onChange={text => change({ code: text })}
           sms={sms}
-          fault={faults.at('code')}
+          error={faults.get('code')}
         />
         <FormRow
           label="新密码"
-          hint={hint}
+          placeholder={hint}
           value={password}
-          change={text => change({ password: text })}
+          onChange={text => change({ password: text })}
           secureTextEntry
           autoCapitalize="none"
-          fault={faults.at('password')}
+          error={faults.get('password')}
         />
       </FormGroup>
       {/* Explain the password rules, unless the validation error already shows the same text. */}
-      {faults.at('password')?.text !== explanation.join('') && (
+      {faults.get('password')?.text !== explanation.join('') && (
         <Text style={styles.hint}>
           {explanation[0]}
           <Text style={[styles.hint, styles.important]}>{explanation[1]}</Text>
           {explanation[2]}
         </Text>
       )}
-      <NextStep text="确定修改" press={submit} />
+      <SubmitButton text="确定修改" onPress={submit} />
     </FormPage>
   );
 }
 
 const styles = StyleSheet.create({
-  hint: { paddingHorizontal: 4, fontSize: 13, lineHeight: 20, color: colors.third },
+  hint: { paddingHorizontal: 4, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   important: { color: colors.error },
 });

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
-import { isMobile, mobileIn } from '../../trelliskit/rules/text';
+import { extractMobile, isMobile } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { useLeave } from '../../trelliskit/screens/navigation';
+import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { accounts } from '../operations';
@@ -16,12 +16,12 @@ import { offerSignIn } from './signOut';
 /** Changes the account's phone number. Requires the password and an SMS code sent to the new number. */
 export function ModifyPhonePage() {
   const { service, launch, send, showError, host, toast } = useService();
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
-  const faults = useFaults(typed);
+  const faults = useFormErrors(typed);
   const { mobile, code, password } = typed;
   const sms = useAccountCode(CodeFor.phone, mobile);
-  useHeader({ title: '修改手机号', loses: !!(mobile || code || password) && UNSAVED });
+  useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED });
   const change = (part: Partial<typeof typed>) => setTyped(before => ({ ...before, ...part }));
 
   const ofMobile = [
@@ -30,11 +30,11 @@ export function ModifyPhonePage() {
   ] as const;
   const sendCode = () => {
     Keyboard.dismiss();
-    if (!faults.found(ofMobile)) sms.tap();
+    if (!faults.anyIn(ofMobile)) sms.onPress();
   };
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.found([
+    const faulty = faults.anyIn([
       ...ofMobile,
       ['code', !code, '请输入验证码'],
       ['password', password.length < 6, '密码需要6位及以上'],
@@ -43,7 +43,7 @@ export function ModifyPhonePage() {
     const { app, userId } = launch;
     const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
     const answer = await send(accounts.UpdatePhone, fields, {
-      news: () => host.send('changeMobile', mobile),
+      onSuccess: () => host.send('changeMobile', mobile),
     });
     if (isOutcomeUnknown(answer))
       return offerSignIn(
@@ -51,7 +51,7 @@ export function ModifyPhonePage() {
         '手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。',
       );
     if (!answer.ok) return showError(answer, undefined, []);
-    MyAccountSpace.of(service).updatePhoneNum(mobile);
+    MyAccountSpace.actionsFor(service).updatePhoneNum(mobile);
     toast('修改成功!');
     leave();
   });
@@ -62,29 +62,29 @@ export function ModifyPhonePage() {
         <FormRow
           label="新手机号"
           value={mobile}
-          change={text => change({ mobile: mobileIn(text) })}
+          onChange={text => change({ mobile: extractMobile(text) })}
           keyboardType="phone-pad"
-          clears
-          fault={faults.at('mobile')}
+          clearable
+          error={faults.get('mobile')}
         />
         <SmsCodeRow
           label="验证码"
           value={code}
-          change={text => change({ code: text })}
-          sms={{ ...sms, tap: sendCode }}
-          fault={faults.at('code')}
+          onChange={text => change({ code: text })}
+          sms={{ ...sms, onPress: sendCode }}
+          error={faults.get('code')}
         />
         <FormRow
           label="登录密码"
-          hint="请输入当前登录密码"
+          placeholder="请输入当前登录密码"
           value={password}
-          change={text => change({ password: text })}
+          onChange={text => change({ password: text })}
           secureTextEntry
           autoCapitalize="none"
-          fault={faults.at('password')}
+          error={faults.get('password')}
         />
       </FormGroup>
-      <NextStep text="确定修改" press={submit} />
+      <SubmitButton text="确定修改" onPress={submit} />
     </FormPage>
   );
 }

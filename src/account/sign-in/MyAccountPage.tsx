@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
 import { maskedMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
@@ -18,16 +18,16 @@ const question = {
   title: '温馨提示',
   text: '您确定要注销登录吗？',
   buttons: ['取消', '确定'],
-  outside: 0,
+  outsideButton: 0,
 } as const;
 
 export function MyAccountPage() {
-  const { service, ask } = useService();
-  const open = useOpen();
+  const { service, showDialog } = useService();
+  const open = useNavigate();
   const mobile = useMobile();
   useHeader({ title: '我的账号' });
   const askToSignOut = useSubmit(async () => {
-    if ((await ask(question)) === 1) signOut(service);
+    if ((await showDialog(question)) === 1) signOut(service);
   });
   return (
     <ScrollPage>
@@ -36,15 +36,15 @@ export function MyAccountPage() {
           icon={Smartphone}
           text="修改手机号"
           value={maskedMobile(mobile)}
-          press={() => open('ModifyPhonePage')}
+          onPress={() => open('ModifyPhonePage')}
         />
-        <MenuRow icon={Lock} text={passwordRules(service).title} press={() => open('ModifyPasswordPage')} />
+        <MenuRow icon={Lock} text={passwordRules(service).title} onPress={() => open('ModifyPasswordPage')} />
       </FormGroup>
       <FormGroup>
-        <MenuRow icon={UserX} text="注销账号" press={() => open('LogoffAccountNoticePage')} />
+        <MenuRow icon={UserX} text="注销账号" onPress={() => open('LogoffAccountNoticePage')} />
       </FormGroup>
       <View style={styles.signOut}>
-        <Button text="退出登录" kind="chosen" wide press={askToSignOut} />
+        <Button text="退出登录" kind="chosen" wide onPress={askToSignOut} />
       </View>
     </ScrollPage>
   );

@@ -23,11 +23,11 @@ export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mob
       return type === CodeFor.password ? withData(answer) : answer;
     },
     {
-      counting: left => `再次发送(${left})`,
+      countdownLabel: left => `再次发送(${left})`,
       start: 'sent',
       seconds: 59,
-      sent: '验证码发送成功!',
-      ...(type === CodeFor.phone && { silent: [] }),
+      sentMessage: '验证码发送成功!',
+      ...(type === CodeFor.phone && { silentCodes: [] }),
     },
   );
 };
@@ -43,6 +43,6 @@ export const CodeReceiver = ({ mobile }: { mobile: string }) =>
   );
 
 const styles = StyleSheet.create({
-  text: { marginVertical: 8, fontSize: 14, lineHeight: 24, color: colors.second, textAlign: 'center' },
+  text: { marginVertical: 8, fontSize: 14, lineHeight: 24, color: colors.secondaryText, textAlign: 'center' },
   number: { fontSize: 17, fontWeight: '600' },
 });

@@ -1,11 +1,11 @@
-import { forgetFiles } from '../../trelliskit/device/files';
+import { deleteAllFiles } from '../../trelliskit/device/files';
 import type { Service } from '../../trelliskit/service';
 import { accounts } from '../operations';
 
 /** Signs out. The host is notified without waiting for the platform, so a failed request can't block the sign-out. */
 export function signOut({ launch, call, host }: Service) {
   const { app, userId } = launch;
-  forgetFiles();
+  deleteAllFiles();
   call(accounts.LoginOut, { app, userId }, { keepSession: true });
   host.send('loginOutAction', 'loginOutAction');
 }
@@ -14,7 +14,7 @@ export function signOut({ launch, call, host }: Service) {
  * Asks whether the user wants to sign out and sign in again. Used when an account change, such as a new password, gets
  * no readable response. Signing in again shows whether the change took effect.
  */
-export async function offerSignIn({ service, ask }: Service, text: string) {
+export async function offerSignIn({ service, showDialog }: Service, text: string) {
   const question = { title: '没有收到结果', text, buttons: ['留在本页', '重新登录'] };
-  if ((await ask(question)) === 1) signOut(service);
+  if ((await showDialog(question)) === 1) signOut(service);
 }

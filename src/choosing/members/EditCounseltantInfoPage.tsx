@@ -1,7 +1,7 @@
 import { loadDetail, patientRoutes } from '../../patients';
-import { answerWith } from '../../trelliskit/request';
+import { success } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
-import { given } from '../../trelliskit/rules/json';
+import { withoutEmpty } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -21,7 +21,7 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
     // If the platform refuses to return the details, show the error and fill the form from `item` alone.
     if (!answer.ok) showError(answer);
     const detail = answer.ok ? answer.data : undefined;
-    return answerWith({ detail, member: { ...item, ...given(detail ?? {}) } });
+    return success({ detail, member: { ...item, ...withoutEmpty(detail ?? {}) } });
   }, [item.pid]);
   return (
     <Loaded load={load}>

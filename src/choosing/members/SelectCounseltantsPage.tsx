@@ -10,17 +10,17 @@ import {
   PreviousPage,
   readMember,
 } from '../../patients';
-import { type Answer, answerWith, NO_MEMBERS } from '../../trelliskit/rules/answer';
-import { eachOf } from '../../trelliskit/rules/json';
+import { NO_MEMBERS, type Result, success } from '../../trelliskit/rules/answer';
+import { listParser } from '../../trelliskit/rules/json';
 import { ageText, sexText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { FailedView, Loaded } from '../../trelliskit/screens/states';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
+import { ErrorView, Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
-import { People } from '../../trelliskit/views/people';
+import { SelectablePeople } from '../../trelliskit/views/people';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -36,18 +36,22 @@ interface Choice {
   needsCard: boolean;
 }
 
-async function loadChoice({ launch, call }: Service): Promise<Answer<Choice>> {
+async function loadChoice({ launch, call }: Service): Promise<Result<Choice>> {
   const { app, userId, hospitalNo } = launch;
   const config = await call(choosing.GetBindcardConfig, { hospitalNo });
   if (!config.ok && !config.code) return config;
   const needsCard = ![false, 0, '0', ''].includes(config.data as never);
-  const answer = await call(memberOperations.GetMemberList, { app, userId }, { read: eachOf(readMember) });
+  const answer = await call(
+    memberOperations.GetMemberList,
+    { app, userId },
+    { parse: listParser(readMember) },
+  );
   if (!answer.ok && answer.code !== NO_MEMBERS) return answer;
   const members = ((answer.ok && answer.data) || []).map(member => ({
     ...member,
     authenticatedIdNos: documentsOf(member),
   }));
-  return answerWith({ members, needsCard });
+  return success({ members, needsCard });
 }
 
 const isFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
@@ -58,20 +62,20 @@ const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
  * and closes the screen.
  */
 export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltantsPage'>) {
-  const { service, ask } = useService();
+  const { service, showDialog } = useService();
   const { callBack } = route.params;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const [editing, setEditing] = useState(false);
   const choice = useLoad(() => loadChoice(service), []);
   const consulting = isConsulting(service);
   useHeader({
     title: '选择就诊人',
-    right: consulting ? [editing ? '取消编辑' : '编辑', () => setEditing(!editing)] : undefined,
+    rightButton: consulting ? [editing ? '取消编辑' : '编辑', () => setEditing(!editing)] : undefined,
   });
 
   const choose = useSubmit(async (member: MemberInfo, needsCard: boolean) => {
-    const tell = (text: string) => ask({ title: '提示', text, buttons: ['确定'] });
+    const tell = (text: string) => showDialog({ title: '提示', text, buttons: ['确定'] });
     if (consulting && !isFamily(member))
       return tell(
         '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
@@ -82,13 +86,16 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
     if (leave()) callBack(member);
   });
   const add = async (count: number) => {
-    if (count >= MOST) return void ask({ text: `最多只能添加${MOST}个成员`, buttons: ['确定'] });
+    if (count >= MOST) return void showDialog({ text: `最多只能添加${MOST}个成员`, buttons: ['确定'] });
     open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
 
-  const addButton = (count: number) => <Button text="添加就诊人" icon={Plus} wide press={() => add(count)} />;
-  const { data, failed, loading, reload } = choice;
-  if (failed && !data && !loading) return <FailedView failed={failed} retry={reload} other={addButton(0)} />;
+  const addButton = (count: number) => (
+    <Button text="添加就诊人" icon={Plus} wide onPress={() => add(count)} />
+  );
+  const { data, failure, loading, reload } = choice;
+  if (failure && !data && !loading)
+    return <ErrorView failure={failure} onRetry={reload} extraAction={addButton(0)} />;
 
   return (
     <Loaded load={choice}>
@@ -100,11 +107,11 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
           <ScrollPage load={choice}>
             <Introduction />
             {explainsMembers(service) && addButton(members.length)}
-            <People
+            <SelectablePeople
               people={members}
-              suits={suits}
+              isSelectable={suits}
               reason={`以下成员${reasons.join('，或')}，暂不能选择`}
-              row={member => (
+              renderRow={member => (
                 <MemberRow
                   key={member.pid}
                   member={member}
@@ -184,7 +191,7 @@ function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
           accessibilityRole="button"
           accessibilityLabel={`修改${name}`}
         >
-          <Pencil size={20} color={colors.second} />
+          <Pencil size={20} color={colors.secondaryText} />
         </Pressable>
       )}
     </View>
@@ -192,7 +199,7 @@ function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
 }
 
 const styles = StyleSheet.create({
-  hint: { fontSize: 13, lineHeight: 21, color: colors.second },
+  hint: { fontSize: 13, lineHeight: 21, color: colors.secondaryText },
   strong: { color: colors.error },
   row: { flexDirection: 'row', alignItems: 'center', borderRadius: 12, backgroundColor: colors.card },
   unsuited: { backgroundColor: '#E6E8EB' },
@@ -207,9 +214,9 @@ const styles = StyleSheet.create({
   faint: { opacity: 0.6 },
   person: { flex: 1 },
   name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  unsuitedName: { fontWeight: '400', color: colors.second },
-  facts: { fontSize: 15, lineHeight: 22, color: colors.second },
-  card: { fontSize: 14, color: colors.third },
+  unsuitedName: { fontWeight: '400', color: colors.secondaryText },
+  facts: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
+  card: { fontSize: 14, color: colors.tertiaryText },
   edit: {
     width: 52,
     height: 32,

@@ -3,11 +3,14 @@ import { type MemberInfo, memberTitle } from '../../patients';
 import { type Service, useService } from '../../trelliskit/service';
 
 /** Shows a dialog if the member's age or sex is missing. Returns whether the dialog was shown. */
-export async function tellMissing({ service, ask }: Service, { age, sex }: MemberInfo): Promise<boolean> {
+export async function tellMissing(
+  { service, showDialog }: Service,
+  { age, sex }: MemberInfo,
+): Promise<boolean> {
   if (age && sex) return false;
   const title = memberTitle(service);
   const text = `缺失性别和年龄，你需要到首页”绑定医疗卡-${title}列表-${title}详情“中去完善信息。`;
-  await ask({ title: '提示', text, buttons: ['确定'] });
+  await showDialog({ title: '提示', text, buttons: ['确定'] });
   return true;
 }
 

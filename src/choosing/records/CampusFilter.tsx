@@ -1,7 +1,7 @@
 import Funnel from 'lucide-react-native/icons/funnel';
 import { StyleSheet } from 'react-native';
-import { pickOne } from '../../trelliskit/overlay/pickers';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { pickOption } from '../../trelliskit/overlay/pickers';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -9,7 +9,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { browse } from '../operations';
 
-const readCampuses = eachOf(recordOf({ hospitalNo: textOf, hospitalAllName: textOf }));
+const readCampuses = listParser(recordParser({ hospitalNo: textOf, hospitalAllName: textOf }));
 
 interface CampusFilterProps {
   chosen: string;
@@ -24,7 +24,7 @@ export function CampusFilter({ chosen, choose }: CampusFilterProps) {
       call(
         browse(service, 'QueryHospitalInfo'),
         { agreementFlag: '2', appCode: launchText('app'), pageNum: 1, pageSize: 20 },
-        { read: readCampuses },
+        { parse: readCampuses },
       ),
     [],
   );
@@ -36,14 +36,14 @@ export function CampusFilter({ chosen, choose }: CampusFilterProps) {
     })),
   ];
   const pick = async () => {
-    const hospitalNo = await pickOne(service, options, chosen, '选择院区');
+    const hospitalNo = await pickOption(service, options, chosen, '选择院区');
     if (hospitalNo !== undefined) choose(hospitalNo);
   };
   return (
     <Pressable style={styles.bar} onPress={pick} accessibilityRole="button">
       <Text style={styles.campus}>{options.find(({ value }) => value === chosen)?.label}</Text>
       <Text style={styles.label}>筛选</Text>
-      <Funnel size={16} color={colors.second} />
+      <Funnel size={16} color={colors.secondaryText} />
     </Pressable>
   );
 }
@@ -58,5 +58,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   campus: { flex: 1, fontSize: 15 },
-  label: { fontSize: 14, color: colors.second },
+  label: { fontSize: 14, color: colors.secondaryText },
 });

@@ -26,7 +26,11 @@ export function CategoryList({ title, ...shown }: CategoryListProps) {
         const group = groups[chosen];
         if (!group) return <EmptyView icon={FileText} />;
         const head = (
-          <Pills names={groups.map(({ reportTypeName }) => reportTypeName)} chosen={chosen} choose={choose} />
+          <Pills
+            names={groups.map(({ reportTypeName }) => reportTypeName)}
+            selected={chosen}
+            onSelect={choose}
+          />
         );
         return <Documents key={chosen} {...shown} group={group} head={head} />;
       }}

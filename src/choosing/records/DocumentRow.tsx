@@ -1,11 +1,11 @@
 import FileText from 'lucide-react-native/icons/file-text';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/entry';
 import type { RecordChoice } from './choice';
 import type { RecordTab } from './tabs';
 
@@ -18,7 +18,7 @@ interface DocumentRowProps {
 /** A row for a single document or prescription. The row can be opened but not ticked. */
 export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
   const { launchText } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...rest } = fieldsOf(record);
   const read = () => {
     const { hospitalNo, patientId, visitId } = record;
@@ -44,11 +44,11 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
       },
     });
   const isPrescription = tab.kind === 'prescriptions';
-  const day = dayIn(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
+  const day = datePart(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
   const place = textOf(isPrescription ? deptName : record.visitDept);
   return (
-    <Card press={isPrescription ? prescription : read}>
-      <Entry
+    <Card onPress={isPrescription ? prescription : read}>
+      <LinkRow
         icon={FileText}
         name={isPrescription ? diagnosisOf(record.diagnosis) || '门诊处方' : textOf(reportName)}
         note={[day, place].filter(Boolean).join(' ')}

@@ -1,21 +1,21 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { recordOf, textOf } from '../../trelliskit/rules/json';
-import { dayOfVisit } from '../../trelliskit/rules/visit';
+import { recordParser, textOf } from '../../trelliskit/rules/json';
+import { visitDateText } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/entry';
 import { Pills } from '../../trelliskit/views/tabs';
 import { browse } from '../operations';
 import { refusesExam } from './choice';
 import type { DocumentsOfType } from './reportTypes';
 
-const readDocument = recordOf({
+const readDocument = recordParser({
   reportType: textOf,
   reportName: textOf,
   reportClass: textOf,
@@ -30,7 +30,7 @@ interface DocumentsProps extends DocumentsOfType {
 /** Lists the documents of one report type. The user can filter them by subcategory (`reportClass`). */
 export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
   const { service, launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const classes = group.reportClasses.map(({ reportClass }) => reportClass);
   const [chosen, choose] = useState(() => Math.max(0, classes.indexOf(asked.reportClass ?? '')));
   const reportClass = classes[chosen];
@@ -48,7 +48,7 @@ export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked
         reportClass,
         visitTypes,
       };
-      return call(browse(service, 'Querydocindexpage'), fields, { read: pageOf(readDocument) });
+      return call(browse(service, 'Querydocindexpage'), fields, { parse: pageParser(readDocument) });
     },
     [reportClass],
   );
@@ -60,15 +60,15 @@ export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked
   return (
     <PageList
       pages={documents}
-      head={
+      header={
         <View style={styles.head}>
           {head}
-          {classes.length > 1 && <Pills names={classes} chosen={chosen} choose={choose} />}
+          {classes.length > 1 && <Pills names={classes} selected={chosen} onSelect={choose} />}
         </View>
       }
-      row={({ reportName, reportClass: kind, visitDateTime }, index) => (
-        <Card press={() => read(index)}>
-          <Entry icon={FileText} name={reportName || kind} note={dayOfVisit(visitDateTime)} />
+      renderRow={({ reportName, reportClass: kind, visitDateTime }, index) => (
+        <Card onPress={() => read(index)}>
+          <LinkRow icon={FileText} name={reportName || kind} note={visitDateText(visitDateTime)} />
         </Card>
       )}
     />

@@ -48,12 +48,12 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   const chooses = isChoosing(service, sourceModule);
   const hint = chooses ? tab.hint : undefined;
   const confirm = () =>
-    hint ? toast(hint, { place: 'bottom' }) : send([...rows.filter(isTicked), ...hidden]);
+    hint ? toast(hint, { position: 'bottom' }) : send([...rows.filter(isTicked), ...hidden]);
   useHeader({
     title,
     subtitle: ticked.length ? `已选择${ticked.length}条` : undefined,
-    right: chooses ? ['确定', confirm] : undefined,
-    ends: true,
+    rightButton: chooses ? ['确定', confirm] : undefined,
+    isFinalStep: true,
   });
 
   const openVisit = useOpenVisit({ pid, sourceModule });
@@ -64,8 +64,8 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   return (
     <PageList
       pages={records}
-      head={hint ? <Notice>{hint}</Notice> : head}
-      row={record =>
+      header={hint ? <Notice>{hint}</Notice> : head}
+      renderRow={record =>
         isDocument ? (
           <DocumentRow record={record} tab={tab} sourceModule={sourceModule} />
         ) : (

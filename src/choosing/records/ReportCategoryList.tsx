@@ -6,7 +6,7 @@ import { type ReactElement, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
@@ -28,7 +28,7 @@ interface ReportCategoryListProps {
 export function ReportCategoryList({ title, visitType, head, ...asked }: ReportCategoryListProps) {
   const service = useService();
   useHeader({ title });
-  const open = useOpen();
+  const open = useNavigate();
   const visitTypes = visitType ? [visitType] : [];
   const types = useLoad(
     () =>

@@ -3,7 +3,7 @@ import { type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { isStaffApp } from '../../trelliskit/service/editions';
@@ -61,7 +61,7 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     sourceModule = launchText('sourceModule'),
     callBack,
   } = route.params ?? {};
-  const leave = useLeave();
+  const leave = useCloseScreen();
   // The user can select records on this screen or on a screen opened from this one. In both cases, the selection
   // arrives in the '接收病历' ("receive records") event.
   useHostEvent('接收病历', selection => {
@@ -98,7 +98,7 @@ function SimpleTabs(shown: Shown) {
   const { tab, turn, choose } = useTab();
   return (
     <View style={styles.page}>
-      <WideTabs names={simpleTabs.map(({ title }) => title)} chosen={tab} choose={choose} />
+      <WideTabs names={simpleTabs.map(({ title }) => title)} selected={tab} onSelect={choose} />
       <RecordList key={turn} {...shown} tab={simpleTabs[tab] ?? allVisits} />
     </View>
   );
@@ -120,7 +120,7 @@ function RecordTabs(shown: Shown) {
   const list = <RecordList key={turn} {...shown} tab={tab} filter={filter} />;
   return (
     <View style={styles.page}>
-      <WideTabs names={tabs.map(({ title }) => title)} chosen={chosen} choose={choose} />
+      <WideTabs names={tabs.map(({ title }) => title)} selected={chosen} onSelect={choose} />
       {hasCampuses && <CampusFilter chosen={campus} choose={setCampus} />}
       {narrows ? (
         <VisitFilterBar filter={visitFilter} change={setVisitFilter}>
@@ -155,11 +155,11 @@ function RecordBrowser(shown: Shown) {
     setListsVisits(isByVisit);
   });
   const visitType = type === undefined ? undefined : types[type]?.[1];
-  const head = <Pills names={types.map(([name]) => name)} chosen={type ?? 0} choose={setType} />;
+  const head = <Pills names={types.map(([name]) => name)} selected={type ?? 0} onSelect={setType} />;
   return (
     <View style={styles.page}>
       {hasCategoryView(service) && (
-        <WideTabs names={['就诊视图', '分类视图']} chosen={view} choose={setView} />
+        <WideTabs names={['就诊视图', '分类视图']} selected={view} onSelect={setView} />
       )}
       {view === 1 ? (
         <CategoryList {...shown} />

@@ -1,17 +1,17 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing } from '../../reports';
-import { Mark } from '../../trelliskit/form/marks';
+import { SelectionMark } from '../../trelliskit/form/marks';
 import { UNREADABLE, withData } from '../../trelliskit/rules/answer';
-import { readJson } from '../../trelliskit/rules/json';
-import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
+import { parseJson } from '../../trelliskit/rules/json';
+import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { Heading, SubjectCard } from '../../trelliskit/views/facts';
+import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -25,10 +25,10 @@ import { loadVisit, type VisitAsked, type VisitDetail, type VisitDocument } from
  */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
   const { service, launch, launchText } = useService();
-  const { visit = readJson<VisitAsked>(launch.rowData), sourceModule = launchText('sourceModule') } =
+  const { visit = parseJson<VisitAsked>(launch.rowData), sourceModule = launchText('sourceModule') } =
     route.params ?? {};
   const isInternet = route.name === 'InternetSelectReport';
-  const open = useOpen();
+  const open = useNavigate();
   const detail = useLoad(async () => {
     if (!visit) return UNREADABLE;
     return withData(await loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET } : visit));
@@ -38,11 +38,11 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   const { isTicked, tick, send } = useTicked<VisitDocument>('reportRecord', sourceModule);
   useHeader({
     title: '就诊详情',
-    right:
+    rightButton:
       chooses && (isInternet || documents.length)
         ? ['确定', () => send(documents.filter(isTicked))]
         : undefined,
-    ends: true,
+    isFinalStep: true,
   });
 
   return (
@@ -80,10 +80,10 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
 function VisitFacts({ visit }: { visit: VisitDetail }) {
   const { visitType, visitDept, hospitalName, doctorName, eduationTitle, diagnosis, common } = visit;
   return (
-    <SubjectCard
+    <SummaryCard
       facts={[
-        ['就诊类型', [typeOfVisit(visitType), visitDept].filter(Boolean).join(' - ')],
-        ['就诊日期', visitDays(visit)],
+        ['就诊类型', [visitTypeLabel(visitType), visitDept].filter(Boolean).join(' - ')],
+        ['就诊日期', visitPeriod(visit)],
         ['就诊医院', hospitalName],
         ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],
         ['诊断结果', diagnosis || '暂无诊断结果', true],
@@ -111,7 +111,7 @@ function ReportRow({ name, ticked, tick, press }: ReportRowProps) {
           accessibilityState={{ checked: ticked }}
           accessibilityLabel={`选择 ${name}`}
         >
-          <Mark chosen={ticked} tick />
+          <SelectionMark selected={ticked} tick />
         </Pressable>
       )}
       <Pressable style={styles.report} onPress={press} accessibilityRole="button">

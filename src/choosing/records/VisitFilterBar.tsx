@@ -138,7 +138,7 @@ function DropMenu({ label, options, chosen, choose, atEnd }: DropMenuProps) {
   );
 }
 
-const useFilterStyles = themedStyles(({ ink }) => ({
+const useFilterStyles = themedStyles(({ primary }) => ({
   page: { flex: 1 },
   bar: {
     minHeight: 44,
@@ -149,9 +149,9 @@ const useFilterStyles = themedStyles(({ ink }) => ({
     backgroundColor: colors.card,
   },
   button: { flex: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6 },
-  label: { fontSize: 14, color: colors.second },
+  label: { fontSize: 14, color: colors.secondaryText },
   value: { fontSize: 14, color: colors.text },
-  chosen: { fontSize: 14, fontWeight: '600', color: ink },
+  chosen: { fontSize: 14, fontWeight: '600', color: primary },
   mask: { ...StyleSheet.absoluteFill },
   menu: {
     position: 'absolute',
@@ -166,5 +166,5 @@ const useFilterStyles = themedStyles(({ ink }) => ({
   option: { minHeight: 44, marginHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
   next: { borderTopWidth: 1, borderColor: colors.line },
   optionText: { flex: 1, lineHeight: 22 },
-  chosenOption: { fontWeight: '600', color: ink },
+  chosenOption: { fontWeight: '600', color: primary },
 }));

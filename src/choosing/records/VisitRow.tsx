@@ -1,6 +1,6 @@
 import HousePlus from 'lucide-react-native/icons/house-plus';
 import { View } from 'react-native';
-import { Mark } from '../../trelliskit/form/marks';
+import { SelectionMark } from '../../trelliskit/form/marks';
 import { useService } from '../../trelliskit/service';
 import { Card, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -25,7 +25,7 @@ interface VisitRowProps {
 export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps) {
   const service = useService();
   const themed = useRowStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { startDateTime, visitDept, visiteTypeName, diagnosis, hospitalName } = visit;
   return (
     <Pressable
@@ -37,12 +37,12 @@ export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps)
     >
       {tick && (
         <View style={themed.strip}>
-          <Mark chosen={ticked} tick />
+          <SelectionMark selected={ticked} tick />
         </View>
       )}
       {isStaff(service) && (
         <View style={themed.strip}>
-          <HousePlus size={22} color={ink} />
+          <HousePlus size={22} color={primary} />
         </View>
       )}
       <Card style={[themed.card, ticked && themed.ticked]}>
@@ -64,14 +64,14 @@ export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps)
   );
 }
 
-const useRowStyles = themedStyles(({ ink, tint }) => ({
+const useRowStyles = themedStyles(({ primary, tint }) => ({
   row: { flexDirection: 'row' },
   strip: { width: 48, marginLeft: -16, alignItems: 'center', justifyContent: 'center' },
   card: { flex: 1, paddingVertical: 13, borderWidth: 1, borderColor: colors.card },
-  ticked: { borderColor: ink, backgroundColor: tint },
-  note: { fontSize: 13, lineHeight: 18, color: colors.third },
+  ticked: { borderColor: primary, backgroundColor: tint },
+  note: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   title: { flex: 1, fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  text: { fontSize: 15, lineHeight: 22, color: colors.second },
+  text: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
   labels: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 6 },
 }));

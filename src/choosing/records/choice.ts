@@ -1,7 +1,7 @@
-import { dayAsSent } from '../../trelliskit/rules/dates';
+import { rawDatePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { typeOfVisit } from '../../trelliskit/rules/visit';
+import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { visitTypeLabel } from '../../trelliskit/rules/visit';
 import type { Service } from '../../trelliskit/service';
 import { documentKinds, readVisit, type VisitSummary } from '../../visits';
 import { takesExams } from '../rules';
@@ -28,11 +28,11 @@ export const EXAM = '体检';
  */
 export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
   const refuses = isExam && !takesExams(service);
-  if (refuses) toast('暂时不支持查看体检报告', { place: 'bottom' });
+  if (refuses) toast('暂时不支持查看体检报告', { position: 'bottom' });
   return refuses;
 }
 
-const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
+const readCounts = listParser(recordParser({ reportTypeName: textOf, reportCount: textOf }));
 
 /** Returns one label for each document type in a visit, such as "检验 2" (2 lab tests). */
 function labelsOf(visit: VisitSummary): string[] {
@@ -47,15 +47,15 @@ export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoi
   const { visitType, startDateTime, endDateTime } = visit;
   return {
     ...visit,
-    startDateTime: dayAsSent(startDateTime),
-    endDateTime: dayAsSent(endDateTime),
+    startDateTime: rawDatePart(startDateTime),
+    endDateTime: rawDatePart(endDateTime),
     treatmentPlat,
-    visiteTypeName: typeOfVisit(visitType, textOf(fieldsOf(visit).visiteTypeName)),
+    visiteTypeName: visitTypeLabel(visitType, textOf(fieldsOf(visit).visiteTypeName)),
     diagnosisArray: labelsOf(visit),
   };
 }
 
-const readInternetVisit = recordOf({
+const readInternetVisit = recordParser({
   deptName: textOf,
   onlineVisitId: textOf,
   furthConsultOrderId: textOf,

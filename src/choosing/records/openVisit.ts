@@ -1,6 +1,6 @@
 import { isCode } from '../../trelliskit/rules/json';
-import { typeOfVisit } from '../../trelliskit/rules/visit';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { visitTypeLabel } from '../../trelliskit/rules/visit';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EXAM } from './choice';
 import { INTERNET } from './tabs';
 import type { VisitAsked } from './visitReports';
@@ -17,10 +17,10 @@ interface Asked {
 
 /** Returns a function that opens a visit's documents. The kind of visit determines which screen opens. */
 export function useOpenVisit({ pid, sourceModule }: Asked) {
-  const open = useOpen();
+  const open = useNavigate();
   return (visit: VisitAsked & { visitType: string; visiteTypeName?: string }) => {
     const { visitType, visiteTypeName, hospitalNo, patientId, treatmentPlat } = visit;
-    if (typeOfVisit(visitType, visiteTypeName) === EXAM) {
+    if (visitTypeLabel(visitType, visiteTypeName) === EXAM) {
       const exam = { visitType: '2', reportType: '7', pid, hospitalNo, patientId };
       return open('Scanreport', { visitType: '2', sourceModule, query: exam });
     }

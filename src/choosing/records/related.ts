@@ -1,5 +1,5 @@
 import type { MedicalRecordSelection } from '../../trelliskit/host';
-import { type Fields, given, textOf } from '../../trelliskit/rules/json';
+import { type Fields, textOf, withoutEmpty } from '../../trelliskit/rules/json';
 
 /** A selected visit or report: the fields that the form displays, plus the data sent with the order (`sent`). */
 export interface RelatedRecord {
@@ -13,7 +13,7 @@ export interface RelatedRecord {
 }
 
 const visitOf = (visit: Fields): Fields => ({
-  ...given({
+  ...withoutEmpty({
     deptCode: visit.visitDeptCode,
     hospitalNo: visit.hospitalNo,
     patientId: visit.patientId,
@@ -26,7 +26,7 @@ const visitOf = (visit: Fields): Fields => ({
   visitTime: visit.startDateTime,
   treatmentPlat: visit.treatmentPlat,
   dataResource: visit.dataResoure,
-  ...given({ attachConsultOrderId: visit.furthConsultOrderId }),
+  ...withoutEmpty({ attachConsultOrderId: visit.furthConsultOrderId }),
 });
 
 const reportFields = [

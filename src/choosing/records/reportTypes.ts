@@ -1,15 +1,15 @@
-import { eachOf, type Fields, isCode, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, isCode, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { browse } from '../operations';
 
-const readTypes = eachOf(
-  recordOf({
+const readTypes = listParser(
+  recordParser({
     reportType: textOf,
     reportTypeName: textOf,
     reportTypeCount: textOf,
     /** True if the list of subtypes (`reportClasses`) is initially collapsed. */
     fold: (sent: unknown) => isCode(sent, '1', 'true'),
-    reportClasses: eachOf(recordOf({ reportClass: textOf, reportClassCount: textOf })),
+    reportClasses: listParser(recordParser({ reportClass: textOf, reportClassCount: textOf })),
   }),
 );
 export type ReportTypeGroup = ReturnType<typeof readTypes>[number];
@@ -18,7 +18,7 @@ export type ReportTypeGroup = ReturnType<typeof readTypes>[number];
 export function loadReportTypes({ service, launch, call }: Service, pid: string, more?: Fields) {
   const { userId, app, appName = app } = launch;
   const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...more };
-  return call(browse(service, 'Queryreporttypeview'), fields, { read: readTypes });
+  return call(browse(service, 'Queryreporttypeview'), fields, { parse: readTypes });
 }
 
 /** Parameters for listing the documents of one report type. */

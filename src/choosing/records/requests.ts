@@ -1,9 +1,9 @@
 import { FurthconsultInterfaceManager } from '../../reports';
-import type { Answer } from '../../trelliskit/request';
+import type { Result } from '../../trelliskit/request';
 import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
-import { type Page, pageOf } from '../../trelliskit/screens/load';
+import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
-import type { Address } from '../../trelliskit/service/endpoints';
+import type { Endpoint } from '../../trelliskit/service/endpoints';
 import { readVisit } from '../../visits';
 import { browse } from '../operations';
 import { isOfOrder, isStaff, leavesOutEmptyVisits, orderOf, sendsServiceCode } from '../rules';
@@ -21,7 +21,7 @@ export interface RecordFilter {
 }
 
 interface Question {
-  address: Address;
+  address: Endpoint;
   fields?: Fields;
 }
 
@@ -96,7 +96,7 @@ function questionOf(
 }
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
-  const page = pageOf(fieldsOf)(sent);
+  const page = pageParser(fieldsOf)(sent);
   // Returns where a visit took place, such as at the hospital or online. The `allVisits` tab mixes visits from
   // different places, so it uses each visit's `treatmentPlat` field. Every other tab has one fixed place.
   const originOf = (visit: Fields) =>
@@ -114,7 +114,7 @@ export function loadRecords(
   pid: string,
   pageNum: number,
   filter: RecordFilter,
-): Promise<Answer<Page<RecordChoice>>> {
+): Promise<Result<Page<RecordChoice>>> {
   const { app, userId, hospitalNo } = launch;
   const { address, fields } = questionOf(service, tab, pageNum, filter);
   const isNarrowed = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
@@ -131,9 +131,9 @@ export function loadRecords(
     ...fields,
   };
   // Prescriptions arrive as a plain array, not as a page.
-  const read =
+  const parse =
     tab.kind === 'prescriptions'
       ? (sent: unknown) => ({ rows: listOf(sent).map(row => choiceOf(readVisit(row), platformOf(tab))) })
       : readVisits(service, tab);
-  return call({ ...address, url: FurthconsultInterfaceManager(service, address.url) }, asked, { read });
+  return call({ ...address, url: FurthconsultInterfaceManager(service, address.url) }, asked, { parse });
 }

@@ -19,7 +19,7 @@ export function useTicked<T extends object>(
   sourceModule: string,
   isSame: (a: T, b: T) => boolean = isSameValue,
 ) {
-  const { service, ask, toast } = useService();
+  const { service, showDialog, toast } = useService();
   const [ticked, setTicked] = useState<readonly T[]>([]);
   // Compare by value, because reloading a list creates new record objects.
   const isTicked = (record: T) => ticked.some(other => isSame(other, record));
@@ -27,8 +27,8 @@ export function useTicked<T extends object>(
     setTicked(isTicked(record) ? ticked.filter(other => !isSame(other, record)) : [...ticked, record]);
   const send = (chosen: readonly T[]) => {
     // Show the toast at the bottom, where it is less likely to cover the ticked rows.
-    if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' });
-    if (!chosen.length) return void ask({ title: refusals[type].none, buttons: ['好的'] });
+    if (chosen.length > MOST) return toast(refusals[type].tooMany, { position: 'bottom' });
+    if (!chosen.length) return void showDialog({ title: refusals[type].none, buttons: ['好的'] });
     sendSelection(
       service,
       chosen.map(record => ({ type, visitDic: { ...record, selected: true } })),

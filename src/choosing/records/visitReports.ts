@@ -1,7 +1,7 @@
 import { groupsByType } from '../../own-records';
 import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
-import type { Answer } from '../../trelliskit/request';
-import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import type { Result } from '../../trelliskit/request';
+import { type Fields, fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { readVisit } from '../../visits';
 import { browse } from '../operations';
@@ -25,7 +25,7 @@ interface Group {
   docIndexs: VisitDocument[];
 }
 
-const readMore = recordOf({ eduationTitle: textOf, common: textOf });
+const readMore = recordParser({ eduationTitle: textOf, common: textOf });
 const readDetail = (sent: unknown) => ({ ...readMore(sent), ...readVisit(sent) });
 export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
 
@@ -47,7 +47,7 @@ const readDocument =
     };
   };
 const readGroups = (service: Service) =>
-  eachOf(recordOf({ reportType: textOf, docIndexs: eachOf(readDocument(service)) }));
+  listParser(recordParser({ reportType: textOf, docIndexs: listParser(readDocument(service)) }));
 
 const readVisitDetail =
   (service: Service) =>
@@ -120,16 +120,16 @@ function readInternetDetail(sent: unknown): VisitDetail {
 export async function loadVisit(
   { service, launch, call }: Service,
   visit: VisitAsked,
-): Promise<Answer<VisitDetail>> {
+): Promise<Result<VisitDetail>> {
   const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
   const plat = textOf(visit.treatmentPlat);
   if (plat === INTERNET) {
     const { url, version } = browse(service, 'Getmedicalrecorddetail');
     const address = { url: FurthconsultInterfaceManager(service, url), version };
-    return call(address, { furthConsultOrderId }, { read: readInternetDetail });
+    return call(address, { furthConsultOrderId }, { parse: readInternetDetail });
   }
   if (plat === OWN || textOf(visit.dataResoure) === '2')
-    return call(browse(service, 'DetailEmr'), { visitId }, { read: readOwnVisit(service) });
+    return call(browse(service, 'DetailEmr'), { visitId }, { parse: readOwnVisit(service) });
   await loadToken(service);
   const { ticket, tokenStr: token, app } = launch;
   const { url, version } = browse(service, 'Queryvisitrecorddetailwithdocindexs');
@@ -139,6 +139,6 @@ export async function loadVisit(
   return call(
     { url: url + query, version },
     {},
-    { get: true, unsigned: true, read: readVisitDetail(service) },
+    { get: true, unsigned: true, parse: readVisitDetail(service) },
   );
 }

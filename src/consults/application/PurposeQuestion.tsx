@@ -1,21 +1,21 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { type Fault, Field, FormGroup, Label } from '../../trelliskit/form';
+import { Field, type FieldError, FormGroup, Label } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
-import { StaleNote } from '../../trelliskit/screens/states';
+import { ErrorBanner } from '../../trelliskit/screens/states';
 import { colors } from '../../trelliskit/views/theme';
 import { hasQuestionnaire, needsQuestionnaire } from './purposes';
 import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposes } from './usePurposes';
 
-const QUESTION = <Label star strong text="就诊目的" style={{ paddingTop: 15 }} />;
+const QUESTION = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
 
 interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
-  fault?: Fault;
+  fault?: FieldError;
 }
 
 /** Lets the patient select the purpose of the visit and open the hospital's questionnaire for that purpose. */
 export function PurposeQuestion({
-  load: { data = [], failed, reload, loading },
+  load: { data = [], failure, reload, loading },
   choose,
   purpose,
   questionnaire,
@@ -33,12 +33,12 @@ export function PurposeQuestion({
     );
   if (!purpose)
     return (
-      failed && (
+      failure && (
         <FormGroup>
-          <Field fault={fault}>
+          <Field error={fault}>
             {QUESTION}
             <View style={styles.note}>
-              <StaleNote failed={failed} retry={reload} />
+              <ErrorBanner failure={failure} onRetry={reload} />
             </View>
           </Field>
         </FormGroup>
@@ -53,12 +53,12 @@ export function PurposeQuestion({
             label="就诊目的"
             options={data.map(({ visitPurpose }) => ({ label: visitPurpose, value: visitPurpose }))}
             selected={purpose.visitPurpose}
-            choose={choose}
+            onSelect={choose}
           />
         </View>
       </View>
       {hasQuestionnaire(purpose) && (
-        <Field fault={fault}>
+        <Field error={fault}>
           <QuestionnaireRow
             name={purpose.questionName}
             status={questionnaire?.questionStatus}

@@ -18,12 +18,12 @@ interface QuestionnaireRowProps {
  * questionnaire is used.
  */
 export function QuestionnaireRow({ name, status, star, press }: QuestionnaireRowProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <Pressable style={styles.row} onPress={press} accessibilityRole="button">
       <View style={styles.words}>
-        <Label star={star} text="在线复诊调查问卷" style={styles.label} />
-        <Text style={[styles.name, { color: ink }]}>{name}</Text>
+        <Label required={star} text="在线复诊调查问卷" style={styles.label} />
+        <Text style={[styles.name, { color: primary }]}>{name}</Text>
       </View>
       <Text style={!status && styles.open}>{`（${status ?? '未填写'}）`}</Text>
       <ChevronRight size={18} color={colors.arrow} />

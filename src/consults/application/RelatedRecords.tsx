@@ -1,8 +1,8 @@
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import type { RelatedRecord } from '../../choosing';
-import { type Fault, Field } from '../../trelliskit/form';
-import { dayOfVisit } from '../../trelliskit/rules/visit';
+import { Field, type FieldError } from '../../trelliskit/form';
+import { visitDateText } from '../../trelliskit/rules/visit';
 import { Card, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
@@ -15,20 +15,20 @@ interface RelatedRecordsProps {
   /** Opens the record picker. Without `choose` and `remove`, the card is read-only. */
   choose?(): void;
   remove?(record: RelatedRecord): void;
-  fault?: Fault;
+  fault?: FieldError;
 }
 
 /** Lists the earlier visits and reports attached to a consultation. */
 export function RelatedRecords({ title, records, choose, remove, fault }: RelatedRecordsProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <Card style={styles.card}>
-      <Field fault={fault}>
+      <Field error={fault}>
         <View style={styles.head}>
           <Text style={styles.title}>{title}</Text>
           {choose && (
             <Pressable style={styles.choose} onPress={choose} accessibilityRole="button">
-              <Text style={[styles.again, { color: ink }]}>{records.length ? '重新选择' : '请选择'}</Text>
+              <Text style={[styles.again, { color: primary }]}>{records.length ? '重新选择' : '请选择'}</Text>
             </Pressable>
           )}
         </View>
@@ -39,7 +39,7 @@ export function RelatedRecords({ title, records, choose, remove, fault }: Relate
           <View style={styles.words}>
             <View style={styles.line}>
               <Text style={styles.name}>
-                {[dayOfVisit(record.time), record.dept].filter(Boolean).join(' ')}
+                {[visitDateText(record.time), record.dept].filter(Boolean).join(' ')}
               </Text>
               {!!record.type && <Tag text={record.type} color={colorOfVisit(record.type)} />}
             </View>
@@ -59,7 +59,7 @@ export function RelatedRecords({ title, records, choose, remove, fault }: Relate
               accessibilityRole="button"
               accessibilityLabel={`移除 ${record.diagnosis || record.dept}`}
             >
-              <X size={18} color={colors.third} />
+              <X size={18} color={colors.tertiaryText} />
             </Pressable>
           )}
         </View>
@@ -78,6 +78,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 4 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
   remove: { width: 44, marginRight: -12, alignItems: 'center', justifyContent: 'flex-start' },
 });

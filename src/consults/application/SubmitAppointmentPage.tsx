@@ -2,20 +2,28 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
 import { memberText } from '../../patients';
-import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
-import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
-import { isSameValue, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { money } from '../../trelliskit/rules/money';
+import {
+  Choice,
+  Field,
+  FormGroup,
+  FormPage,
+  FormRow,
+  SubmitButton,
+  useFormErrors,
+} from '../../trelliskit/form';
+import { PhotoGrid, uploadAttachments, usePhotos } from '../../trelliskit/photos';
+import { isSameValue, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
+import { formatMoney } from '../../trelliskit/rules/money';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useFormOwner, useLatest, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card } from '../../trelliskit/views';
-import { DoctorHead } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHead';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
+import { chatFromNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { useShowVisits } from '../home/tabs';
 import { consults } from '../operations';
 import { enterNewRoom } from '../payment/room';
@@ -47,7 +55,7 @@ const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的�
 
 /** The `billPayStatus` of a new order that needs no payment. */
 const PAID = '2';
-const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
+const readOrder = recordParser({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
 const NOTHING: Said = {
   isAllergies: '',
@@ -65,25 +73,25 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const { docDetailInfo, visitInfo, price } = route.params;
   const doctor = { ...docDetailInfo, price }; // the price comes from the selected appointment slot
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
-  const open = useOpen();
+  const open = useNavigate();
   const showVisits = useShowVisits();
   const [patient, setPatient] = useState<Patient>({});
   const { pid, member } = patient;
-  const whose = useFormOwner(pid);
+  const owner = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
   // `changed` holds just the fields that the user has edited. The remaining fields come from the member's draft, even
   // if the user selects the member after starting to type.
-  const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
+  const [changed, setChanged] = useStatePerOwner<Partial<Said>>(owner, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
-  const photos = usePhotos(3, { whose });
-  const purposes = usePurposes(patient, whose, before?.purpose);
+  const photos = usePhotos(3, { owner });
+  const purposes = usePurposes(patient, owner, before?.purpose);
   const holdsUp = useMissing();
 
   const { purpose, questionnaire } = purposes;
   const { records, agreed } = said;
   const form: ApplicationForm = { ...said, member, purpose, questionnaire };
-  const faults = useFaults({
+  const faults = useFormErrors({
     member,
     records: member,
     allergies: [said.isAllergies, said.allergiesDesc],
@@ -95,7 +103,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const isKept = !!before && isSameValue({ ...said, agreed: false }, before.said);
   useHeader({
     title: isTest ? '就诊申请' : '复诊申请',
-    loses: (!!photos.photos.length || (isWritten && !isKept)) && UNSAVED,
+    leaveWarning: (!!photos.photos.length || (isWritten && !isKept)) && UNSAVED,
   });
 
   const change = (part: Partial<Said>) => setChanged(known => ({ ...known, ...part }));
@@ -108,12 +116,12 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     open('SelectCounseltantsPage', {
       callBack: chosen => {
         setPatient(known => ({ pid: chosen?.pid ?? known.pid, member: chosen }));
-        if (chosen) drafts.of(service).look(chosen.pid);
+        if (chosen) drafts.actionsFor(service).look(chosen.pid);
       },
     });
   const chooseRecords = () => {
     const isOther = member?.relationship !== '本人';
-    if (faults.found([['records', isOther, '目前只支持查看或选择本人病历']]) || !member) return;
+    if (faults.anyIn([['records', isOther, '目前只支持查看或选择本人病历']]) || !member) return;
     open('RootRecord', {
       pid: member.pid,
       sourceModule: '1',
@@ -124,23 +132,23 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
 
   const apply = async (isPurposeMissing: boolean) => {
     if (member && (await holdsUp(member))) return;
-    const isIncomplete = faults.found([['purpose', isPurposeMissing, '请选择就诊目的'], ...checksOf(form)]);
+    const isIncomplete = faults.anyIn([['purpose', isPurposeMissing, '请选择就诊目的'], ...checksOf(form)]);
     if (isIncomplete || !member) return;
     const application = consultApplication(service, form, doctor, visitInfo);
     const attachIds = photos.photos.length
-      ? await sendAttachments(service, photos.photos, consults.Uploadattach)
+      ? await uploadAttachments(service, photos.photos, consults.Uploadattach)
       : [];
     if (!attachIds) return;
     const order = await send(consults.AddOrderConsult, orderOf(application, attachIds, form), {
-      read: readOrder,
-      look: () => open('MyRevisitPage'),
+      parse: readOrder,
+      openList: () => open('MyRevisitPage'),
     });
     // Keep the form filled in after the order is created. `keep` below marks the draft as ordered, and the form ignores
     // such a draft. So copy the current values into the form's own state first.
     change(said);
     const keep = (made?: string) =>
       drafts
-        .of(service)
+        .actionsFor(service)
         .keep(member.pid, { said: { ...said, agreed: false }, purpose: purposes.chosen, order: made });
     if (!order.ok) {
       keep(); // saves a draft, because the user may have to choose another appointment slot
@@ -152,7 +160,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     const attachs = await busy(() => attachmentsOf(service, photos.photos));
     const room = { ...application, attachs };
     if (billPayStatus === PAID) {
-      const chat = chatOfNewOrder(room, consultOrderId, doctor.dUserId);
+      const chat = chatFromNewOrder(room, consultOrderId, doctor.dUserId);
       return enterNewRoom(service, chat, EnteredFrom.Booking, showVisits);
     }
     open(
@@ -165,7 +173,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         payOutTimeTotal: payTimeout,
         visitTime: visitTimeOf(visitInfo),
       },
-      { instead: true },
+      { replace: true },
     );
   };
   const applyNow = useLatest(apply);
@@ -177,10 +185,12 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
 
   return (
     <FormPage
-      foot={isFreeAppointment(price) ? <NextStep text="提交" press={submit} /> : <PayWays pay={submit} />}
+      footer={
+        isFreeAppointment(price) ? <SubmitButton text="提交" onPress={submit} /> : <PayWays pay={submit} />
+      }
     >
       <Card>
-        <DoctorHead
+        <DoctorHeader
           name={doctor.realName}
           titles={[doctor.userTitle]}
           lines={[
@@ -190,18 +200,18 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
             </VisitTime>,
           ]}
         >
-          <Text style={styles.price}>{money(doctor.price)}</Text>
-        </DoctorHead>
+          <Text style={styles.price}>{formatMoney(doctor.price)}</Text>
+        </DoctorHeader>
       </Card>
       <FormGroup>
         <FormRow
-          star
+          required
           strong
           kind="ends"
           label={isTest ? '就诊人' : '复诊人'}
           value={member && memberText(member)}
-          press={chooseMember}
-          fault={faults.at('member')}
+          onPress={chooseMember}
+          error={faults.get('member')}
         />
       </FormGroup>
       {member && (
@@ -210,19 +220,19 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           records={records}
           choose={chooseRecords}
           remove={record => takeRecords(records.filter(other => other !== record))}
-          fault={faults.at('records')}
+          fault={faults.get('records')}
         />
       )}
-      <AllergyQuestion answers={said} change={change} fault={faults.at('allergies')} />
+      <AllergyQuestion answers={said} change={change} fault={faults.get('allergies')} />
       <InsuranceQuestion answers={said} change={change} />
       <PurposeQuestion
         {...purposes}
         fillIn={() => {
-          if (!faults.found([nobodyIn(form)])) purposes.fillIn();
+          if (!faults.anyIn([nobodyIn(form)])) purposes.fillIn();
         }}
-        fault={faults.at('purpose')}
+        fault={faults.get('purpose')}
       />
-      <IllnessQuestion answers={said} change={change} fault={faults.at('illness')} />
+      <IllnessQuestion answers={said} change={change} fault={faults.get('illness')} />
       <FormGroup>
         <View style={styles.photos}>
           <Text style={styles.hint}>
@@ -232,8 +242,13 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           <Text style={styles.hint}>*照片仅医生和自己可见</Text>
         </View>
       </FormGroup>
-      <Field fault={faults.at('agreement')}>
-        <Choice alone text={CONFIRMATION} chosen={agreed} choose={() => change({ agreed: !agreed })} />
+      <Field error={faults.get('agreement')}>
+        <Choice
+          isCheckbox
+          text={CONFIRMATION}
+          selected={agreed}
+          onSelect={() => change({ agreed: !agreed })}
+        />
       </Field>
     </FormPage>
   );
@@ -267,10 +282,15 @@ const PayWays = ({ pay }: { pay(): void }) => {
   return (
     <View style={styles.ways}>
       <View style={styles.narrow}>
-        <Button text="医保支付" kind="quiet" wide press={() => toast('敬请期待！', { place: 'bottom' })} />
+        <Button
+          text="医保支付"
+          kind="quiet"
+          wide
+          onPress={() => toast('敬请期待！', { position: 'bottom' })}
+        />
       </View>
       <View style={styles.wide}>
-        <Button text="自费支付" kind="main" wide press={pay} />
+        <Button text="自费支付" kind="main" wide onPress={pay} />
       </View>
     </View>
   );
@@ -283,5 +303,5 @@ const styles = StyleSheet.create({
   narrow: { width: 112 },
   wide: { flex: 1 },
   photos: { paddingVertical: 16, gap: 12 },
-  hint: { fontSize: 14, lineHeight: 20, color: colors.second },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

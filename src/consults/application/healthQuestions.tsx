@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type Fault, FormGroup, Label, YesNoRow } from '../../trelliskit/form';
+import { type FieldError, FormGroup, Label, YesNoRow } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { type Service, useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -10,7 +10,7 @@ import type { HealthAnswers } from './order';
 interface QuestionProps {
   answers: HealthAnswers;
   change(part: Partial<HealthAnswers>): void;
-  fault?: Fault;
+  fault?: FieldError;
 }
 
 export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
@@ -19,23 +19,23 @@ export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
     <FormGroup>
       <View>
         <YesNoRow
-          star
+          required
           strong
           label="是否有过敏史"
           selected={answers.isAllergies}
-          choose={isAllergies => change({ isAllergies })}
-          fault={isAllergic ? undefined : fault}
+          onSelect={isAllergies => change({ isAllergies })}
+          error={isAllergic ? undefined : fault}
         />
         {isAllergic && (
           <View style={styles.belowQuestion}>
             <TextBox
               label="过敏史描述"
-              hint="过敏史描述（2~20字）"
+              placeholder="过敏史描述（2~20字）"
               max={20}
-              over="过敏史描述不能超过20个字符！"
+              tooLongMessage="过敏史描述不能超过20个字符！"
               value={answers.allergiesDesc}
-              change={allergiesDesc => change({ allergiesDesc })}
-              fault={fault}
+              onChange={allergiesDesc => change({ allergiesDesc })}
+              error={fault}
             />
           </View>
         )}
@@ -48,12 +48,12 @@ export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
 export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (
   <FormGroup>
     <View>
-      <Label star strong text="本次就诊是否属于门特门慢范围疾病" style={styles.question} />
+      <Label required strong text="本次就诊是否属于门特门慢范围疾病" style={styles.question} />
       <YesNoRow
         label="（最终以医生核准为实）"
-        about="门特门慢"
+        groupLabel="门特门慢"
         selected={answers.specailSlowFlag}
-        choose={specailSlowFlag => change({ specailSlowFlag })}
+        onSelect={specailSlowFlag => change({ specailSlowFlag })}
       />
     </View>
   </FormGroup>
@@ -61,36 +61,36 @@ export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (
 
 export function IllnessQuestion({ answers, change, fault }: QuestionProps) {
   const service = useService();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <FormGroup>
       <View>
         <View style={styles.illness}>
-          <Label star strong text="病情描述及续方要求" />
+          <Label required strong text="病情描述及续方要求" />
           <Pressable hitSlop={12} onPress={() => explainIllness(service)} accessibilityRole="button">
-            <Text style={[styles.explain, { color: ink }]}>如何描述？</Text>
+            <Text style={[styles.explain, { color: primary }]}>如何描述？</Text>
           </Pressable>
         </View>
         <TextBox
           label="病情描述"
-          hint="请描述发病信息、主要症状、治疗经过、目前状况、及续方要求（5~400字）....."
+          placeholder="请描述发病信息、主要症状、治疗经过、目前状况、及续方要求（5~400字）....."
           max={400}
-          over="病情描述不能超过400个字符！"
+          tooLongMessage="病情描述不能超过400个字符！"
           value={answers.illnessDesc}
-          change={illnessDesc => change({ illnessDesc })}
-          fault={fault}
+          onChange={illnessDesc => change({ illnessDesc })}
+          error={fault}
         />
       </View>
     </FormGroup>
   );
 }
 
-const explainIllness = ({ ask }: Service) =>
-  void ask({
+const explainIllness = ({ showDialog }: Service) =>
+  void showDialog({
     title: '如何描述？',
     text: '请描述您的疾病名称或症状，患病时间，做过何种检查，用药情况，目前病情是加重还是缓解？描述越详细，医生掌握病情越精准。\n\n【例】本人36岁，萎缩性胃炎，前年做胃镜检查出来的，最近也去医院做了个胃镜检查（报告单见照片），吃了点药，稍有好转，我应该继续吃药吗？',
     buttons: ['知道了'],
-    outside: 0,
+    outsideButton: 0,
   });
 
 const styles = StyleSheet.create({

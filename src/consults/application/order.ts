@@ -1,7 +1,7 @@
 import { joinedDiagnosis, type RelatedRecord } from '../../choosing';
 import type { MemberInfo } from '../../patients';
 import { readPhoto } from '../../trelliskit/photos';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { datePart } from '../../trelliskit/rules/dates';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
@@ -155,7 +155,7 @@ export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
 
 /** Formats the date and hours of an appointment slot, such as "2026-12-24   上午09:00-09:30". */
 export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
-  `${dayIn(scheduleTime)}   ${hoursOf(startTime, endTime)}`;
+  `${datePart(scheduleTime)}   ${hoursOf(startTime, endTime)}`;
 
 /** Returns true only if the price is explicitly zero. An appointment with an unknown price is not free. */
 export const isFreeAppointment = (price: string) => amountOf(price) === 0;

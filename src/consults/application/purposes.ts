@@ -1,8 +1,8 @@
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 
 /** Parses the visit purposes, each with the hospital's questionnaire for that purpose. */
-export const readPurposes = eachOf(
-  recordOf({
+export const readPurposes = listParser(
+  recordParser({
     visitPurpose: textOf,
     purposeConfigId: textOf,
     /** "2" if the purpose has no questionnaire. */

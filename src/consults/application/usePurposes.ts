@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { type Answer, answerWith } from '../../trelliskit/request';
+import { type Result, success } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
@@ -20,20 +20,20 @@ const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf
  */
 export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
   const { launch, launchText, call, showError, busy } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const load = useLoad(
-    () => call(consults.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { read: readPurposes }),
+    () => call(consults.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { parse: readPurposes }),
     [],
   );
-  const { loading, failed } = load;
-  const waiting = useRef<(answer: Answer<unknown>) => void>(undefined);
+  const { loading, failure } = load;
+  const waiting = useRef<(answer: Result<unknown>) => void>(undefined);
   useEffect(() => {
-    if (!loading) waiting.current?.(failed ?? answerWith());
-  }, [loading, failed]);
+    if (!loading) waiting.current?.(failure ?? success());
+  }, [loading, failure]);
   /** Waits for the visit purposes if they are still loading. Returns false if that load fails or the user cancels. */
   const arrive = async () => {
     if (!loading || load.data) return true;
-    const arrival = new Promise<Answer<unknown>>(done => {
+    const arrival = new Promise<Result<unknown>>(done => {
       waiting.current = done;
     });
     return (await busy(arrival)).ok;
@@ -50,11 +50,11 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
     const { hospitalNo, mobile } = launch;
     const place = knowsPatient(purpose)
       ? await busy(
-          call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
+          call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { parse: readPlace }),
         )
       : undefined;
-    // Some questionnaires are prefilled with the patient's details, including the location (`place`). If the request for
-    // the location gets no answer, the user can try again. If the platform refuses it, leave the location out.
+    // Some questionnaires are prefilled with the patient's details, including the location (`place`). If the request
+    // for the location gets no answer, the user can try again. If the platform refuses it, leave the location out.
     if (place && !place.ok && isOutcomeUnknown(place)) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);

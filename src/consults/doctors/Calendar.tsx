@@ -1,7 +1,7 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { View } from 'react-native';
-import { dayText, normalizeTime, readTime } from '../../trelliskit/rules/dates';
+import { dayText, normalizeTime, parseTime } from '../../trelliskit/rules/dates';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -22,7 +22,7 @@ interface RangeProps {
 /** Shows the calendar's date range, with buttons for the previous and next two weeks. */
 export function Range({ from, move }: RangeProps) {
   const themed = useCalendarStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <View style={themed.range}>
       <Pressable
@@ -31,7 +31,7 @@ export function Range({ from, move }: RangeProps) {
         accessibilityRole="button"
         accessibilityLabel="前两周"
       >
-        <ChevronLeft size={22} color={from ? ink : colors.arrow} />
+        <ChevronLeft size={22} color={from ? primary : colors.arrow} />
       </Pressable>
       <View style={themed.rangeDays}>
         <Text style={themed.rangeText}>{`${longDay(from)} - `}</Text>
@@ -43,7 +43,7 @@ export function Range({ from, move }: RangeProps) {
         accessibilityRole="button"
         accessibilityLabel="后两周"
       >
-        <ChevronRight size={22} color={ink} />
+        <ChevronRight size={22} color={primary} />
       </Pressable>
     </View>
   );
@@ -55,7 +55,7 @@ const dayLabels: Record<string, string> = {
   [ScheduleDayStatus.Away]: '停诊',
 };
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
-const weekdayOf = (date: string) => weekdays[readTime(date)?.getDay() ?? -1];
+const weekdayOf = (date: string) => weekdays[parseTime(date)?.getDay() ?? -1];
 const NO_HOURS = '没有排班';
 
 interface CalendarProps {
@@ -113,21 +113,21 @@ export function Calendar({ from, days, states, chosen, choose }: CalendarProps) 
   );
 }
 
-const useCalendarStyles = themedStyles(({ ink }) => ({
+const useCalendarStyles = themedStyles(({ primary }) => ({
   range: { flexDirection: 'row', alignItems: 'center', marginHorizontal: -12 },
   arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
-  rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: ink },
+  rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: primary },
   // The negative margin widens the grid into the card's padding, so that day labels don't wrap on narrow phones.
   days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, marginHorizontal: -12 },
   day: { width: `${100 / 7}%`, alignItems: 'center', justifyContent: 'flex-end' },
-  weekday: { paddingBottom: 4, fontSize: 13, color: colors.third },
+  weekday: { paddingBottom: 4, fontSize: 13, color: colors.tertiaryText },
   date: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  chosenDate: { backgroundColor: ink },
-  dateText: { fontSize: 17, color: colors.third },
+  chosenDate: { backgroundColor: primary },
+  dateText: { fontSize: 17, color: colors.tertiaryText },
   free: { fontWeight: '600', color: colors.text },
   chosenText: { fontWeight: '600', color: '#FFFFFF' },
-  label: { fontSize: 13, lineHeight: 17, color: colors.third },
-  legend: { marginTop: 10, fontSize: 13, lineHeight: 18, color: colors.third },
+  label: { fontSize: 13, lineHeight: 17, color: colors.tertiaryText },
+  legend: { marginTop: 10, fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   freeLabel: { fontWeight: '600', color: FREE_COLOR },
 }));

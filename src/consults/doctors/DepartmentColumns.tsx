@@ -21,7 +21,7 @@ interface DepartmentColumnsProps {
 /** Shows department groups on the left and the selected group's departments on the right. Each column scrolls. */
 export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsProps) {
   const themed = useColumnStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const [shown, show] = useState(() =>
     Math.max(
       0,
@@ -58,7 +58,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
               accessibilityState={chosen && { checked: isChosen }}
             >
               <Text style={[themed.name, isChosen && themed.chosen]}>{department.deptName}</Text>
-              {isChosen && <Check size={18} color={ink} />}
+              {isChosen && <Check size={18} color={primary} />}
               {!chosen && <ChevronRight size={18} color={colors.arrow} />}
             </Pressable>
           );
@@ -68,7 +68,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
   );
 }
 
-const useColumnStyles = themedStyles(({ ink }) => ({
+const useColumnStyles = themedStyles(({ primary }) => ({
   columns: { flex: 1, flexDirection: 'row' },
   // Side-by-side ScrollViews need `flexGrow` and `flexBasis` to share the width; `flex` does not work.
   groups: { flexGrow: 1, flexBasis: 0, backgroundColor: colors.page },
@@ -89,10 +89,10 @@ const useColumnStyles = themedStyles(({ ink }) => ({
     bottom: 14,
     width: 4,
     borderRadius: 2,
-    backgroundColor: ink,
+    backgroundColor: primary,
   },
-  text: { fontSize: 15, lineHeight: 21, color: colors.second },
-  chosen: { color: ink, fontWeight: '600' },
+  text: { fontSize: 15, lineHeight: 21, color: colors.secondaryText },
+  chosen: { color: primary, fontWeight: '600' },
   department: {
     minHeight: 55,
     flexDirection: 'row',

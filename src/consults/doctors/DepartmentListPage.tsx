@@ -1,15 +1,15 @@
 import Building2 from 'lucide-react-native/icons/building-2';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { eachOf } from '../../trelliskit/rules/json';
+import { listParser } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { SearchEntry, SearchHeader } from '../../trelliskit/screens/search';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
+import { SearchButton, SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/entry';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { DepartmentColumns } from './DepartmentColumns';
@@ -22,7 +22,7 @@ const NONE = <EmptyView icon={Building2} title="暂无科室信息" />;
 export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>) {
   const { titleName, isFamousDoctors } = route.params ?? {};
   const booking = { titleName, isFamousDoctors: kindOr(isFamousDoctors) };
-  const open = useOpen();
+  const open = useNavigate();
   const departments = useDepartments();
   useHeader({ title: titleName ?? '预约复诊' });
   return (
@@ -30,10 +30,10 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
       {groups => (
         <View style={styles.page}>
           <View style={styles.search}>
-            <SearchEntry
+            <SearchButton
               onCard
-              hint="请输入科室名称"
-              press={() => open('SearchDepartmentListPage', booking)}
+              placeholder="请输入科室名称"
+              onPress={() => open('SearchDepartmentListPage', booking)}
             />
           </View>
           <DepartmentColumns groups={groups} choose={item => open('DoctorListPage', { ...booking, item })} />
@@ -55,7 +55,7 @@ export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmen
   const search = (deptName: string) => (deptName.trim() ? setAsked({ deptName }) : toast('请输入搜索内容'));
   return (
     <View style={styles.page}>
-      <SearchHeader hint="请输入科室名称" search={search} cleared={() => setAsked(undefined)} />
+      <SearchHeader placeholder="请输入科室名称" onSearch={search} onClear={() => setAsked(undefined)} />
       {asked && <Results asked={asked} booking={route.params} />}
     </View>
   );
@@ -68,10 +68,10 @@ interface ResultsProps {
 
 function Results({ asked, booking }: ResultsProps) {
   const { launchText, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const found = useLoad(() => {
     const fields = { hospitalNo: launchText('hospitalNo'), ...asked, deptType: '1', deptFlag: '2' };
-    return call(consults.Getstandardhospdepts, fields, { read: eachOf(readDepartment) });
+    return call(consults.Getstandardhospdepts, fields, { parse: listParser(readDepartment) });
   }, [asked]);
   return (
     <Loaded load={found} empty={NONE}>
@@ -79,8 +79,8 @@ function Results({ asked, booking }: ResultsProps) {
         <ScrollPage>
           {departments.map((item, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have the same name
-            <Card key={index} press={() => open('DoctorListPage', { ...booking, item })}>
-              <Entry icon={Building2} name={item.deptName} />
+            <Card key={index} onPress={() => open('DoctorListPage', { ...booking, item })}>
+              <LinkRow icon={Building2} name={item.deptName} />
             </Card>
           ))}
         </ScrollPage>

@@ -4,10 +4,10 @@ import MessageSquareText from 'lucide-react-native/icons/message-square-text';
 import StethoscopeIcon from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { dayIn } from '../../trelliskit/rules/dates';
-import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { datePart } from '../../trelliskit/rules/dates';
+import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
+import { pageParser, useLoad, usePages } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
@@ -28,14 +28,14 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   const service = useService();
   const { dUserId, isFamousDoctors } = route.params;
   const kind = kindOr(isFamousDoctors);
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const [tab, setTab] = useState(0);
   const profile = useLoad(() => loadProfile(service, dUserId), [dUserId]);
   const [isFavourite, favour] = useFavourite(profile.data);
   useHeader({
     title: '医生主页',
-    background: ink,
-    right: profile.data && (isFavourite ? ['取消收藏', favour, FullHeart] : ['收藏', favour, Heart]),
+    background: primary,
+    rightButton: profile.data && (isFavourite ? ['取消收藏', favour, FullHeart] : ['收藏', favour, Heart]),
   });
   return (
     <Loaded load={profile}>
@@ -43,7 +43,7 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
         const booked = kind === FAMOUS ? { ...known, price: known.famousPrice } : known;
         return (
           <View style={styles.page}>
-            <HeaderTabs names={['出诊信息', '介绍评价']} chosen={tab} choose={setTab} />
+            <HeaderTabs names={['出诊信息', '介绍评价']} selected={tab} onSelect={setTab} />
             {tab === 0 ? (
               <DoctorSchedule doctor={booked} kind={kind} />
             ) : (
@@ -76,7 +76,7 @@ function Introduction({ doctor: { goodField, instruction } }: { doctor: DoctorPr
   );
 }
 
-const readRemark = recordOf({
+const readRemark = recordParser({
   score: numberOf,
   remarkPersonName: textOf,
   createTime: textOf,
@@ -91,17 +91,17 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
     pageNo => {
       const { hospitalNo } = launch;
       const fields = { hospitalNo, pageNo, pageSize: '20', remarkedPersonId: dUserId, serviceCode: REVISIT };
-      return call(consults.Getdoctorremarkpage, fields, { read: pageOf(readRemark) });
+      return call(consults.Getdoctorremarkpage, fields, { parse: pageParser(readRemark) });
     },
     [dUserId],
-    { first: 0, least: 19 },
+    { firstPage: 0, minRows: 19 },
   );
   const isUnknown = !doctor.goodField && !doctor.instruction;
   return (
     <PageList
       pages={remarks}
-      ground="card"
-      head={
+      surface="card"
+      header={
         <>
           <Introduction doctor={doctor} />
           {!isUnknown && remarks.rows?.length === 0 && (
@@ -111,7 +111,7 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
           )}
         </>
       }
-      row={(remark, index) => (
+      renderRow={(remark, index) => (
         <>
           {index === 0 && (
             <View style={styles.above}>
@@ -140,7 +140,7 @@ function RemarkRow({ remark }: { remark: Remark }) {
       <View style={styles.line}>
         <Tag text={`${[...remarkPersonName][0] ?? ''}**`} />
         <Stars score={score} />
-        <Text style={styles.day}>{dayIn(createTime)}</Text>
+        <Text style={styles.day}>{datePart(createTime)}</Text>
       </View>
       {tags.length > 0 && (
         <View style={styles.tags}>
@@ -179,9 +179,9 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   text: { fontSize: 15, lineHeight: 23 },
   above: { marginBottom: 14, paddingBottom: 4, borderBottomWidth: 1, borderColor: colors.line },
-  count: { fontSize: 14, color: colors.third },
+  count: { fontSize: 14, color: colors.tertiaryText },
   remark: { gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  day: { flex: 1, fontSize: 13, textAlign: 'right', color: colors.third },
+  day: { flex: 1, fontSize: 13, textAlign: 'right', color: colors.tertiaryText },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

@@ -40,7 +40,7 @@ interface DoctorFiltersProps {
 /** The filter bar of the doctor list. Each filter opens a panel of options over the list. */
 export function DoctorFilters({ groups, filter, change, children }: DoctorFiltersProps) {
   const themed = useFilterStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const [opened, setOpened] = useState(-1);
   const close = () => setOpened(-1);
   useBackKey(opened < 0 ? undefined : close);
@@ -63,7 +63,7 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
         {filters.map(({ label, inForce }, index) => {
           const isOpen = index === opened;
           const Arrow = isOpen ? ChevronUp : ChevronDown;
-          const color = isOpen ? ink : inForce ? colors.text : colors.second;
+          const color = isOpen ? primary : inForce ? colors.text : colors.secondaryText;
           return (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: the filters have fixed positions
@@ -97,11 +97,11 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
                 <OptionList
                   options={professions}
                   selected={profession}
-                  choose={value => take({ profession: value })}
+                  onSelect={value => take({ profession: value })}
                 />
               )}
               {opened === 2 && (
-                <OptionList options={relations} selected={type} choose={value => take({ type: value })} />
+                <OptionList options={relations} selected={type} onSelect={value => take({ type: value })} />
               )}
             </TouchCatcher>
           </TouchCatcher>

@@ -8,11 +8,11 @@ import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
-import { SearchEntry, SearchHeader } from '../../trelliskit/screens/search';
-import { EmptyView, Loaded, StaleNote } from '../../trelliskit/screens/states';
+import { SearchButton, SearchHeader } from '../../trelliskit/screens/search';
+import { EmptyView, ErrorBanner, Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
@@ -43,21 +43,21 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const service = useService();
   const { titleName, isFamousDoctors, item, launched } = route.params ?? {};
   const navigation = useNavigation();
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const departments = useDepartments();
   // Closes this screen. If the user came from the department list, closes that list too.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
-  const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
-  useHeader({ title: titleName ?? '预约复诊', back });
+  const onBack = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
+  useHeader({ title: titleName ?? '预约复诊', onBack });
   // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls `leaveBooking`.
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => () => forgetDoctors(service));
-  const { data: groups = [], failed, loading, reload } = departments;
+  const { data: groups = [], failure, loading, reload } = departments;
   // Show a spinner while the departments load. Show a retry screen if the request gets no readable response while a
   // department is preselected (`item`), because the preselection needs the department list.
-  if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
+  if (!departments.data && (loading || (failure && isOutcomeUnknown(failure) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
-  const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
+  const note = failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} />;
   return (
     <Doctors key={groups.length} groups={groups} note={note} wanted={item} kind={kindOr(isFamousDoctors)} />
   );
@@ -80,7 +80,7 @@ interface DoctorsProps {
 
 function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
   const { service, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const [filter, setFilter] = useState<DoctorFilter>(() => ({
     department: (wanted && departmentLike(wanted, groups)) ?? anyDepartment,
     profession: '',
@@ -99,10 +99,10 @@ function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
           ...(deptCode && { deptCode }),
           ...(profession && { profession }),
         },
-        { read: pageOf(readDoctor) },
+        { parse: pageParser(readDoctor) },
       ),
     [deptCode, profession, type],
-    { least: 19 },
+    { minRows: 19 },
   );
   const change = (next: DoctorFilter) => {
     if (isSameValue(next, filter)) doctors.reload();
@@ -112,14 +112,18 @@ function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
     <View style={styles.page}>
       {doctors.rows && note}
       <View style={styles.search}>
-        <SearchEntry
+        <SearchButton
           onCard
-          hint={HINT}
-          press={() => open('SearchDoctorListPage', { isFamousDoctors: kind })}
+          placeholder={HINT}
+          onPress={() => open('SearchDoctorListPage', { isFamousDoctors: kind })}
         />
       </View>
       <DoctorFilters groups={groups} filter={filter} change={change}>
-        <PageList pages={doctors} row={useDoctorRow(kind)} empty={<NoDoctors reload={doctors.reload} />} />
+        <PageList
+          pages={doctors}
+          renderRow={useDoctorRow(kind)}
+          empty={<NoDoctors reload={doctors.reload} />}
+        />
       </DoctorFilters>
     </View>
   );
@@ -129,7 +133,7 @@ const NoDoctors = ({ reload }: { reload(): void }) => (
   <EmptyView
     icon={Stethoscope}
     title="暂无医生数据，请稍候重试"
-    action={<Button text="立即刷新" kind="chosen" press={reload} />}
+    action={<Button text="立即刷新" kind="chosen" onPress={reload} />}
   />
 );
 
@@ -150,7 +154,7 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
     searchName.trim() ? setWords({ searchName }) : toast('请输入搜索内容');
   return (
     <View style={styles.page}>
-      <SearchHeader hint={HINT} search={search} />
+      <SearchHeader placeholder={HINT} onSearch={search} />
       {words && <FoundDoctors words={words} among={isFamousDoctors} />}
     </View>
   );
@@ -170,19 +174,19 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
       call(
         doctorsOf(kind),
         { ...asked(service), pageNum, ...words, type: '3' },
-        { read: pageOf(readDoctor) },
+        { parse: pageParser(readDoctor) },
       ),
     [words],
-    { least: 19 },
+    { minRows: 19 },
   );
   // The platform caches one doctor list per user, so the search results must not stay cached after the search closes.
-  // With `among`, the previous screen is a doctor list: `changes.note` reloads that list, which overwrites the cache.
+  // With `among`, the previous screen is a doctor list: `changes.notify` reloads that list, which overwrites the cache.
   // Without `among`, `forgetDoctors` clears the cache.
-  useMount(() => (among ? changes.note : () => forgetDoctors(service)));
+  useMount(() => (among ? changes.notify : () => forgetDoctors(service)));
   return (
     <PageList
       pages={doctors}
-      row={useDoctorRow(kind)}
+      renderRow={useDoctorRow(kind)}
       empty={<EmptyView icon={Stethoscope} title="无搜索结果，请重新输入关键词" />}
     />
   );
@@ -195,12 +199,14 @@ export function MyDoctorListPage() {
   const doctors = usePages(
     pageNum => {
       const { plat: _, ...fields } = asked(service);
-      return call(consults.GetMyDoctorList, { ...fields, pageNum }, { read: pageOf(readDoctor) });
+      return call(consults.GetMyDoctorList, { ...fields, pageNum }, { parse: pageParser(readDoctor) });
     },
     [],
-    { least: 19 },
+    { minRows: 19 },
   );
-  return <PageList pages={doctors} row={useDoctorRow()} empty={<NoDoctors reload={doctors.reload} />} />;
+  return (
+    <PageList pages={doctors} renderRow={useDoctorRow()} empty={<NoDoctors reload={doctors.reload} />} />
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,8 @@
 import Heart from 'lucide-react-native/icons/heart';
 import { StyleSheet, View } from 'react-native';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { datePart } from '../../trelliskit/rules/dates';
 import { withCents } from '../../trelliskit/rules/money';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -24,7 +24,7 @@ interface DoctorRowProps {
  * A card with a doctor's profile and prices. If `kind` is set, the card also shows the next date that can be booked.
  */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
-  const open = useOpen();
+  const open = useNavigate();
   const {
     dUserId,
     realName,
@@ -78,7 +78,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
         {isFavourite ? (
           <FullHeart size={22} color={colors.error} />
         ) : (
-          <Heart size={22} color={colors.third} strokeWidth={1.8} />
+          <Heart size={22} color={colors.tertiaryText} strokeWidth={1.8} />
         )}
       </Pressable>
     </Card>
@@ -93,9 +93,9 @@ function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
 }
 
 function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
-  const day = dayIn(recentlyScheduleTime.trim());
+  const day = datePart(recentlyScheduleTime.trim());
   // `kind` is set in a list for booking appointments. The second entry of `services` can't be booked there, so hide it.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (
@@ -115,7 +115,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
         (day ? (
           <View style={styles.line}>
             <Text style={styles.note}>最近可预约日期</Text>
-            <Text style={[styles.day, { color: ink, backgroundColor: tint }]}>{day}</Text>
+            <Text style={[styles.day, { color: primary, backgroundColor: tint }]}>{day}</Text>
           </View>
         ) : (
           <Tag text="暂无服务时间" />
@@ -131,9 +131,9 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  text: { flexShrink: 1, fontSize: 14, lineHeight: 21, color: colors.second },
+  text: { flexShrink: 1, fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   strong: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
-  note: { fontSize: 13, color: colors.third },
+  note: { fontSize: 13, color: colors.tertiaryText },
   day: {
     paddingHorizontal: 6,
     borderRadius: 4,

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { answerWith } from '../../trelliskit/request';
+import { success } from '../../trelliskit/request';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { LongText } from '../../trelliskit/views/cutText';
-import { DoctorHead } from '../../trelliskit/views/doctorHead';
+import { ExpandableText } from '../../trelliskit/views/cutText';
+import { DoctorHeader } from '../../trelliskit/views/doctorHead';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useToday } from '../today';
@@ -24,14 +24,14 @@ interface DoctorScheduleProps {
 /** Shows a doctor's calendar and the selected day's appointment slots for booking. */
 export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const { service, toast } = useService();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const [from, setFrom] = useState(0);
   const [chosen, choose] = useState('');
   const days = useLoad(() => loadDays(service, doctor, from, kind), [from, useToday()]);
   const calendar = days.data;
   const day = calendar?.find(({ schedleDate }) => schedleDate === chosen) ?? calendar?.[0];
   const date = day?.schedleDate ?? '';
-  const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date], {
+  const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : success([])), [date], {
     ignoresChanges: 'favourites',
   });
   const hours = slots.data;
@@ -50,7 +50,7 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
     setFrom(from + step);
   };
   return (
-    <ScrollPage band={ink}>
+    <ScrollPage bandColor={primary}>
       <DoctorCard doctor={doctor} />
       <Card>
         <Range from={from} move={move} />
@@ -67,7 +67,7 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
   const { realName, userTitle, deptName, hospitalName, headIcon, receptionCount = 0, goodField } = doctor;
   return (
     <Card>
-      <DoctorHead
+      <DoctorHeader
         avatar={<RoundAvatar source={headIcon} height={60} />}
         name={realName}
         titles={[userTitle, deptName]}
@@ -81,7 +81,7 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
       />
       {!!goodField && (
         <View style={styles.field}>
-          <LongText lines={2} beside>{`擅长：${goodField}`}</LongText>
+          <ExpandableText lines={2} arrowBeside>{`擅长：${goodField}`}</ExpandableText>
         </View>
       )}
     </Card>

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { ScanPage } from '../../trelliskit/screens/scanPage';
 import { useService } from '../../trelliskit/service';
-import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { siteOf } from '../../trelliskit/web/policy';
+import { hostNameOf } from '../../trelliskit/web/policy';
 import { openWebsite } from '../../trelliskit/with-host/places';
 
 /** The text that precedes the doctor's ID in a doctor's QR code. */
@@ -15,13 +15,13 @@ const DOCTOR = 'dUserId';
 
 /** Scans a doctor's QR code and opens the doctor's page. Any other code opens the scan result screen. */
 export function ScanQueryCodePage() {
-  const open = useOpen();
+  const open = useNavigate();
   const read = (text: string) => {
     const [, dUserId] = text.split(DOCTOR);
-    if (dUserId === undefined) open('ScanWebViewPage', { scanResult: text }, { instead: true });
-    else open('DoctorDetailPage', { dUserId }, { instead: true });
+    if (dUserId === undefined) open('ScanWebViewPage', { scanResult: text }, { replace: true });
+    else open('DoctorDetailPage', { dUserId }, { replace: true });
   };
-  return <ScanPage title="医生二维码" hint="将医生的二维码放入框内，即可自动扫描" read={read} />;
+  return <ScanPage title="医生二维码" instruction="将医生的二维码放入框内，即可自动扫描" onScan={read} />;
 }
 
 /**
@@ -44,11 +44,11 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const leadOut = () => openWebsite(service, shown);
   useHeader({
     title: '扫描结果',
-    subtitle: siteOf(shown),
-    right: isPage && showsPages ? ['浏览器打开', leadOut] : undefined,
+    subtitle: hostNameOf(shown),
+    rightButton: isPage && showsPages ? ['浏览器打开', leadOut] : undefined,
   });
   if (isPage && showsPages)
-    return <HtmlView url={address} scripts loaded={now => setShown(now || address)} />;
+    return <HtmlView url={address} scripts onLoad={now => setShown(now || address)} />;
   return (
     <>
       <ScrollPage>
@@ -57,9 +57,9 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
         </Card>
       </ScrollPage>
       {isPage && (
-        <Foot>
-          <Button text="用浏览器打开" kind="main" wide press={leadOut} />
-        </Foot>
+        <Footer>
+          <Button text="用浏览器打开" kind="main" wide onPress={leadOut} />
+        </Footer>
       )}
     </>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -31,8 +31,8 @@ interface SlotsProps {
 
 /** Lists a day's appointment slots. Booking a slot reserves it and opens the application form. */
 export function Slots({ slots, doctor }: SlotsProps) {
-  const { service, showError, ask } = useService();
-  const open = useOpen();
+  const { service, showError, showDialog } = useService();
+  const open = useNavigate();
   const apply = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
     open('SubmitAppointmentPage', {
       docDetailInfo: doctor,
@@ -41,10 +41,10 @@ export function Slots({ slots, doctor }: SlotsProps) {
     });
   const book = useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
-    const reserved = reservations.of(service);
+    const reserved = reservations.actionsFor(service);
     if (scheduleStatus === ScheduleSlotStatus.Reserved) return apply(slot, reserved.of(slot));
     const refusal = refusals[scheduleStatus];
-    if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
+    if (refusal) return showDialog({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
     const answer = await reserve(service, slot);
     if (!answer.ok) return showError(answer);
     const { reserveId = '', price = '' } = answer.data ?? {};
@@ -87,7 +87,7 @@ interface SlotRowProps {
 }
 
 function SlotRow({ slot, stale, press }: SlotRowProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { scheduleStatus, startTime, endTime } = slot;
   const button = buttons[scheduleStatus];
   const isReserved = scheduleStatus === ScheduleSlotStatus.Reserved;
@@ -99,7 +99,7 @@ function SlotRow({ slot, stale, press }: SlotRowProps) {
           <Text style={styles.hours}>{hoursOf(startTime, endTime)}</Text>
           <Text style={styles.left}>
             {'剩余  '}
-            <Text style={[styles.left, isBookable && [styles.leftCount, { color: ink }]]}>
+            <Text style={[styles.left, isBookable && [styles.leftCount, { color: primary }]]}>
               {placesLeft(slot)}
             </Text>
           </Text>
@@ -111,7 +111,7 @@ function SlotRow({ slot, stale, press }: SlotRowProps) {
               kind={isBookable ? 'main' : 'quiet'}
               color={isReserved ? FREE_COLOR : undefined}
               disabled={stale}
-              press={press}
+              onPress={press}
             />
           </View>
         )}
@@ -126,7 +126,7 @@ const styles = StyleSheet.create({
   slotLine: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
   hours: { fontSize: 16, fontWeight: '600' },
-  left: { fontSize: 14, color: colors.second },
+  left: { fontSize: 14, color: colors.secondaryText },
   leftCount: { fontSize: 16, fontWeight: '600' },
   button: { width: 88 },
   hurry: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: FREE_COLOR },

@@ -1,12 +1,12 @@
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { consults } from '../operations';
 
-export const readDepartment = recordOf({ deptName: textOf, deptCode: textOf });
+export const readDepartment = recordParser({ deptName: textOf, deptCode: textOf });
 export type Department = ReturnType<typeof readDepartment>;
 
-const readGroups = eachOf(recordOf({ oneDeptName: textOf, twoDeptVos: eachOf(readDepartment) }));
+const readGroups = listParser(recordParser({ oneDeptName: textOf, twoDeptVos: listParser(readDepartment) }));
 export type DepartmentGroup = ReturnType<typeof readGroups>[number];
 
 /**
@@ -23,7 +23,7 @@ export function departmentLike({ deptCode, deptName }: Department, groups: reado
 export const useDepartments = () => {
   const { launch, call } = useService();
   return useLoad(
-    () => call(consults.Getdeptlist, { hospitalNo: launch.hospitalNo }, { read: readGroups }),
+    () => call(consults.Getdeptlist, { hospitalNo: launch.hospitalNo }, { parse: readGroups }),
     [],
   );
 };

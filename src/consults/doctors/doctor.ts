@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
@@ -38,20 +38,20 @@ const person = {
 };
 
 /** Parses one entry of a list of doctors. */
-export const readDoctor = recordOf({
+export const readDoctor = recordParser({
   ...person,
   /** The patient has consulted this doctor. */
   visitFlag: isTrue,
   hosHasNumber: isTrue,
   famousHasNumber: isTrue,
   famousPrice: textOf,
-  services: eachOf(recordOf({ serviceCode: textOf, serviceOpen: textOf, price: textOf })),
+  services: listParser(recordParser({ serviceCode: textOf, serviceOpen: textOf, price: textOf })),
   recentlyScheduleTime: textOf,
 });
 export type DoctorSummary = ReturnType<typeof readDoctor>;
 
 /** Parses a doctor's profile, including the fields needed for a booking. */
-const readProfile = recordOf({
+const readProfile = recordParser({
   ...person,
   deptCode: textOf,
   price: textOf,
@@ -64,7 +64,7 @@ export type DoctorProfile = ReturnType<typeof readProfile>;
 export function loadProfile({ launch, call }: Service, dUserId: string) {
   const { app, hospitalNo, appVersion, plat, userId } = launch;
   const fields = { app, hospitalNo, appVersion, plat, pUserId: userId, dUserId };
-  return call(consults.Getdoctorinfo, fields, { read: readProfile });
+  return call(consults.Getdoctorinfo, fields, { parse: readProfile });
 }
 
 type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
@@ -77,7 +77,7 @@ function toggleFavourite(
   { launch, send }: Service,
   { collectFlag, collectId, doctorId, doctorUserId, source }: Favoured,
 ) {
-  const options = { read: recordOf({ collectId: textOf }), isFavourite: true };
+  const options = { parse: recordParser({ collectId: textOf }), isFavourite: true };
   if (collectFlag) return send(consults.Cancelcollectdoctor, { collectId }, options);
   const { app, userId, hospitalNo } = launch;
   return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, options);

@@ -1,6 +1,6 @@
 import { platformNow } from '../../trelliskit/device/clock';
-import { type Day, dayIn, dayOf, dayText, normalizeTime } from '../../trelliskit/rules/dates';
-import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Day, datePart, dayOf, dayText, normalizeTime } from '../../trelliskit/rules/dates';
+import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import { consults } from '../operations';
@@ -27,10 +27,10 @@ export const ScheduleSlotStatus = {
   Away: '5',
 } as const;
 
-const readDay = recordOf({ schedleDate: textOf, status: textOf, doctorUserId: textOf });
+const readDay = recordParser({ schedleDate: textOf, status: textOf, doctorUserId: textOf });
 export type ScheduleDay = ReturnType<typeof readDay>;
 
-const readSlot = recordOf({
+const readSlot = recordParser({
   scheduleStatus: textOf,
   sourceCount: numberOf,
   reserveCount: numberOf,
@@ -77,13 +77,13 @@ export function loadDays(
     sourceType: kind,
   };
   return call(consults.Getschedlecalendar, fields, {
-    read: sent =>
-      eachOf(readDay)(sent)
+    parse: sent =>
+      listParser(readDay)(sent)
         .filter(({ schedleDate }) => {
-          const date = dayIn(schedleDate);
+          const date = datePart(schedleDate);
           return startTime <= date && date <= endTime;
         })
-        .sort((a, b) => dayIn(a.schedleDate).localeCompare(dayIn(b.schedleDate))),
+        .sort((a, b) => datePart(a.schedleDate).localeCompare(datePart(b.schedleDate))),
   });
 }
 
@@ -102,7 +102,7 @@ export function loadSlots(
     sourceType: kind,
   };
   return call(consults.Getdoctordetail, fields, {
-    read: sent => recordOf({ scheduleList: eachOf(readSlot) })(sent).scheduleList,
+    parse: sent => recordParser({ scheduleList: listParser(readSlot) })(sent).scheduleList,
   });
 }
 
@@ -120,7 +120,7 @@ export function reserve(
     source,
     userId,
   };
-  return send(consults.Savereserve, fields, { read: recordOf({ reserveId: textOf, price: textOf }) });
+  return send(consults.Savereserve, fields, { parse: recordParser({ reserveId: textOf, price: textOf }) });
 }
 
 export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;

@@ -1,10 +1,10 @@
 import { loadToken } from '../../choosing';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { Blocks } from '../../trelliskit/screens/blocks';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
-import { SearchEntry } from '../../trelliskit/screens/search';
-import { namedAtLaunch, useService } from '../../trelliskit/service';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { SearchButton } from '../../trelliskit/screens/search';
+import { launchValue, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { readDepartment } from '../doctors/departments';
@@ -14,17 +14,17 @@ import { Departments, PopularDoctors } from './suggestions';
 import { takeLaunch } from './tabSpace';
 import { Ways } from './Ways';
 
-const readDoctors = eachOf(
-  recordOf({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
+const readDoctors = listParser(
+  recordParser({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
 );
 
 /** The booking tab. The user can search for a doctor, or browse departments, famous doctors and "My doctors". */
 export function AppointmentRevisitPage() {
   const { service, launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const openLaunched = useOpenLaunched();
   const { app, appVersion, hospitalNo, userId, plat } = launch;
-  const departments = { read: eachOf(readDepartment) };
+  const departments = { parse: listParser(readDepartment) };
   const scheduled = useLoad(() => call(consults.Appearscheduledept, { hospitalNo }, departments), []);
   const popular = useLoad(() => call(consults.Getdeptexportlist, { hospitalNo }, departments), []);
   const doctors = useLoad(
@@ -32,7 +32,7 @@ export function AppointmentRevisitPage() {
       call(
         consults.Getdoctorexportlist,
         { app, appVersion, hospitalNo, pUserId: userId, plat },
-        { read: readDoctors },
+        { parse: readDoctors },
       ),
     [],
   );
@@ -46,7 +46,7 @@ export function AppointmentRevisitPage() {
   const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
   return (
     <ScrollPage load={{ reload }}>
-      <SearchEntry hint="请输入医生或疾病" press={() => open('SearchDoctorListPage')} />
+      <SearchButton placeholder="请输入医生或疾病" onPress={() => open('SearchDoctorListPage')} />
       <Ways />
       <Blocks loads={loads}>
         <Departments title="出诊科室" departments={scheduled.data} none="暂无出诊科室" />
@@ -60,10 +60,10 @@ export function AppointmentRevisitPage() {
 /** The host can request screens through the launch parameters. Returns a function that opens those screens. */
 function useOpenLaunched() {
   const { service, launchText } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   return () => {
-    const page = namedAtLaunch(service, 'targetPage');
-    const furthConsultOrderId = namedAtLaunch(service, 'furthConsultOrderId');
+    const page = launchValue(service, 'targetPage');
+    const furthConsultOrderId = launchValue(service, 'furthConsultOrderId');
     if (page) open(page as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
     // The host can also request the list of doctors who offer nucleic acid testing (核酸检测).
     if (launchText('isNucleicAcidAssay') === '1')

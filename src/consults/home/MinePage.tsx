@@ -2,29 +2,29 @@ import Microscope from 'lucide-react-native/icons/microscope';
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet } from 'react-native';
 import { maskedMobile } from '../../trelliskit/rules/text';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/entry';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 
 /** The account tab, with links to the user's prescriptions and test orders. */
 export function MinePage() {
   const { launchText } = useService();
-  const open = useOpen();
-  const { ink } = usePalette();
+  const open = useNavigate();
+  const { primary } = usePalette();
   return (
     <ScrollPage>
-      <Card style={{ backgroundColor: ink }}>
+      <Card style={{ backgroundColor: primary }}>
         <Text style={styles.title}>我的账号</Text>
         <Text style={styles.mobile}>{maskedMobile(launchText('mobile'))}</Text>
       </Card>
-      <Card press={() => open('InternetPrescriptionPage')}>
-        <Entry icon={Pill} name="互联网处方" />
+      <Card onPress={() => open('InternetPrescriptionPage')}>
+        <LinkRow icon={Pill} name="互联网处方" />
       </Card>
-      <Card press={() => open('InspectionListPage')}>
-        <Entry icon={Microscope} name="检验检查" />
+      <Card onPress={() => open('InspectionListPage')}>
+        <LinkRow icon={Microscope} name="检验检查" />
       </Card>
     </ScrollPage>
   );

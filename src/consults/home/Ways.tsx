@@ -3,7 +3,7 @@ import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import UserRoundCheck from 'lucide-react-native/icons/user-round-check';
 import { memo } from 'react';
 import { View } from 'react-native';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card, type Icon } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
@@ -12,7 +12,7 @@ import { FAMOUS, USUAL } from '../doctors/doctor';
 
 /** Shortcuts to regular booking, famous doctors and the user's own doctors. */
 export const Ways = memo(() => {
-  const open = useOpen();
+  const open = useNavigate();
   const themed = useWayStyles();
   return (
     <Card style={themed.ways}>
@@ -42,18 +42,18 @@ interface WayProps {
 
 function Way({ text, icon: Icon, press, main }: WayProps) {
   const themed = useWayStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <Pressable style={themed.way} onPress={press} accessibilityRole="button">
       <View style={[themed.sign, main && themed.mainSign]}>
-        <Icon size={26} color={main ? colors.card : ink} strokeWidth={1.8} />
+        <Icon size={26} color={main ? colors.card : primary} strokeWidth={1.8} />
       </View>
       <Text style={[themed.wayText, main && themed.mainText]}>{text}</Text>
     </Pressable>
   );
 }
 
-const useWayStyles = themedStyles(({ ink, tint }) => ({
+const useWayStyles = themedStyles(({ primary, tint }) => ({
   ways: { flexDirection: 'row', paddingHorizontal: 4 },
   way: { flex: 1, alignItems: 'center', gap: 8 },
   sign: {
@@ -64,7 +64,7 @@ const useWayStyles = themedStyles(({ ink, tint }) => ({
     justifyContent: 'center',
     backgroundColor: tint,
   },
-  mainSign: { backgroundColor: ink },
+  mainSign: { backgroundColor: primary },
   wayText: { fontSize: 15, lineHeight: 21, fontWeight: '500' },
   mainText: { fontWeight: '600' },
 }));

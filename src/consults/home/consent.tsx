@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { scrollsByKeys } from '../../trelliskit/device/focus';
+import { keyboardScrollProps } from '../../trelliskit/device/focus';
 import { isCode } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import type { Service } from '../../trelliskit/service';
@@ -50,7 +50,7 @@ function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="知情同意书">
       <View style={styles.scroll}>
-        <ScrollView {...scrollsByKeys} contentContainerStyle={styles.content}>
+        <ScrollView {...keyboardScrollProps} contentContainerStyle={styles.content}>
           <Text style={styles.title} accessibilityRole="header">
             知情同意书
           </Text>
@@ -70,8 +70,8 @@ function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
         <View style={styles.fade} pointerEvents="none" />
       </View>
       <ButtonRow>
-        <Button text="我要离开" wide press={() => answer(false)} />
-        <Button text="同意以上内容" kind="main" wide press={() => answer(true)} />
+        <Button text="我要离开" wide onPress={() => answer(false)} />
+        <Button text="同意以上内容" kind="main" wide onPress={() => answer(true)} />
       </ButtonRow>
     </View>
   );
@@ -100,6 +100,6 @@ const styles = StyleSheet.create({
     backgroundImage: `linear-gradient(${colors.card}00, ${colors.card})`,
   },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
-  text: { fontSize: 15, lineHeight: 23, color: colors.second },
+  text: { fontSize: 15, lineHeight: 23, color: colors.secondaryText },
   strong: { color: colors.error },
 });

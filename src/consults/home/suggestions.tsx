@@ -1,12 +1,12 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { memo } from 'react';
 import { View } from 'react-native';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
-import { Ruled } from '../../trelliskit/views/ruled';
+import { DividedRow } from '../../trelliskit/views/ruled';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import type { Department } from '../doctors/departments';
@@ -23,7 +23,7 @@ interface DepartmentsProps {
 
 /** A card of departments, each linking to its doctor list. */
 export const Departments = memo(({ title, departments, none }: DepartmentsProps) => {
-  const open = useOpen();
+  const open = useNavigate();
   const themed = useSuggestionStyles();
   if (!departments || (!departments.length && !none)) return null;
   return (
@@ -54,7 +54,7 @@ type Doctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptNa
 
 /** A card of popular doctors. */
 export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }) => {
-  const open = useOpen();
+  const open = useNavigate();
   const themed = useSuggestionStyles();
   if (!doctors?.length) return null;
   return (
@@ -75,10 +75,10 @@ export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }
                 {realName}
               </Text>
             </View>
-            <Ruled>
+            <DividedRow>
               {!!userTitle && <Text style={themed.text}>{userTitle}</Text>}
               {!!deptName && <Text style={themed.text}>{deptName}</Text>}
-            </Ruled>
+            </DividedRow>
           </Pressable>
         ))}
       </View>
@@ -87,7 +87,7 @@ export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }
 });
 
 function SectionHead({ title, more }: { title: string; more: string }) {
-  const open = useOpen();
+  const open = useNavigate();
   const themed = useSuggestionStyles();
   return (
     <Heading text={title}>
@@ -105,9 +105,9 @@ function SectionHead({ title, more }: { title: string; more: string }) {
   );
 }
 
-const useSuggestionStyles = themedStyles(({ ink, tint }) => ({
+const useSuggestionStyles = themedStyles(({ primary, tint }) => ({
   more: { flexDirection: 'row', alignItems: 'center' },
-  moreText: { fontSize: 14, color: colors.third },
+  moreText: { fontSize: 14, color: colors.tertiaryText },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tag: {
     minHeight: 36,
@@ -117,11 +117,11 @@ const useSuggestionStyles = themedStyles(({ ink, tint }) => ({
     borderRadius: 18,
     backgroundColor: tint,
   },
-  tagText: { fontSize: 15, lineHeight: 21, color: ink },
-  none: { paddingVertical: 12, textAlign: 'center', color: colors.third },
+  tagText: { fontSize: 15, lineHeight: 21, color: primary },
+  none: { paddingVertical: 12, textAlign: 'center', color: colors.tertiaryText },
   doctors: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
   doctor: { width: '50%', gap: 6, paddingRight: 8 },
   person: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600' },
-  text: { fontSize: 13, lineHeight: 18, color: colors.second },
+  text: { fontSize: 13, lineHeight: 18, color: colors.secondaryText },
 }));

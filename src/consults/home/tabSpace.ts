@@ -25,7 +25,7 @@ const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
     return !isTaken;
   },
 }));
-export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaunch();
+export const takeLaunch = (service: Service) => LaunchSpace.actionsFor(service).takeLaunch();
 
 /**
  * Calls `reload` whenever the user presses the 网络诊室 (consultation rooms) or 我的就诊 (my visits) tab.
@@ -47,5 +47,5 @@ export const BOOKING = 0;
 const names = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 
 /** Returns the page name under which a tab is reported to usage analytics. Each tab counts as a separate page. */
-export const tabPageName = (service: Service, tab = TabSpace.of(service).shown()) =>
+export const tabPageName = (service: Service, tab = TabSpace.actionsFor(service).shown()) =>
   `RN_${service.features}_${names[tab]}`;

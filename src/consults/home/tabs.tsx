@@ -8,7 +8,7 @@ import { View } from 'react-native';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { changes } from '../../trelliskit/request/changes';
 import { useHeader } from '../../trelliskit/screens/header';
-import { screensOf } from '../../trelliskit/screens/lazy';
+import { lazyScreens } from '../../trelliskit/screens/lazy';
 import type { Navigation } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useBottomInset } from '../../trelliskit/views';
@@ -18,11 +18,11 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { AppointmentRevisitPage } from './AppointmentRevisitPage';
 import { TabSpace, tabPageName } from './tabSpace';
 
-const NetworkConsultRoomPage = screensOf(() => import('../rooms/NetworkConsultRoomPage'))(
+const NetworkConsultRoomPage = lazyScreens(() => import('../rooms/NetworkConsultRoomPage'))(
   'NetworkConsultRoomPage',
 );
-const MyRevisitPage = screensOf(() => import('../rooms/MyRevisitPage'))('MyRevisitPage');
-const MinePage = screensOf(() => import('./MinePage'))('MinePage');
+const MyRevisitPage = lazyScreens(() => import('../rooms/MyRevisitPage'))('MyRevisitPage');
+const MinePage = lazyScreens(() => import('./MinePage'))('MinePage');
 
 /** The home tabs. The pages are memoised so that they do not re-render with the tab bar. */
 const tabs = [
@@ -43,7 +43,7 @@ export function useShowVisits() {
   const navigation = useNavigation<Navigation>();
   return () => {
     if (!navigation.isFocused()) return;
-    TabSpace.of(service).show(VISITS);
+    TabSpace.actionsFor(service).show(VISITS);
     navigation.reset({ index: 0, routes: [{ name: 'MyTabNavigator' }] });
   };
 }
@@ -53,15 +53,15 @@ export function MyTabNavigator() {
   const { service, host } = useService();
   const { tab, unread } = TabSpace.use();
   const [seen, setSeen] = useState<readonly number[]>([tab]);
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const themed = useTabStyles();
   const room = useBottomInset();
-  useHostEvent('changeUnreadMsgCount', TabSpace.of(service).count);
+  useHostEvent('changeUnreadMsgCount', TabSpace.actionsFor(service).count);
   // The host sends these three events from its chat room and rating screens when a consultation may have changed.
-  // `changes.note` makes the screens reload their data.
-  useHostEvent('nativeRefreshConsultList', changes.note);
-  useHostEvent('evaluateRefreshConsultList', changes.note);
-  useHostEvent('popToChatList', changes.note);
+  // `changes.notify` makes the screens reload their data.
+  useHostEvent('nativeRefreshConsultList', changes.notify);
+  useHostEvent('evaluateRefreshConsultList', changes.notify);
+  useHostEvent('popToChatList', changes.notify);
   useHeader({ title: tabs[tab]?.title });
   useEffect(() => {
     setSeen(known => (known.includes(tab) ? known : [...known, tab]));
@@ -69,8 +69,8 @@ export function MyTabNavigator() {
 
   const choose = (index: number) => {
     if (index !== tab) host.reportUsage(tabPageName(service, index));
-    TabSpace.of(service).show(index);
-    if ([ROOMS, VISITS].includes(index)) TabSpace.of(service).renew();
+    TabSpace.actionsFor(service).show(index);
+    if ([ROOMS, VISITS].includes(index)) TabSpace.actionsFor(service).renew();
   };
   return (
     <View style={themed.page}>
@@ -81,7 +81,7 @@ export function MyTabNavigator() {
       ))}
       <View style={[themed.bar, { paddingBottom: room }]} accessibilityRole="tablist">
         {tabs.map(({ label, icon: Icon }, index) => {
-          const color = index === tab ? ink : colors.third;
+          const color = index === tab ? primary : colors.tertiaryText;
           return (
             <Pressable
               key={label}

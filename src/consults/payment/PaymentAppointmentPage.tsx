@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PaymentFoot } from '../../trelliskit/form/paymentFoot';
-import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
-import { PayWays } from '../../trelliskit/form/payWays';
+import { PaymentFooter } from '../../trelliskit/form/paymentFoot';
+import { PaymentHeader, useTimeToPay } from '../../trelliskit/form/paymentHead';
+import { PaymentMethodList } from '../../trelliskit/form/payWays';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { given, numberOf } from '../../trelliskit/rules/json';
+import { numberOf, withoutEmpty } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { StaleNote } from '../../trelliskit/screens/states';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
+import { ErrorBanner } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { DoctorHead } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
-import { chatOfNewOrder, chatOfOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
+import { chatFromNewOrder, chatFromOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
-import type { Way } from '../../trelliskit/with-host/payWays';
+import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
 import { useShowVisits } from '../home/tabs';
 import {
   billOf,
@@ -43,10 +43,10 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const { service } = useService();
   const { docDetailInfo, visitInfo, chatModel, consultOrderId, payOutTimeTotal, visitTime } = route.params;
   const showVisits = useShowVisits();
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const today = useToday();
-  const [way, setWay] = useState<Way>('wechat');
+  const [way, setWay] = useState<PaymentMethod>('wechat');
   useHostEvent('popToChatList', showVisits);
 
   const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
@@ -56,51 +56,57 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const order = useLoad(load, [consultOrderId]);
   const now = order.data;
   // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.
-  const doctor = { ...docDetailInfo, ...given(now ? doctorOf(now) : {}) };
+  const doctor = { ...docDetailInfo, ...withoutEmpty(now ? doctorOf(now) : {}) };
   const chat = now && !visitInfo ? roomOf(chatModel, now) : { ...chatModel, payAmount: doctor.price };
   const payable = { ...consultation, load };
-  const { standing, pay, isPaying } = usePayment(payable, {
+  const { paymentStatusOf, pay, isPaying } = usePayment(payable, {
     order,
-    ended: how => {
+    onEnd: how => {
       if (how === 'refused') return showVisits();
-      const room = chatOfNewOrder(chat, consultOrderId, doctor.dUserId);
+      const room = chatFromNewOrder(chat, consultOrderId, doctor.dUserId);
       enterNewRoom(service, room, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
     },
   });
   const bill: Bill = now
     ? billOf(now)
     : { kind: 'consultation', orderId: consultOrderId, state: 'due', amount: amountOf(doctor.price) };
-  const stands = standing(bill);
+  const stands = paymentStatusOf(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
 
-  const { isOver, words, leaving } = useTimeToPay(now ? now.payOutTimeInt : secondsUntil(payBy));
-  useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });
+  const { isExpired, text, leaveWarning } = useTimeToPay(now ? now.payOutTimeInt : secondsUntil(payBy));
+  useHeader({
+    title: '在线支付',
+    onBack: showVisits,
+    leaveWarning: isDue && !stands && !isPaying && leaveWarning,
+  });
 
   const showOrder = () =>
-    now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
+    now && open('VisitInfoDetailPage', { infoDetail: chatFromOrder(now) }, { replace: true });
   const bookAgain = () => {
     // `visitInfo` is set if the user came from the doctor's schedule, so try to go back there. Open the doctor's screen
     // if there is no schedule to go back to.
-    if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
+    if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { replace: true });
   };
   const patient = now ?? readConsultOrder(chatModel);
   const type = serviceText(visitInfo?.sourceTypeStr || patient.sourceTypeStr);
   return (
     <>
-      {order.failed && <StaleNote failed={order.failed} retry={order.reload} loading={order.loading} />}
+      {order.failure && (
+        <ErrorBanner failure={order.failure} onRetry={order.reload} loading={order.loading} />
+      )}
       <ScrollPage load={order}>
-        <PaymentHead
+        <PaymentHeader
           amount={now ? (bill.amount ?? NaN) : bill.amount}
-          state={now && stateOf(now.status)[0]}
-          standing={stands}
-          time={isDue && words}
+          status={now && stateOf(now.status)[0]}
+          paymentStatus={stands}
+          time={isDue && text}
           facts={[
             ['就诊人', personText(patient.patientName, patient.sex)],
             ['就诊类型', `${type}(${withCents(bill.amount) || '--'}元/次)`],
           ]}
         />
         <Card>
-          <DoctorHead
+          <DoctorHeader
             avatar={<RoundAvatar source={doctor.headIcon} height={60} />}
             name={doctor.realName}
             lines={[[doctor.userTitle, doctor.deptName], doctor.hospitalName]}
@@ -112,18 +118,18 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             自费
           </Fact>
         </Card>
-        {isDue && !stands && <PayWays kind="consultation" chosen={way} choose={setWay} />}
+        {isDue && !stands && <PaymentMethodList kind="consultation" selected={way} onSelect={setWay} />}
       </ScrollPage>
-      <PaymentFoot
+      <PaymentFooter
         bill={now && bill}
-        confirming={stands === 'confirming'}
-        paying={isPaying}
-        isOver={isOver}
+        isConfirming={stands === 'confirming'}
+        isPaying={isPaying}
+        isExpired={isExpired}
         text="确定并支付"
-        pay={() => pay(bill, way)}
+        onPay={() => pay(bill, way)}
         // A cancelled order is not listed among the upcoming visits, so link to its details instead.
-        look={now && isCancelled(now) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]}
-        again={bookAgain}
+        viewOrder={now && isCancelled(now) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]}
+        onBookAgain={bookAgain}
       />
     </>
   );

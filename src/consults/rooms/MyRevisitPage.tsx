@@ -1,21 +1,21 @@
 import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PaidNote } from '../../trelliskit/form/payWays';
-import { fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { ConfirmingNotice } from '../../trelliskit/form/payWays';
+import { fieldsOf, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
+import { Button, CardFooter, PressableCard, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { DoctorHead } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
-import { SwitchedPage } from '../../trelliskit/views/tabs';
-import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/with-host/chat';
+import { SegmentedPage } from '../../trelliskit/views/tabs';
+import { chatFromOrder, enterRoom, openEvaluation } from '../../trelliskit/with-host/chat';
 import { useTabPress } from '../home/tabSpace';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
@@ -31,7 +31,7 @@ import {
 import { consultPayment } from './pay';
 import { VisitTime } from './VisitTime';
 
-const readKnown = recordOf({
+const readKnown = recordParser({
   ...consultOrderFields,
   /** The age is not parsed, because the host must receive the value exactly as the platform sent it. */
   age: (sent: unknown) => sent,
@@ -54,9 +54,9 @@ type Visit = ReturnType<typeof readVisit>;
 export function MyRevisitPage() {
   const [tab, setTab] = useState(0);
   return (
-    <SwitchedPage names={['待就诊', '历史就诊']} chosen={tab} choose={setTab}>
+    <SegmentedPage names={['待就诊', '历史就诊']} selected={tab} onSelect={setTab}>
       <Visits past={tab === 1} />
-    </SwitchedPage>
+    </SegmentedPage>
   );
 }
 
@@ -71,28 +71,28 @@ export function VisitsAbovePage() {
 
 function Visits({ past }: { past: boolean }) {
   const { launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const visits = usePages(
     pageNo => {
       const { userId, hospitalNo } = launch;
       const operation = past ? consults.Gethistroyvisit : consults.Getwaitvisit;
       const fields = { pageNo, pageSize: '20', pUserId: userId, hospitalNo };
-      return call(operation, fields, { read: pageOf(readVisit) });
+      return call(operation, fields, { parse: pageParser(readVisit) });
     },
     [],
-    { first: 0, least: 19 },
+    { firstPage: 0, minRows: 19 },
   );
   useTabPress(visits.reload);
   const asPaid = useAsPaid(visits);
   return (
     <PageList
       pages={visits}
-      row={visit => <VisitCard visit={asPaid(visit)} stale={visits.stale} />}
+      renderRow={visit => <VisitCard visit={asPaid(visit)} stale={visits.stale} />}
       empty={
         <EmptyView
           icon={CalendarCheck}
           title="您当前没有待处理的就诊，赶快去预约吧"
-          action={<Button text="立即预约" kind="chosen" press={() => open('DoctorListPage')} />}
+          action={<Button text="立即预约" kind="chosen" onPress={() => open('DoctorListPage')} />}
         />
       }
     />
@@ -106,21 +106,21 @@ interface VisitProps {
 }
 
 function VisitCard({ visit, stale }: VisitProps) {
-  const open = useOpen();
+  const open = useNavigate();
   const [state, color] = stateOf(visit.status);
   const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age } = visit;
   return (
-    <OpenCard
-      press={() => open('VisitInfoDetailPage', { infoDetail: chatOfOrder(visit) })}
-      foot={<Steps visit={visit} stale={stale} />}
+    <PressableCard
+      onPress={() => open('VisitInfoDetailPage', { infoDetail: chatFromOrder(visit) })}
+      footer={<Steps visit={visit} stale={stale} />}
     >
-      <DoctorHead
+      <DoctorHeader
         avatar={<RoundAvatar source={headIcon} />}
         name={doctorUserName}
         lines={[[profession, hospitalNameCn, deptName]]}
       >
         <Tag text={state} color={color} />
-      </DoctorHead>
+      </DoctorHeader>
       <View style={styles.facts}>
         <Fact label="就诊时间" kind="brief">
           <VisitTime style={styles.time}>{visit.scheduleStr}</VisitTime>
@@ -135,51 +135,51 @@ function VisitCard({ visit, stale }: VisitProps) {
           {visit.illnessDesc}
         </Fact>
       </View>
-    </OpenCard>
+    </PressableCard>
   );
 }
 
 /** Shows the action buttons for a consultation's current status. */
 function Steps({ visit, stale }: VisitProps) {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const checkIn = useCheckIn();
   const { status, recipeFlag, medicalRecordFlag, evaluateFlag, furthConsultOrderId } = visit;
   if (!isKnownState(status)) return null;
   if (status === ConsultOrderStatus.Confirming)
     return (
       <View style={styles.paid}>
-        <PaidNote />
+        <ConfirmingNotice />
       </View>
     );
-  const chat = chatOfOrder(visit);
+  const chat = chatFromOrder(visit);
   const isUnpaid = status === ConsultOrderStatus.Unpaid;
   const isDone = status === ConsultOrderStatus.Done;
   return (
-    <CardFoot>
+    <CardFooter>
       {isUnpaid ? (
         <Button
           text="立即支付"
           kind="main"
           disabled={stale}
-          press={() => open('PaymentAppointmentPage', consultPayment(visit, visit.scheduleStr, chat))}
+          onPress={() => open('PaymentAppointmentPage', consultPayment(visit, visit.scheduleStr, chat))}
         />
       ) : (
-        <Button text="进入诊室" tight={isDone} press={() => enterRoom(service, chat)} />
+        <Button text="进入诊室" compact={isDone} onPress={() => enterRoom(service, chat)} />
       )}
       {status === ConsultOrderStatus.Booked && (
-        <Button text="报到" kind="chosen" disabled={stale} press={() => checkIn(furthConsultOrderId)} />
+        <Button text="报到" kind="chosen" disabled={stale} onPress={() => checkIn(furthConsultOrderId)} />
       )}
       {isDone && recipeFlag === '1' && (
-        <Button text="查看处方" tight press={() => open('PrescriptionDetailPage', { visitItem: chat })} />
+        <Button text="查看处方" compact onPress={() => open('PrescriptionDetailPage', { visitItem: chat })} />
       )}
       {isDone && medicalRecordFlag === '1' && (
-        <Button text="查看病历" tight press={() => open('MedicineRecordPage', { visitItem: chat })} />
+        <Button text="查看病历" compact onPress={() => open('MedicineRecordPage', { visitItem: chat })} />
       )}
       {isDone && evaluateFlag === '0' && (
-        <Button text="去评价" kind="chosen" tight press={() => openEvaluation(service, chat)} />
+        <Button text="去评价" kind="chosen" compact onPress={() => openEvaluation(service, chat)} />
       )}
-    </CardFoot>
+    </CardFooter>
   );
 }
 

@@ -2,21 +2,21 @@ import Clock from 'lucide-react-native/icons/clock';
 import Video from 'lucide-react-native/icons/video';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PaidNote } from '../../trelliskit/form/payWays';
+import { ConfirmingNotice } from '../../trelliskit/form/payWays';
 import { personText } from '../../trelliskit/rules/person';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { DoctorHead } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { chatOfOrder, enterRoom } from '../../trelliskit/with-host/chat';
+import { chatFromOrder, enterRoom } from '../../trelliskit/with-host/chat';
 import { useTabPress } from '../home/tabSpace';
 import { consults } from '../operations';
 import { useToday } from '../today';
@@ -37,29 +37,29 @@ import { VisitTime } from './VisitTime';
 /** Lists upcoming consultations, and lets the patient check in and enter the consultation room. */
 export function NetworkConsultRoomPage() {
   const { launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const orders = usePages(
     pageNum => {
       const { app, hospitalNo, userId } = launch;
       const fields = { app, hospitalNo, pageNum, pageSize: '20', pUserId: userId };
-      return call(consults.Getfurthorderpatientlist, fields, { read: pageOf(readConsultOrder) });
+      return call(consults.Getfurthorderpatientlist, fields, { parse: pageParser(readConsultOrder) });
     },
     [],
-    { least: 19 },
+    { minRows: 19 },
   );
   useTabPress(orders.reload);
   const waits = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
-  useTimer(orders.renew, waits ? QUEUE_MOVES : undefined, orders.came);
+  useTimer(orders.reloadSilently, waits ? QUEUE_MOVES : undefined, orders.loadedAt);
   const asPaid = useAsPaid(orders);
   return (
     <PageList
       pages={orders}
-      row={order => <ConsultCard order={asPaid(order)} stale={orders.stale} />}
+      renderRow={order => <ConsultCard order={asPaid(order)} stale={orders.stale} />}
       empty={
         <EmptyView
           icon={Video}
           title="您还没有等候的就诊，赶快去预约吧"
-          action={<Button text="立即预约" kind="chosen" press={() => open('DoctorListPage')} />}
+          action={<Button text="立即预约" kind="chosen" onPress={() => open('DoctorListPage')} />}
         />
       }
     />
@@ -78,13 +78,13 @@ function ConsultCard({ order, stale }: ConsultProps) {
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
   return (
     <Card style={styles.card}>
-      <DoctorHead
+      <DoctorHeader
         avatar={<RoundAvatar source={headIcon} />}
         name={doctorUserName}
         lines={[[profession, deptName, hospitalNameCn]]}
       >
         <Tag text={state} color={color} />
-      </DoctorHead>
+      </DoctorHeader>
       <View>
         <View style={styles.facts}>
           <Fact label="就诊人" kind="brief">
@@ -111,14 +111,14 @@ function ConsultCard({ order, stale }: ConsultProps) {
 /** Shows the patient's next step for the order's current status. */
 function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
   const service = useService();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const checkIn = useCheckIn();
-  const enter = () => enterRoom(service, chatOfOrder(order));
+  const enter = () => enterRoom(service, chatFromOrder(order));
   const { status, waitCount, furthConsultOrderId } = order;
   const start = startOf(order);
   switch (status) {
     case ConsultOrderStatus.Confirming:
-      return <PaidNote />;
+      return <ConfirmingNotice />;
     case ConsultOrderStatus.Booked:
       return (
         <>
@@ -126,10 +126,10 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
           <Hint>为避免过号，请及时报到排队候诊</Hint>
           <View style={styles.steps}>
             <View style={styles.step}>
-              <Button text="进入诊室" press={enter} />
+              <Button text="进入诊室" onPress={enter} />
             </View>
             <View style={styles.step}>
-              <Button text="报到" kind="main" disabled={stale} press={() => checkIn(furthConsultOrderId)} />
+              <Button text="报到" kind="main" disabled={stale} onPress={() => checkIn(furthConsultOrderId)} />
             </View>
           </View>
         </>
@@ -140,13 +140,13 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
           <News hint="请耐心等候，医生会主动发起视频">
             {!!waitCount && (
               <Text style={styles.queue}>
-                前面还有 <Text style={[styles.count, { color: ink }]}>{waitCount}</Text> 人等候
+                前面还有 <Text style={[styles.count, { color: primary }]}>{waitCount}</Text> 人等候
               </Text>
             )}
             {waitCount === 0 && <Text style={styles.queue}>医生即将发起视频</Text>}
           </News>
           <Time text={time} />
-          <Button text="进入诊室" press={enter} />
+          <Button text="进入诊室" onPress={enter} />
         </>
       );
     case ConsultOrderStatus.Running:
@@ -157,17 +157,17 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
               开始时间 <Text style={styles.startTime}>{start}</Text>
             </Text>
           )}
-          <Button text="进入诊室" kind="main" press={enter} />
+          <Button text="进入诊室" kind="main" onPress={enter} />
         </View>
       );
     case ConsultOrderStatus.Missed:
       return (
         <>
           <News hint="如医生其他就诊完成会重新叫号，请耐心等待">
-            <Text style={[styles.missed, { color: ink }]}>当前就诊已过号，</Text>
+            <Text style={[styles.missed, { color: primary }]}>当前就诊已过号，</Text>
           </News>
           <Time text={time} />
-          <Button text="进入诊室" press={enter} />
+          <Button text="进入诊室" onPress={enter} />
         </>
       );
     default:
@@ -178,14 +178,14 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
 const Time = ({ text }: { text: string }) =>
   !!text && (
     <View style={styles.time}>
-      <Clock size={16} color={colors.third} />
+      <Clock size={16} color={colors.tertiaryText} />
       <VisitTime style={styles.timeText}>{text}</VisitTime>
     </View>
   );
 
 function Hint({ children }: { children: string }) {
-  const { ink } = usePalette();
-  return <Text style={[styles.hint, { color: ink }]}>{children}</Text>;
+  const { primary } = usePalette();
+  return <Text style={[styles.hint, { color: primary }]}>{children}</Text>;
 }
 
 /** Shows the queue status with a hint for the patient. */

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -13,15 +13,15 @@ import { Text } from '../../trelliskit/views/text';
 import { RelatedRecords } from '../application/RelatedRecords';
 import { consults } from '../operations';
 
-const readApplication = recordOf({
+const readApplication = recordParser({
   patientName: textOf,
-  consultVisitRecordVos: eachOf(
-    recordOf({ visitTime: textOf, deptName: textOf, visitTypeName: textOf, diagnosis: diagnosisOf }),
+  consultVisitRecordVos: listParser(
+    recordParser({ visitTime: textOf, deptName: textOf, visitTypeName: textOf, diagnosis: diagnosisOf }),
   ),
   allergiesDesc: textOf,
   specailSlowFlag: textOf,
   illnessDesc: textOf,
-  consultAttachVos: eachOf(recordOf({ attachUrl: textOf })),
+  consultAttachVos: listParser(recordParser({ attachUrl: textOf })),
 });
 
 /** Shows the details that the patient submitted when applying for the consultation. */
@@ -32,7 +32,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
   useHeader({ title: '预约详情' });
   const application = useLoad(() => {
     const fields = { furthConsultOrderId, hospitalNo: launch.hospitalNo };
-    return call(consults.Getvisitdetail, fields, { read: readApplication });
+    return call(consults.Getvisitdetail, fields, { parse: readApplication });
   }, [furthConsultOrderId]);
   return (
     <Loaded load={application}>
@@ -69,7 +69,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
                 <Heading text="病情描述" />
                 <Text style={styles.text}>{illnessDesc}</Text>
                 {pictures.length > 0 && (
-                  <PhotoGrid photos={pictures} open={at => openPictures(pictures, at)} />
+                  <PhotoGrid photos={pictures} onOpen={at => openPictures(pictures, at)} />
                 )}
               </Card>
             )}

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { PaidNote, TooLateNote } from '../../trelliskit/form/payWays';
-import { numberOf, recordOf } from '../../trelliskit/rules/json';
+import { ConfirmingNotice, TooLateNotice } from '../../trelliskit/form/payWays';
+import { numberOf, recordParser } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
@@ -37,7 +37,7 @@ export function StateCard({ visit, standing, over }: StateCardProps) {
       <Tag text={state} color={color} />
       {!!reason && <Text style={styles.text}>{reason}</Text>}
       <News visit={visit} over={over} />
-      {standing === 'tooLate' && <TooLateNote />}
+      {standing === 'tooLate' && <TooLateNotice />}
     </Card>
   );
 }
@@ -58,21 +58,21 @@ const reasonOf = ({ status, statusOther }: ConsultDetail) =>
 
 function News({ visit, over }: Pick<StateCardProps, 'visit' | 'over'>) {
   const service = useService();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { status, payOutTimeInt, furthConsultOrderId, evaluateFlag } = visit;
   switch (status) {
     case ConsultOrderStatus.Unpaid:
     case ConsultOrderStatus.Confirming:
       return (
         <>
-          {status === ConsultOrderStatus.Confirming && <PaidNote />}
+          {status === ConsultOrderStatus.Confirming && <ConfirmingNotice />}
           {payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} over={over} />}
         </>
       );
     case ConsultOrderStatus.Missed:
-      return <Text style={{ color: ink }}>如医生其他就诊完成会重新叫号，请耐心等待</Text>;
+      return <Text style={{ color: primary }}>如医生其他就诊完成会重新叫号，请耐心等待</Text>;
     case ConsultOrderStatus.Booked:
-      return <Text style={{ color: ink }}>为避免过号，请及时报到排队候诊</Text>;
+      return <Text style={{ color: primary }}>为避免过号，请及时报到排队候诊</Text>;
     case ConsultOrderStatus.CheckedIn:
       return <Queue furthConsultOrderId={furthConsultOrderId} />;
     case ConsultOrderStatus.Running:
@@ -83,7 +83,7 @@ function News({ visit, over }: Pick<StateCardProps, 'visit' | 'over'>) {
           <Button
             text="去评价"
             kind="chosen"
-            press={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
+            onPress={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
           />
         )
       );
@@ -97,9 +97,9 @@ const TimeToPay = ({ seconds, over }: { seconds: number; over(): void }) =>
     <Countdown
       key={seconds}
       seconds={seconds}
-      before="请在 "
-      after=" 内完成支付，超时系统将自动取消"
-      over={over}
+      prefix="请在 "
+      suffix=" 内完成支付，超时系统将自动取消"
+      onEnd={over}
     />
   ) : (
     <Text style={styles.text}>预约单已超时，请重新下单</Text>
@@ -108,11 +108,11 @@ const TimeToPay = ({ seconds, over }: { seconds: number; over(): void }) =>
 /** Shows how many patients are ahead in the queue. */
 function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
   const { launch, call } = useService();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const count = useLoad(() => {
     const { userId, hospitalNo, app } = launch;
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
-    return call(consults.Getsurplusnoticescount, fields, { read: recordOf({ waitCount: numberOf }) });
+    return call(consults.Getsurplusnoticescount, fields, { parse: recordParser({ waitCount: numberOf }) });
   }, []);
   useTimer(count.reload, QUEUE_MOVES, count.loading);
   const waitCount = count.data?.waitCount;
@@ -121,7 +121,7 @@ function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
   return (
     <Text>
       {'候诊中  前面还有 '}
-      <Text style={[styles.count, { color: ink }]}>{waitCount}</Text>
+      <Text style={[styles.count, { color: primary }]}>{waitCount}</Text>
       {' 人等候'}
     </Text>
   );
@@ -129,6 +129,6 @@ function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
 
 const styles = StyleSheet.create({
   state: { alignItems: 'flex-start', gap: 10 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
   count: { fontSize: 22, fontWeight: 'bold' },
 });

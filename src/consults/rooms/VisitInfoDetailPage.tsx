@@ -2,21 +2,26 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { reasonOf } from '../../trelliskit/request';
+import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { toTheMinute } from '../../trelliskit/rules/dates';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
+import {
+  type ScreenProps,
+  useCloseScreen,
+  useNavigate,
+  usePopToTop,
+} from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { DoctorHead } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHead';
 import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { type ConsultRoom, enterRoom } from '../../trelliskit/with-host/chat';
@@ -44,32 +49,32 @@ import { VisitTime } from './VisitTime';
 
 /** Shows a consultation's status, details and available actions. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
-  const { service, launch, launchText, send, ask, toast } = useService();
+  const { service, launch, launchText, send, showDialog, toast } = useService();
   const { infoDetail: listed } = route.params;
   const { furthConsultOrderId } = listed;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const showFirst = usePopToTop();
   const today = useToday();
   // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
   // this way (`listed`) has no status.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
-  useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
+  useHeader({ title: '预约详情', onBack: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listed), [furthConsultOrderId]);
-  const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
+  const { paymentStatusOf, confirmCancellation } = usePayment(consultation, { order: detail });
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
   // new rating, because the response may lack `evaluateFlag`.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 
   const cancel = useSubmit(async (shown: ConsultDetail) => {
-    if (!(await agreeToCancel(shown))) return;
+    if (!(await confirmCancellation(shown))) return;
     const reason = '用户自主取消:我选择的科室/医生有误';
     const { userId } = launch;
     const answer = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
     if (!answer.ok || !answer.data)
-      return ask({
-        title: answer.ok ? '取消失败，请稍候重试' : reasonOf(answer),
+      return showDialog({
+        title: answer.ok ? '取消失败，请稍候重试' : errorMessageOf(answer),
         buttons: ['我知道了'],
       });
     toast('取消成功！');
@@ -77,10 +82,10 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   });
 
   const again = () => {
-    if (fromPush) return open('DoctorListPage', {}, { instead: true });
+    if (fromPush) return open('DoctorListPage', {}, { replace: true });
     // Show the booking tab before opening the doctor list. Going back from the list then leads to that tab, not to the
     // finished consultation.
-    TabSpace.of(service).show(BOOKING);
+    TabSpace.actionsFor(service).show(BOOKING);
     showFirst();
     open('DoctorListPage');
   };
@@ -88,7 +93,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   return (
     <Loaded load={detail}>
       {known => {
-        const stands = standing(billOf(known));
+        const stands = paymentStatusOf(billOf(known));
         const visit = asPaid(known, stands);
         const isUnpaid = known.status === ConsultOrderStatus.Unpaid;
         const chat = roomOf(listed, visit);
@@ -96,17 +101,17 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const time = slotText(visit, today) || textOf(listed.scheduleStr);
         return (
           <ScrollPage load={detail}>
-            <StateCard visit={{ ...visit, evaluateFlag }} standing={stands} over={changes.note} />
-            <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
+            <StateCard visit={{ ...visit, evaluateFlag }} standing={stands} over={changes.notify} />
+            <Card onPress={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
               <LeadsOn>
-                <DoctorHead
+                <DoctorHeader
                   avatar={<RoundAvatar source={visit.headIcon} />}
                   name={visit.doctorUserName}
                   lines={[[visit.profession, visit.deptName], visit.hospitalNameCn]}
                 />
               </LeadsOn>
             </Card>
-            <Card press={() => open('RevisitInfoDetailPage', { infoDetail: visit })}>
+            <Card onPress={() => open('RevisitInfoDetailPage', { infoDetail: visit })}>
               <LeadsOn>
                 <Fact label="就诊人" kind="ruled">
                   {visit.patientName}
@@ -156,10 +161,10 @@ const LeadsOn = ({ children }: { children: ReactNode }) => (
 
 function OrderCard({ visit }: { visit: ConsultDetail }) {
   const facts = [
-    ['预约时间', toTheMinute(visit.consultOrderTime)],
-    ['支付时间', toTheMinute(visit.requestTime)],
+    ['预约时间', withoutSeconds(visit.consultOrderTime)],
+    ['支付时间', withoutSeconds(visit.requestTime)],
     ['交易流水号', visit.payOrderId],
-    ['取消时间', isCancelled(visit) ? toTheMinute(visit.cancelTime) : ''],
+    ['取消时间', isCancelled(visit) ? withoutSeconds(visit.cancelTime) : ''],
   ] as const;
   return (
     <Card>
@@ -182,43 +187,43 @@ interface StepsProps {
 /** Shows the action buttons for the consultation's current status. */
 function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const checkIn = useCheckIn();
   switch (visit.status) {
     case ConsultOrderStatus.Unpaid:
       return (
         <ButtonRow>
-          <Button text="取消预约" wide disabled={stale} press={cancel} />
+          <Button text="取消预约" wide disabled={stale} onPress={cancel} />
           <Button
             text="立即支付"
             kind="main"
             wide
             disabled={stale}
-            press={() => open('PaymentAppointmentPage', consultPayment(visit, time, chat))}
+            onPress={() => open('PaymentAppointmentPage', consultPayment(visit, time, chat))}
           />
         </ButtonRow>
       );
     case ConsultOrderStatus.Booked:
       return (
         <ButtonRow>
-          <Button text="取消预约" wide disabled={stale} press={cancel} />
+          <Button text="取消预约" wide disabled={stale} onPress={cancel} />
           <Button
             text="报到"
             kind="main"
             wide
             disabled={stale}
-            press={() => checkIn(visit.furthConsultOrderId)}
+            onPress={() => checkIn(visit.furthConsultOrderId)}
           />
         </ButtonRow>
       );
     case ConsultOrderStatus.Confirming:
-      return <Button text="取消预约" wide disabled={stale} press={cancel} />;
+      return <Button text="取消预约" wide disabled={stale} onPress={cancel} />;
     case ConsultOrderStatus.CheckedIn:
     case ConsultOrderStatus.Running:
     case ConsultOrderStatus.Missed:
-      return <Button text="进入诊室" kind="main" wide press={() => enterRoom(service, chat)} />;
+      return <Button text="进入诊室" kind="main" wide onPress={() => enterRoom(service, chat)} />;
     case ConsultOrderStatus.Done:
-      return <Button text="再次咨询" kind="main" wide press={again} />;
+      return <Button text="再次咨询" kind="main" wide onPress={again} />;
     default:
       return null;
   }

@@ -1,8 +1,8 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
-import { type Answer, type Failure, UNREADABLE } from '../../trelliskit/rules/answer';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { type Failure, type Result, UNREADABLE } from '../../trelliskit/rules/answer';
+import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
@@ -11,7 +11,7 @@ import {
   type Bill,
   type ConfirmationStatus,
   type Payable,
-  useBills,
+  usePaymentStatus,
 } from '../../trelliskit/with-host/payment';
 import { clockIn, hoursOf } from '../doctors/schedule';
 import { consults } from '../operations';
@@ -73,11 +73,11 @@ export const consultOrderFields = {
   scheduleEndTime: textOf,
   waitCount: numberOf,
 };
-export const readConsultOrder = recordOf(consultOrderFields);
+export const readConsultOrder = recordParser(consultOrderFields);
 export type ConsultOrderItem = ReturnType<typeof readConsultOrder>;
 
 /** Parses the full details of one order. */
-const readConsultDetail = recordOf({
+const readConsultDetail = recordParser({
   ...consultOrderFields,
   payOutTimeInt: numberOf,
   payOutTimeTotal: numberOf,
@@ -116,11 +116,11 @@ export async function loadConsult(
   { launch, call }: Service,
   furthConsultOrderId: string,
   earlier: Fields = {},
-): Promise<Answer<ConsultDetail>> {
+): Promise<Result<ConsultDetail>> {
   const answer = await call(
     consults.Geteasyvisitdetail,
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
-    { read: sent => completedBy(earlier, { ...readConsultDetail(sent), furthConsultOrderId }) },
+    { parse: sent => completedBy(earlier, { ...readConsultDetail(sent), furthConsultOrderId }) },
   );
   return answer.ok && !answer.data ? NO_DETAIL : answer;
 }
@@ -131,7 +131,7 @@ export async function loadConsult(
  */
 export function isMoved(earlier: Fields, { scheduleStartTime: start }: ConsultDetail): boolean {
   const earlierStart = textOf(earlier.scheduleStartTime);
-  return !!start && (dayIn(start) !== dayIn(earlierStart) || clockIn(start) !== clockIn(earlierStart));
+  return !!start && (datePart(start) !== datePart(earlierStart) || clockIn(start) !== clockIn(earlierStart));
 }
 
 /** Fills in the price, the time left to pay, the patient's sex and the slot's end time if `detail` lacks them. */
@@ -170,7 +170,7 @@ function moneyOf(order: Billed): Bill['state'] {
 export const consultation: Payable<ConsultDetail> = {
   load: loadConsult,
   billOf,
-  cancelling: ({ status }) =>
+  cancelPrompt: ({ status }) =>
     status === Unpaid || status === Booked
       ? { title: '确定取消该预约', buttons: ['取消', '确定'] }
       : undefined,
@@ -185,7 +185,7 @@ export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus)
  * payment awaits confirmation, the function returns a copy with the status `Confirming`.
  */
 export function useAsPaid(load: Pages<Billed>) {
-  const standing = useBills(load, load.rows?.map(billOf) ?? []);
+  const standing = usePaymentStatus(load, load.rows?.map(billOf) ?? []);
   return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));
 }
 
@@ -200,7 +200,7 @@ export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(sche
  * today. Returns "" if the order has no start time.
  */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem, today: string): string {
-  const day = dayIn(scheduleStartTime);
+  const day = datePart(scheduleStartTime);
   return [day, hoursOf(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]
     .filter(Boolean)
     .join(' ');

@@ -1,5 +1,5 @@
-import { given } from '../../trelliskit/rules/json';
-import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
+import { withoutEmpty } from '../../trelliskit/rules/json';
+import { type ChatModel, chatFromOrder } from '../../trelliskit/with-host/chat';
 import { type ConsultDetail, type ConsultOrderItem, isMoved, slotText } from './order';
 
 /**
@@ -7,12 +7,12 @@ import { type ConsultDetail, type ConsultOrderItem, isMoved, slotText } from './
  * taken from `listed`, an earlier copy of the order.
  */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
-  const now = chatOfOrder(order);
+  const now = chatFromOrder(order);
   // Keep the outdated values in `listed` out of the result: `statusOther`, which must always come from `order`, and the
   // old slot of a rescheduled consultation.
   const { statusOther, scheduleEndTime } = order;
   const slot = isMoved(listed, order) && { scheduleStr: slotText(order, '') };
-  return { ...now, ...listed, ...slot, ...given(now), statusOther, scheduleEndTime };
+  return { ...now, ...listed, ...slot, ...withoutEmpty(now), statusOther, scheduleEndTime };
 }
 
 interface Unpaid extends ConsultOrderItem {

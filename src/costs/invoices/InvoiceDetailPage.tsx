@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -31,7 +31,7 @@ function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
   const { service, toast } = useService();
   const { receiptId, receiptQrCode } = invoice;
   const [broken, setBroken] = useState(!receiptQrCode);
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   useHeader({ title: '我的发票' });
   const save = useSubmit(async () => {
     if (broken) toast(BROKEN);
@@ -54,20 +54,20 @@ function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
             />
           </Pressable>
         )}
-        <Button text="保存二维码" kind="main" wide press={save} />
+        <Button text="保存二维码" kind="main" wide onPress={save} />
       </Card>
       {!!hint && <Text style={styles.hint}>{hint}</Text>}
       <Text style={styles.hint}>
-        <Text style={[styles.hint, { color: ink }]}>温馨提示：</Text>
+        <Text style={[styles.hint, { color: primary }]}>温馨提示：</Text>
         {AT_THE_WINDOW}
       </Text>
-      <Button text="返回上一页" kind="chosen" wide press={back} />
+      <Button text="返回上一页" kind="chosen" wide onPress={back} />
     </ScrollPage>
   );
 }
 
 export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const { portal } = invoiceSettings;
   return (
     <QrCodePage
@@ -104,5 +104,5 @@ const styles = StyleSheet.create({
   lead: { fontSize: 15, lineHeight: 23, textAlign: 'center' },
   code: { width: 165, height: 165 },
   missing: { justifyContent: 'center', padding: 12, backgroundColor: colors.page },
-  hint: { fontSize: 14, lineHeight: 22, color: colors.third },
+  hint: { fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
 });

@@ -1,11 +1,11 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
-import { dayIn } from '../../trelliskit/rules/dates';
-import { eachOf } from '../../trelliskit/rules/json';
-import { asWritten } from '../../trelliskit/rules/money';
+import { datePart } from '../../trelliskit/rules/dates';
+import { listParser } from '../../trelliskit/rules/json';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -15,22 +15,22 @@ import { colors } from '../../trelliskit/views/theme';
 import { invoices } from '../operations';
 import { type ElectronicInvoice, readInvoice } from './invoice';
 
-const readAll = (sent: unknown) => ({ rows: eachOf(readInvoice)(sent) });
+const readAll = (sent: unknown) => ({ rows: listParser(readInvoice)(sent) });
 
 /** Lists the invoices that the hospital has issued to the user. */
 export function InvoiceListPage() {
   const { launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '我的发票' });
   const list = usePages(() => {
     const { hospitalNo, userId: pUserId } = launch;
-    return call(invoices.electronicinvoicelist, { hospitalNo, pUserId }, { read: readAll });
+    return call(invoices.electronicinvoicelist, { hospitalNo, pUserId }, { parse: readAll });
   }, []);
   return (
     <PageList
       pages={list}
-      ground="card"
-      row={item => <InvoiceRow item={item} press={() => open('MyInvoiceDetail', { item })} />}
+      surface="card"
+      renderRow={item => <InvoiceRow item={item} press={() => open('MyInvoiceDetail', { item })} />}
       empty={<EmptyView icon={ReceiptText} title="暂无发票" />}
     />
   );
@@ -39,12 +39,12 @@ export function InvoiceListPage() {
 const InvoiceRow = ({ item, press }: { item: ElectronicInvoice; press(): void }) => (
   <View style={styles.row}>
     <View style={styles.line}>
-      <Text style={styles.date}>{dayIn(item.payTime)}</Text>
-      {!!item.payAmount && <Text style={styles.amount}>{asWritten(item.payAmount)}</Text>}
+      <Text style={styles.date}>{datePart(item.payTime)}</Text>
+      {!!item.payAmount && <Text style={styles.amount}>{formatPrice(item.payAmount)}</Text>}
     </View>
     <View style={styles.line}>
       <Text style={styles.kind}>电子发票</Text>
-      <Button text="获取二维码" kind="chosen" press={press} />
+      <Button text="获取二维码" kind="chosen" onPress={press} />
     </View>
   </View>
 );
@@ -52,7 +52,7 @@ const InvoiceRow = ({ item, press }: { item: ElectronicInvoice; press(): void })
 const styles = StyleSheet.create({
   row: { gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  date: { fontSize: 15, lineHeight: 22, color: colors.third },
+  date: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   amount: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
   kind: { fontSize: 16, lineHeight: 22 },
 });

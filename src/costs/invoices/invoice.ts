@@ -1,10 +1,10 @@
 import { saveToAlbum } from '../../trelliskit/device/album';
-import { askPermission, hasPermission } from '../../trelliskit/device/permissions';
-import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { ensurePermission, hasPermission } from '../../trelliskit/device/permissions';
+import { recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 
 /** Parses an invoice. `receiptQrCode` is the QR code that links to the invoice, as a base64 JPEG. */
-export const readInvoice = recordOf({
+export const readInvoice = recordParser({
   receiptId: textOf,
   payAmount: textOf,
   payTime: textOf,
@@ -12,14 +12,14 @@ export const readInvoice = recordOf({
 });
 export type ElectronicInvoice = ReturnType<typeof readInvoice>;
 
-async function maySave({ ask }: Service): Promise<boolean> {
+async function maySave({ showDialog }: Service): Promise<boolean> {
   if (await hasPermission('storage')) return true;
-  const pressed = await ask({
+  const pressed = await showDialog({
     title: '申请存储权限',
     text: '为了保证您能正常下载二维码，需要授权存储权限。如果您拒绝授权，下载二维码功能将无法使用，不影响您其他功能的使用。',
     buttons: ['取消', '授权'],
   });
-  return pressed === 1 && askPermission('storage');
+  return pressed === 1 && ensurePermission('storage');
 }
 
 /** Returns a file name for the invoice, sanitising the ID so that the path cannot point to another folder. */

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
-import { SearchEntry } from '../../trelliskit/screens/search';
+import { SearchButton } from '../../trelliskit/screens/search';
 import { useService } from '../../trelliskit/service';
 import { prices } from '../operations';
 import { readItem } from './item';
@@ -16,22 +16,22 @@ export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailLis
   const { launch, call } = useService();
   const title = route.params.itemClass;
   const itemClass = title === ALL ? '' : title;
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title });
   const items = usePages(
     pageNum => {
       const { hospitalNo } = launch;
       const fields = { hospitalNo, itemClass, pageNum, pageSize: 20 };
-      return call(prices.QueryItemCode, fields, { read: pageOf(readItem) });
+      return call(prices.QueryItemCode, fields, { parse: pageParser(readItem) });
     },
     [itemClass],
   );
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchEntry hint={SEARCH_HINT} press={() => open('SearchPage')} />
+        <SearchButton placeholder={SEARCH_HINT} onPress={() => open('SearchPage')} />
       </View>
-      <PageList pages={items} row={drawPrice} end />
+      <PageList pages={items} renderRow={drawPrice} showsEnd />
     </View>
   );
 }

@@ -40,6 +40,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderColor: colors.line,
   },
-  kind: { fontSize: 14, lineHeight: 20, color: colors.third },
+  kind: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   name: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
 });

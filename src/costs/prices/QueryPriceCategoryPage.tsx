@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
-import { SearchEntry } from '../../trelliskit/screens/search';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { SearchButton } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
@@ -17,16 +17,16 @@ const readClasses = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).f
 /** Shows the categories of the hospital's price list. */
 export function QueryPriceCategoryPage() {
   const { service, launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: pricesTitle(service) });
   const classes = useLoad(
-    () => call(prices.QueryItemClass, { hospitalNo: launch.hospitalNo }, { read: readClasses }),
+    () => call(prices.QueryItemClass, { hospitalNo: launch.hospitalNo }, { parse: readClasses }),
     [],
   );
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchEntry hint={SEARCH_HINT} press={() => open('SearchPage')} />
+        <SearchButton placeholder={SEARCH_HINT} onPress={() => open('SearchPage')} />
       </View>
       <Loaded load={classes}>
         {names => (
@@ -37,7 +37,7 @@ export function QueryPriceCategoryPage() {
                 <Card
                   key={itemClass}
                   style={styles.cell}
-                  press={() => open('CategoryDetailListPage', { itemClass })}
+                  onPress={() => open('CategoryDetailListPage', { itemClass })}
                 >
                   <Text style={styles.name}>{itemClass}</Text>
                 </Card>

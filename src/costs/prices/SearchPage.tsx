@@ -1,7 +1,7 @@
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -25,7 +25,7 @@ export function SearchPage() {
   const search = (itemName: string) => (itemName ? setAsked({ itemName }) : toast('请输入关键词进行搜索'));
   return (
     <View style={styles.page}>
-      <SearchHeader hint={SEARCH_HINT} search={search} />
+      <SearchHeader placeholder={SEARCH_HINT} onSearch={search} />
       {asked && <Results asked={asked} />}
     </View>
   );
@@ -37,16 +37,16 @@ function Results({ asked }: { asked: Asked }) {
     pageNum => {
       const { hospitalNo } = launch;
       const fields = { hospitalNo, ...asked, pageNum, pageSize: 20 };
-      return call(prices.QueryItemCode, fields, { read: pageOf(readItem) });
+      return call(prices.QueryItemCode, fields, { parse: pageParser(readItem) });
     },
     [asked],
   );
   return (
     <PageList
       pages={items}
-      row={drawPrice}
+      renderRow={drawPrice}
       empty={<EmptyView icon={Search} title="暂无搜索结果" />}
-      end={(items.rows?.length ?? 0) >= FEW}
+      showsEnd={(items.rows?.length ?? 0) >= FEW}
     />
   );
 }

@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -14,11 +14,11 @@ export const SEARCH_HINT = '输入关键词进行搜索';
 export const drawPrice = (item: PriceItem) => <PriceItemCell item={item} />;
 
 function PriceItemCell({ item }: { item: PriceItem }) {
-  const open = useOpen();
+  const open = useNavigate();
   const amount = withCents(item.itemPrice);
   const price = amount || textOf(item.itemPrice);
   return (
-    <Card style={styles.card} press={() => open('ItemDetailPage', { item })}>
+    <Card style={styles.card} onPress={() => open('ItemDetailPage', { item })}>
       <View style={styles.words}>
         <Text style={styles.name}>{textOf(item.itemName)}</Text>
         <View style={styles.line}>
@@ -40,7 +40,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 4 },
   name: { fontSize: 16, lineHeight: 23 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },
-  kind: { marginLeft: -7, fontSize: 14, lineHeight: 22, color: colors.third },
-  price: { flexShrink: 1, marginLeft: 'auto', fontSize: 14, lineHeight: 24, color: colors.second },
+  kind: { marginLeft: -7, fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
+  price: { flexShrink: 1, marginLeft: 'auto', fontSize: 14, lineHeight: 24, color: colors.secondaryText },
   amount: { fontSize: 18, fontWeight: '600' },
 });

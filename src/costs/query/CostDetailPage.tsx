@@ -2,7 +2,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
@@ -14,9 +14,9 @@ import { CostNote, VisitCard } from './parts';
 export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
   const service = useService();
   const { paramsDic } = route.params;
-  const open = useOpen();
+  const open = useNavigate();
   const receipts = callsReceiptsLedger(service, INPATIENT) ? '查看流水' : '查看收据';
-  useHeader({ title: '费用详情', right: [receipts, () => open('ReceiptPage', { paramsDic })] });
+  useHeader({ title: '费用详情', rightButton: [receipts, () => open('ReceiptPage', { paramsDic })] });
   return (
     <Charges
       summary

@@ -5,16 +5,16 @@ import Receipt from 'lucide-react-native/icons/receipt-japanese-yen';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { asWritten } from '../../trelliskit/rules/money';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Button, FootNote, ScrollPage } from '../../trelliskit/views';
+import { Button, FooterNote, ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -39,7 +39,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
    * selected if `memberInfo` includes `bindCardCount`.
    */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
-  const open = useOpen();
+  const open = useNavigate();
   const kind = kindOf(visitType);
   useHeader({ title: `${kind}费用记录` });
 
@@ -66,7 +66,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
             icon={CreditCard}
             title="当前就诊人未绑定医疗卡"
             text="请到“首页-绑定医疗卡”，完成绑卡后重试"
-            action={<Button text="返回首页" kind="main" press={() => closeService(service, 'popView')} />}
+            action={<Button text="返回首页" kind="main" onPress={() => closeService(service, 'popView')} />}
           />
         </ScrollPage>
       ) : isKnown ? (
@@ -81,7 +81,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
           />
         </ScrollPage>
       )}
-      {visitType === INPATIENT && <FootNote>{`仅支持出院患者的${kind}费用查询`}</FootNote>}
+      {visitType === INPATIENT && <FooterNote>{`仅支持出院患者的${kind}费用查询`}</FooterNote>}
     </View>
   );
 }
@@ -95,14 +95,14 @@ interface VisitsProps {
 function Visits({ context, hospitalNo, head }: VisitsProps) {
   const { launch, call } = useService();
   const { pid, visitType } = context;
-  const open = useOpen();
+  const open = useNavigate();
   const { app, plat } = launch;
   const visits = usePages(
     pageNum =>
       call(
         costs.Getcliniccharges,
         { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
-        { read: costsOf(readCharge) },
+        { parse: costsOf(readCharge) },
       ),
     // Reload the list whenever the user chooses a patient, even the same patient: each choice creates a new `context`.
     [context],
@@ -116,9 +116,9 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
   return (
     <PageList
       pages={visits}
-      ground="card"
-      head={head}
-      row={visit => <VisitRow visit={visit} press={() => show(visit)} />}
+      surface="card"
+      header={head}
+      renderRow={visit => <VisitRow visit={visit} press={() => show(visit)} />}
       empty={<EmptyView icon={ReceiptText} title={`暂无${kindOf(visitType)}费用`} />}
     />
   );
@@ -142,18 +142,18 @@ function PersonCard({ person, choose }: { person: CostQueryContext; choose(): vo
 }
 
 function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
-  const { ink, main } = usePalette();
+  const { primary, brand } = usePalette();
   const { visitDate, visitTypeName, totalCosts, hospitalName, visitDept } = visit;
   return (
     <Pressable style={styles.row} onPress={press} accessibilityRole="button">
-      <Receipt style={styles.icon} size={18} color={main} />
+      <Receipt style={styles.icon} size={18} color={brand} />
       <View style={styles.words}>
         <View style={styles.line}>
           <Text style={styles.date}>{`${visitDate}  ${visitTypeName === '住院' ? '入院' : '门诊'}`}</Text>
           {totalCosts === '0' ? (
             <Text style={styles.none}>暂无</Text>
           ) : (
-            <Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>
+            <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
           )}
         </View>
         <Text style={styles.place}>{[hospitalName, visitDept].filter(Boolean).join(' | ')}</Text>
@@ -171,12 +171,12 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 8 },
   date: { fontSize: 15, lineHeight: 24 },
   amount: { marginLeft: 'auto', fontSize: 18, lineHeight: 24, fontWeight: '600' },
-  none: { fontSize: 16, lineHeight: 24, color: colors.third },
-  place: { fontSize: 14, lineHeight: 20, color: colors.third },
+  none: { fontSize: 16, lineHeight: 24, color: colors.tertiaryText },
+  place: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });
 
-const usePersonStyles = themedStyles(({ ink }) => ({
-  card: { borderRadius: 12, paddingTop: 14, alignItems: 'center', backgroundColor: ink },
+const usePersonStyles = themedStyles(({ primary }) => ({
+  card: { borderRadius: 12, paddingTop: 14, alignItems: 'center', backgroundColor: primary },
   caption: { fontSize: 13, lineHeight: 20, color: '#FFFFFF' },
   dash: { fontSize: 13, color: 'rgba(255, 255, 255, 0.5)' },
   name: {

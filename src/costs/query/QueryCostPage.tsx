@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -20,8 +20,8 @@ const kinds = [
 export function QueryCostPage() {
   const { service, toast } = useService();
   useHeader({ title: '选择费用类型' });
-  const { ink, tint } = usePalette();
-  const open = useOpen();
+  const { primary, tint } = usePalette();
+  const open = useNavigate();
   const [first] = useState(() => ({
     hospitalNo: queriedHospital(service),
     memberInfo: firstPerson(service),
@@ -32,13 +32,13 @@ export function QueryCostPage() {
         <Card
           key={visitType}
           style={styles.kind}
-          press={() => {
+          onPress={() => {
             if (visitType === INPATIENT && !offersInpatientCosts(service)) toast('住院费用暂未开放');
             else open('CostListPage', { visitType, ...first });
           }}
         >
           <View style={[styles.icon, { backgroundColor: tint }]}>
-            <Icon size={40} color={ink} strokeWidth={1.6} />
+            <Icon size={40} color={primary} strokeWidth={1.6} />
           </View>
           <Text style={styles.text}>{text}</Text>
         </Card>

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { asWritten } from '../../trelliskit/rules/money';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -17,7 +17,7 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   const { paramsDic } = route.params;
   const { receipt, dataTitle } = paramsDic;
   const { rcptNo, totalCosts, visitSettleDate, visitDate, visitId } = receipt;
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const inpatient = dataTitle.visitType === INPATIENT;
   const ledger = callsReceiptsLedger(service, dataTitle.visitType);
   useHeader({ title: `${kindOf(dataTitle.visitType)}${ledger ? '流水' : '收据'}详情` });
@@ -34,10 +34,10 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   const head = (
     <TotalCard
       label="合计"
-      amount={<Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>}
+      amount={<Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>}
       facts={[
         [ledger ? '流水号' : '收据号', rcptNo],
-        [ledger ? '结算时间' : '收据时间', toTheMinute(visitSettleDate)],
+        [ledger ? '结算时间' : '收据时间', withoutSeconds(visitSettleDate)],
       ]}
     />
   );

@@ -1,11 +1,11 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { asWritten } from '../../trelliskit/rules/money';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -22,12 +22,12 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   const { service, call } = useService();
   const { paramsDic } = route.params;
   const { visitType } = paramsDic.dataTitle;
-  const open = useOpen();
+  const open = useNavigate();
   const ledger = callsReceiptsLedger(service, visitType);
   useHeader({ title: `${kindOf(visitType)}${ledger ? '流水' : '收据'}` });
   const receipts = usePages(
     pageNum =>
-      call(costs.GetChargeRcptList, askAbout(service, paramsDic, pageNum), { read: costsOf(readReceipt) }),
+      call(costs.GetChargeRcptList, askAbout(service, paramsDic, pageNum), { parse: costsOf(readReceipt) }),
     [],
   );
   const screen = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';
@@ -35,9 +35,9 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
     <View style={styles.page}>
       <PageList
         pages={receipts}
-        ground="sheet"
-        head={<VisitCard {...paramsDic} />}
-        row={receipt => (
+        surface="sheet"
+        header={<VisitCard {...paramsDic} />}
+        renderRow={receipt => (
           <ReceiptRow
             receipt={receipt}
             label={ledger ? '流水号' : '收据号'}
@@ -57,7 +57,7 @@ interface ReceiptRowProps {
 }
 
 function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { rcptNo, totalCosts, visitSettleDate } = receipt;
   return (
     <Pressable style={styles.row} onPress={press} accessibilityRole="button">
@@ -65,11 +65,11 @@ function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
         {!!visitSettleDate && (
           <>
             {!!rcptNo && <Text style={styles.number}>{`${label}  ${rcptNo}`}</Text>}
-            <Text style={styles.date}>{toTheMinute(visitSettleDate)}</Text>
+            <Text style={styles.date}>{withoutSeconds(visitSettleDate)}</Text>
           </>
         )}
       </View>
-      <Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>
+      <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );
@@ -80,6 +80,6 @@ const styles = StyleSheet.create({
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
   words: { flex: 1, gap: 3 },
   number: { fontSize: 16, lineHeight: 23 },
-  date: { fontSize: 14, lineHeight: 20, color: colors.third },
+  date: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   amount: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
 });

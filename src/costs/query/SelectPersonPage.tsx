@@ -2,15 +2,15 @@ import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
 import { AddFirstMember } from '../../patients';
-import { answerWith, NO_MEMBERS } from '../../trelliskit/rules/answer';
-import { eachOf } from '../../trelliskit/rules/json';
+import { NO_MEMBERS, success } from '../../trelliskit/rules/answer';
+import { listParser } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
-import { People } from '../../trelliskit/views/people';
+import { SelectablePeople } from '../../trelliskit/views/people';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
@@ -28,12 +28,12 @@ const inOrder = (people: readonly Person[]) => [
 export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
   const { launch, call } = useService();
   const { data, selectedPerson } = route.params;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   useHeader({ title: '选择就诊人' });
   const people = useLoad(async () => {
     const { app, userId } = launch;
-    const answer = await call(costs.GetMemberList, { app, userId }, { read: eachOf(readPerson) });
-    return answer.code === NO_MEMBERS ? answerWith<Person[]>([]) : answer;
+    const answer = await call(costs.GetMemberList, { app, userId }, { parse: listParser(readPerson) });
+    return answer.code === NO_MEMBERS ? success<Person[]>([]) : answer;
   }, []);
   const choose = (person: Person) => {
     selectedPerson(person);
@@ -43,11 +43,11 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
     <Loaded load={people} empty={<AddFirstMember purpose="查询费用" />}>
       {found => (
         <ScrollPage>
-          <People
+          <SelectablePeople
             people={inOrder(found)}
-            suits={person => !hasNoCard(person)}
+            isSelectable={person => !hasNoCard(person)}
             reason="以下就诊人未绑卡，暂不能查询费用"
-            row={person => (
+            renderRow={person => (
               <PersonRow
                 key={person.pid + person.name}
                 person={person}
@@ -69,16 +69,16 @@ interface PersonRowProps {
 }
 
 function PersonRow({ person, chosen, press }: PersonRowProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const Mark = chosen ? CircleCheck : Circle;
   return (
     <Card
       style={styles.card}
-      press={press}
+      onPress={press}
       accessibilityRole="radio"
       accessibilityState={{ checked: chosen }}
     >
-      <Mark size={22} color={chosen ? ink : colors.hint} />
+      <Mark size={22} color={chosen ? primary : colors.hint} />
       <View style={styles.words}>
         <View style={styles.line}>
           <Text style={styles.name}>{person.name}</Text>
@@ -99,5 +99,5 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  number: { fontSize: 14, lineHeight: 20, color: colors.second },
+  number: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

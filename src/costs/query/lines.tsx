@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { asWritten, priceText } from '../../trelliskit/rules/money';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { formatPrice, priceText } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { type Service, useService } from '../../trelliskit/service';
@@ -45,7 +45,7 @@ export function Charges({ fields, head, summary }: ChargesProps) {
   const lines = usePages(
     pageNum =>
       call(tab ? costs.Getchargesummary : costs.Getchargedetail, fields(pageNum), {
-        read: costsOf(readLine),
+        parse: costsOf(readLine),
       }),
     [tab],
   );
@@ -53,14 +53,14 @@ export function Charges({ fields, head, summary }: ChargesProps) {
     <View style={styles.page}>
       <PageList
         pages={lines}
-        ground="sheet"
-        head={head}
-        pinned={
+        surface="sheet"
+        header={head}
+        stickyHeader={
           summary ? (
-            <WideTabs longLine names={['费用明细', '费用汇总']} chosen={tab} choose={setTab} />
+            <WideTabs longUnderline names={['费用明细', '费用汇总']} selected={tab} onSelect={setTab} />
           ) : undefined
         }
-        row={line => (tab ? <SummaryLine line={line} /> : <Line line={line} />)}
+        renderRow={line => (tab ? <SummaryLine line={line} /> : <Line line={line} />)}
       />
       <CostNote />
     </View>
@@ -71,8 +71,8 @@ export function Charges({ fields, head, summary }: ChargesProps) {
 const isReturned = (value: string) => !(Number.parseFloat(value) >= 0);
 
 const Amount = ({ value }: { value: string }) => {
-  const { ink } = usePalette();
-  return <Text style={[styles.amount, isReturned(value) && { color: ink }]}>{asWritten(value)}</Text>;
+  const { primary } = usePalette();
+  return <Text style={[styles.amount, isReturned(value) && { color: primary }]}>{formatPrice(value)}</Text>;
 };
 
 const SummaryLine = ({ line }: { line: ChargeLine }) => (
@@ -87,7 +87,7 @@ const priceOf = (price: string, units: string) =>
   price && [/\d\.?$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
 
 export function Line({ line }: { line: ChargeLine }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const settled = !!line.visitSettleDate;
   const quantity = settled ? line.amount : line.totalAmount;
   const returned = isReturned(quantity);
@@ -105,11 +105,11 @@ export function Line({ line }: { line: ChargeLine }) {
         <Text style={styles.detail}>
           {[line.classOnRcpt, priceOf(line.price, line.units), line.specialClass].filter(Boolean).join('  ')}
         </Text>
-        <Text style={[styles.detail, returned && { color: ink }]}>
+        <Text style={[styles.detail, returned && { color: primary }]}>
           {/^\d/.test(quantity) ? `x${quantity}` : quantity}
         </Text>
       </View>
-      {settled && <Text style={styles.small}>{toTheMinute(line.visitSettleDate)}</Text>}
+      {settled && <Text style={styles.small}>{withoutSeconds(line.visitSettleDate)}</Text>}
       {!!insuranceCode && <Text style={styles.small}>{`医保编码: ${insuranceCode}`}</Text>}
     </View>
   );
@@ -120,8 +120,8 @@ const styles = StyleSheet.create({
   lines: { gap: 3 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
   name: { flex: 1, fontSize: 16, lineHeight: 23 },
-  spec: { fontSize: 14, color: colors.second },
+  spec: { fontSize: 14, color: colors.secondaryText },
   amount: { fontSize: 17, lineHeight: 23, fontWeight: '600' },
-  detail: { fontSize: 14, lineHeight: 20, color: colors.second },
-  small: { fontSize: 13, lineHeight: 18, color: colors.third },
+  detail: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
+  small: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { asWritten } from '../../trelliskit/rules/money';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
-import { Card, FootNote, Tag } from '../../trelliskit/views';
+import { Card, FooterNote, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { CostHandOver } from './records';
 
 export const kindOf = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
 
-export const CostNote = () => <FootNote>此费用数据仅供参考，请以医院实际费用为准</FootNote>;
+export const CostNote = () => <FooterNote>此费用数据仅供参考，请以医院实际费用为准</FooterNote>;
 
 interface TotalCardProps {
   /** Content shown above the amount. */
@@ -51,7 +51,7 @@ interface VisitCardProps extends CostHandOver {
 
 /** Shows a visit's patient, date and total cost. */
 export function VisitCard({ dataTitle, rowData, none }: VisitCardProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { patientId, visitDate, totalCosts } = rowData;
   const visitType = none ? rowData.visitType : dataTitle.visitType;
   const inpatient = visitType === INPATIENT;
@@ -62,7 +62,7 @@ export function VisitCard({ dataTitle, rowData, none }: VisitCardProps) {
         none ? (
           <Text style={styles.none}>暂无</Text>
         ) : (
-          <Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>
+          <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
         )
       }
       facts={[
@@ -90,9 +90,9 @@ const styles = StyleSheet.create({
     paddingTop: 6,
     paddingBottom: 10,
   },
-  label: { color: colors.second },
+  label: { color: colors.secondaryText },
   amount: { marginLeft: 'auto', fontSize: 30, lineHeight: 40, fontWeight: '600' },
-  none: { fontSize: 18, lineHeight: 40, color: colors.third },
+  none: { fontSize: 18, lineHeight: 40, color: colors.tertiaryText },
   facts: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   fact: { flexGrow: 1, flexBasis: '40%', gap: 2 },
-  factLabel: { fontSize: 13, lineHeight: 18, color: colors.third },
+  factLabel: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   factValue: { fontSize: 15, lineHeight: 22 },
 });

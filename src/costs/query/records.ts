@@ -1,11 +1,11 @@
 import { documentsOf, readMember } from '../../patients';
-import { fieldsOf, listOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, listOf, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import { maskedNumber } from '../../trelliskit/rules/text';
-import { pageOf } from '../../trelliskit/screens/load';
+import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
 /** Parses a patient for the cost screens. */
-export const readPerson = recordOf({
+export const readPerson = recordParser({
   pid: textOf,
   name: textOf,
   /** The patient's identity document number. */
@@ -30,11 +30,11 @@ export const costsOf =
   <R>(readRow: (sent: unknown) => R) =>
   (sent: unknown) => {
     if (fieldsOf(sent).list === undefined) throw new Error('no list');
-    return pageOf(readRow)(sent);
+    return pageParser(readRow)(sent);
   };
 
 /** Parses one visit with its total cost. */
-export const readCharge = recordOf({
+export const readCharge = recordParser({
   visitDate: textOf,
   visitType: textOf,
   visitTypeName: textOf,
@@ -50,7 +50,7 @@ export type ClinicCharge = ReturnType<typeof readCharge>;
  * Parses a line item or a summary line of a bill. A line item that has a `visitSettleDate` holds its cost in `costs`
  * and its quantity in `amount`. Any other line uses `totalCostst` (the platform's spelling) and `totalAmount`.
  */
-export const readLine = recordOf({
+export const readLine = recordParser({
   visitSettleDate: textOf,
   costs: textOf,
   totalCostst: textOf,
@@ -66,7 +66,7 @@ export const readLine = recordOf({
 });
 export type ChargeLine = ReturnType<typeof readLine>;
 
-export const readReceipt = recordOf({
+export const readReceipt = recordParser({
   rcptNo: textOf,
   totalCosts: textOf,
   visitSettleDate: textOf,
@@ -91,14 +91,14 @@ export interface ReceiptHandOver extends CostHandOver {
  * back to the launch parameter `hospitalNo`.
  */
 export const queriedHospital = ({ launch, launchText }: Service): string =>
-  textOf(fieldsOf(listOf(readJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
+  textOf(fieldsOf(listOf(parseJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
 
 /**
  * Returns the patient whose costs are shown first. Uses the launch parameter `defaultPatient` if that patient has a
  * card. Otherwise uses the separate launch parameters (`pid`, `name` and so on).
  */
 export function firstPerson({ launch }: Service): Person {
-  const preferred = fieldsOf(readJson(launch.defaultPatient));
+  const preferred = fieldsOf(parseJson(launch.defaultPatient));
   const { pid, name, patientSn, bindCardCount } = textOf(preferred.bindCardFlag) === '1' ? preferred : launch;
   return readPerson({ pid, name, patientSn, bindCardCount });
 }

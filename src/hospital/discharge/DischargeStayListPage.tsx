@@ -5,12 +5,12 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { MemberListSpace } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { pickOne } from '../../trelliskit/overlay/pickers';
-import { answerWith } from '../../trelliskit/request';
+import { pickOption } from '../../trelliskit/overlay/pickers';
+import { success } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
@@ -46,17 +46,17 @@ export function DischargeStayListPage() {
   }));
   useMount(() => void countUse(service));
   const choose = useSubmit(async () => {
-    if (!MemberListSpace.of(service).known()) {
-      const waited = await busy(MemberListSpace.of(service).reload().then(answerWith));
+    if (!MemberListSpace.actionsFor(service).known()) {
+      const waited = await busy(MemberListSpace.actionsFor(service).reload().then(success));
       if (!waited.ok) return; // the user has stopped waiting
     }
-    const failed = MemberListSpace.of(service).failure();
+    const failed = MemberListSpace.actionsFor(service).failure();
     if (failed) return showError(failed);
-    const known = MemberListSpace.of(service).known() ?? [];
+    const known = MemberListSpace.actionsFor(service).known() ?? [];
     const selected = known.find(({ pid }) => pid === patient.pid);
     const options = known.map(member => ({ label: member.name, value: member }));
     if (!options.length) return toast('暂无就诊人');
-    const chosen = await pickOne(service, options, selected, '选择就诊人');
+    const chosen = await pickOption(service, options, selected, '选择就诊人');
     if (!chosen) return;
     // The stays reload whenever `patient` is a new object. Store a copy, so that choosing the same member again also
     // reloads the stays.
@@ -97,22 +97,22 @@ function Head({ name, choose }: { name: string; choose(): void }) {
 function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }) {
   const { launch, call } = useService();
   const { pid, name } = patient;
-  const open = useOpen();
+  const open = useNavigate();
   const { userId, app } = launch;
   const stays = usePages(
     pageNum =>
       call(
         discharges.OutHospiHistory,
         { userId, app, pageNum, pageSize: 100, pid, visitTypes: ['1'] },
-        { read: pageOf(readStay) },
+        { parse: pageParser(readStay) },
       ),
     [patient],
   );
   return (
     <PageList
       pages={stays}
-      head={head}
-      row={item => <StayCard stay={item} press={() => open('OutHospitalInfoPage', { item, name })} />}
+      header={head}
+      renderRow={item => <StayCard stay={item} press={() => open('OutHospitalInfoPage', { item, name })} />}
       empty={<EmptyView icon={BedDouble} title="暂无出院记录" />}
     />
   );
@@ -121,7 +121,7 @@ function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }
 function StayCard({ stay, press }: { stay: DischargeStay; press(): void }) {
   const themed = useHeadStyles();
   return (
-    <Card press={press} style={themed.stay}>
+    <Card onPress={press} style={themed.stay}>
       <View style={themed.line}>
         <Text style={themed.period}>{periodOf(stay, ' - ')}</Text>
         <Tag text="住院" color="orange" />
@@ -131,7 +131,7 @@ function StayCard({ stay, press }: { stay: DischargeStay; press(): void }) {
   );
 }
 
-const useHeadStyles = themedStyles(({ ink }) => ({
+const useHeadStyles = themedStyles(({ primary }) => ({
   head: { gap: 12, alignItems: 'flex-start' },
   patient: {
     maxWidth: '80%',
@@ -141,12 +141,12 @@ const useHeadStyles = themedStyles(({ ink }) => ({
     gap: 6,
     paddingHorizontal: 16,
     borderRadius: 20,
-    backgroundColor: ink,
+    backgroundColor: primary,
   },
   name: { flexShrink: 1, fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
-  hint: { fontSize: 13, lineHeight: 19, color: colors.third },
+  hint: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
   stay: { gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   period: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
-  place: { fontSize: 15, lineHeight: 22, color: colors.second },
+  place: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
 }));

@@ -5,12 +5,12 @@ import { StyleSheet, View } from 'react-native';
 import { offerPdf } from '../../reports';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { Card, Foot, ScrollPage } from '../../trelliskit/views';
-import { Heading, SubjectCard } from '../../trelliskit/views/facts';
+import { Card, Footer, ScrollPage } from '../../trelliskit/views';
+import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -26,24 +26,24 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
   // Prefer the stay's own `hospitalNo` to the launch parameter, because the stay may have been at another hospital.
   const stay = { ...item, hospitalNo: item.hospitalNo || launchText('hospitalNo') };
   const { hospitalNo, patientId, visitId } = stay;
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '出院带药信息' });
   const appCode = launchText('app');
   const drugs = useLoad(
-    () => call(discharges.OutHospiInfo, { hospitalNo, patientId, visitId, appCode }, { read: readDrugs }),
+    () => call(discharges.OutHospiInfo, { hospitalNo, patientId, visitId, appCode }, { parse: readDrugs }),
     [patientId, visitId],
   );
   return (
     <>
       <ScrollPage load={drugs}>
-        <SubjectCard
+        <SummaryCard
           facts={[
             ['就诊人', name, true],
             ['就诊日期', periodOf(stay, ' 至 ')],
             ['就诊科室', placeOf(stay)],
           ]}
         />
-        <Heading text="出院带药" between />
+        <Heading text="出院带药" betweenCards />
         <Loaded load={drugs} empty={none}>
           {found =>
             found.map((drug, index) => (
@@ -66,7 +66,7 @@ function DrugCard({ drug, press }: { drug: DischargeDrug; press(): void }) {
   const { drugName, drugSpec, usageQuantity, tips, shieldfalg } = drug;
   const usage = shieldfalg.includes('1') ? tips : usageQuantity;
   return (
-    <Card press={press} style={styles.drug}>
+    <Card onPress={press} style={styles.drug}>
       <View style={styles.line}>
         <Text style={styles.name}>
           {drugName}
@@ -86,8 +86,8 @@ function DrugCard({ drug, press }: { drug: DischargeDrug; press(): void }) {
 
 function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: DischargeStay }) {
   const service = useService();
-  const { ink } = usePalette();
-  const open = useOpen();
+  const { primary } = usePalette();
+  const open = useNavigate();
   const offer = useSubmit(async () => {
     const filePath = await offerPdf(service, {
       place: ['discharges', hospitalNo, patientId, visitId],
@@ -98,12 +98,12 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
     if (filePath) open('PDFDisplayPage', { filePath });
   });
   return (
-    <Foot>
+    <Footer>
       <Pressable style={styles.pdf} onPress={offer} accessibilityRole="button">
-        <Download size={18} color={ink} />
-        <Text style={[styles.pdfText, { color: ink }]}>彩色报告下载</Text>
+        <Download size={18} color={primary} />
+        <Text style={[styles.pdfText, { color: primary }]}>彩色报告下载</Text>
       </Pressable>
-    </Foot>
+    </Footer>
   );
 }
 
@@ -111,9 +111,9 @@ const styles = StyleSheet.create({
   drug: { paddingTop: 15, paddingBottom: 14, gap: 4 },
   line: { flexDirection: 'row', gap: 8 },
   name: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  spec: { fontSize: 14, fontWeight: 'normal', color: colors.third },
+  spec: { fontSize: 14, fontWeight: 'normal', color: colors.tertiaryText },
   usage: { flexDirection: 'row' },
-  label: { fontSize: 14, lineHeight: 23, color: colors.third },
+  label: { fontSize: 14, lineHeight: 23, color: colors.tertiaryText },
   value: { flex: 1, fontSize: 16, lineHeight: 23 },
   pdf: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
   pdfText: { fontSize: 16, textDecorationLine: 'underline' },

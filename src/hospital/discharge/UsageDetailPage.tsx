@@ -1,7 +1,7 @@
 import { MedicineUsage } from '../../medicines';
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { titlesGuides } from '../rules';
 import { handedStay } from './records';
@@ -12,7 +12,7 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
   const { item, hospitalNo } = route.params;
   const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = item;
   const { patientId, reportNo } = handedStay(launch);
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage

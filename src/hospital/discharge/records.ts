@@ -1,9 +1,9 @@
-import { dayIn } from '../../trelliskit/rules/dates';
-import { eachOf, fieldsOf, isCode, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { datePart } from '../../trelliskit/rules/dates';
+import { fieldsOf, isCode, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { LaunchRecord } from '../../trelliskit/service';
 
 /** Reads a completed hospital stay. */
-export const readStay = recordOf({
+export const readStay = recordParser({
   startDateTime: textOf,
   endDateTime: textOf,
   visitDept: textOf,
@@ -21,10 +21,10 @@ export type DischargeStay = ReturnType<typeof readStay>;
  * wasn't launched from that list.
  */
 export const handedStay = ({ isFromNativeList, itemDic }: LaunchRecord) =>
-  isCode(isFromNativeList, '1') ? fieldsOf(readJson(itemDic)) : {};
+  isCode(isFromNativeList, '1') ? fieldsOf(parseJson(itemDic)) : {};
 
 /** Reads a discharge medicine (a medicine that the patient took home). */
-const readDrug = recordOf({
+const readDrug = recordParser({
   drugName: textOf,
   drugSpec: textOf,
   usageQuantity: textOf,
@@ -41,10 +41,10 @@ const readDrug = recordOf({
   shieldfalg: textOf,
 });
 export type DischargeDrug = ReturnType<typeof readDrug>;
-export const readDrugs = eachOf(readDrug);
+export const readDrugs = listParser(readDrug);
 
 export const placeOf = ({ visitDept, hospitalName }: DischargeStay) =>
   [visitDept, hospitalName].filter(Boolean).join('/ ');
 
 export const periodOf = ({ startDateTime, endDateTime }: DischargeStay, between: string) =>
-  [startDateTime, endDateTime].map(dayIn).filter(Boolean).join(between);
+  [startDateTime, endDateTime].map(datePart).filter(Boolean).join(between);

@@ -2,10 +2,10 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, useBottomInset } from '../../trelliskit/views';
@@ -19,7 +19,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { experts } from '../operations';
 import { introducesDepartments } from '../rules';
 
-const readDoctor = recordOf({
+const readDoctor = recordParser({
   doctorName: textOf,
   title: textOf,
   deptName: textOf,
@@ -28,14 +28,16 @@ const readDoctor = recordOf({
 });
 export type ExpertDoctor = ReturnType<typeof readDoctor>;
 
-const readDepartment = recordOf({
+const readDepartment = recordParser({
   name: textOf,
   introduction: textOf,
-  districtDoctorVos: eachOf(readDoctor),
+  districtDoctorVos: listParser(readDoctor),
 });
 export type ExpertDepartment = ReturnType<typeof readDepartment>;
 
-const readDistricts = eachOf(recordOf({ districtName: textOf, districtDeptVos: eachOf(readDepartment) }));
+const readDistricts = listParser(
+  recordParser({ districtName: textOf, districtDeptVos: listParser(readDepartment) }),
+);
 
 /** Lists the hospital's doctors by campus (`district` in the platform's data) and department. */
 export function ExpertsPage() {
@@ -43,15 +45,19 @@ export function ExpertsPage() {
   useHeader({ title: '专家介绍' });
   const [page, setPage] = useState(0);
   const load = useLoad(
-    () => call(experts.GetdoctorintroUrl, { hospitalNo: launch.hospitalNo }, { read: readDistricts }),
+    () => call(experts.GetdoctorintroUrl, { hospitalNo: launch.hospitalNo }, { parse: readDistricts }),
     [],
   );
   return (
     <Loaded load={load} empty={<EmptyView />}>
       {districts => (
         <View style={styles.page}>
-          <Tabs names={districts.map(({ districtName }) => districtName)} chosen={page} choose={setPage} />
-          <Pager page={page} turn={setPage} fixed={platform === 'ios'}>
+          <Tabs
+            names={districts.map(({ districtName }) => districtName)}
+            selected={page}
+            onSelect={setPage}
+          />
+          <Pager page={page} onPageChange={setPage} disableSwipe={platform === 'ios'}>
             {districts.map(({ districtName, districtDeptVos }) => (
               <Departments key={districtName} departments={districtDeptVos} />
             ))}
@@ -80,7 +86,7 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
 
 function DepartmentCard({ department }: { department: ExpertDepartment }) {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const isIntroduced = introducesDepartments(service);
   return (
     <Card style={styles.department}>
@@ -132,7 +138,7 @@ const styles = StyleSheet.create({
   department: { paddingTop: 12, paddingBottom: 4 },
   head: { minHeight: 44, justifyContent: 'center' },
   more: { flexDirection: 'row', alignItems: 'center' },
-  moreText: { fontSize: 14, color: colors.third },
+  moreText: { fontSize: 14, color: colors.tertiaryText },
   doctor: {
     minHeight: 72,
     flexDirection: 'row',
@@ -145,6 +151,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  title: { fontSize: 14, lineHeight: 20, color: colors.second },
-  field: { fontSize: 14, lineHeight: 20, color: colors.third },
+  title: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
+  field: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });

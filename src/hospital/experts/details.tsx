@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   name: { fontSize: 18, lineHeight: 28, fontWeight: '600' },
   centred: { marginBottom: 8, textAlign: 'center' },
-  place: { fontSize: 15, lineHeight: 22, color: colors.third },
+  place: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   text: { fontSize: 16, lineHeight: 27 },
 });

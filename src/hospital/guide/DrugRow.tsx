@@ -1,15 +1,15 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { useOpen } from '../../trelliskit/screens/navigation';
-import { Entry } from '../../trelliskit/views/entry';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { LinkRow } from '../../trelliskit/views/entry';
 import { Pressable } from '../../trelliskit/views/pressable';
 import type { SpecialDrug } from './drug';
 
 /** A list row for a medicine. Pressing the row opens the medicine's guidance sheet. */
 export function DrugRow({ drug }: { drug: SpecialDrug }) {
-  const open = useOpen();
+  const open = useNavigate();
   return (
     <Pressable onPress={() => open('SpecialDrugDetail', { listItem: drug })} accessibilityRole="button">
-      <Entry icon={Pill} name={drug.drugName} round />
+      <LinkRow icon={Pill} name={drug.drugName} round />
     </Pressable>
   );
 }

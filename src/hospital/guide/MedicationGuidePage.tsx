@@ -2,8 +2,8 @@ import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
-import { SearchEntry } from '../../trelliskit/screens/search';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { SearchButton } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
@@ -18,17 +18,17 @@ const none = <EmptyView icon={Pill} title="无最近用药" />;
 /** Lists a member's recent medicines, with a link to the medicine search. */
 export function MedicationGuidePage() {
   const { launch, launchText, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '用药指导', background: colors.page });
   const { app, hospitalNo, pid, userId } = launch;
   const recent = useLoad(
-    () => call(guides.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { read: readDrugs }),
+    () => call(guides.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { parse: readDrugs }),
     [],
   );
   return (
     <ScrollPage load={recent}>
       <View style={styles.sheet}>
-        <SearchEntry hint="搜药品" onCard press={() => open('SearchMedication')} />
+        <SearchButton placeholder="搜药品" onCard onPress={() => open('SearchMedication')} />
         <Text style={styles.heading} accessibilityRole="header">
           {[launchText('currentName'), '最近用药'].filter(Boolean).join('-')}
         </Text>

@@ -1,7 +1,7 @@
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import { pageOf } from '../../trelliskit/screens/load';
+import { pageParser } from '../../trelliskit/screens/load';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -27,13 +27,17 @@ export function SearchMedication() {
   const search = useSubmit(async (criteria: string) => {
     if (!criteria) return toast(ASK);
     const asked = { criteria, pageNo: '1', hospitalNo: launchText('hospitalNo'), pageSize: '150' };
-    const answer = await busy(call(guides.kSerachspecialdrug, asked, { read: pageOf(readDrug) }));
+    const answer = await busy(call(guides.kSerachspecialdrug, asked, { parse: pageParser(readDrug) }));
     if (answer.ok) setFound({ criteria, drugs: answer.data?.rows ?? [] });
     else showError(answer);
   });
   return (
     <View style={styles.page}>
-      <SearchHeader hint="请输入您要搜索的药品名称" refusal="请不要输入表情符！" search={search} />
+      <SearchHeader
+        placeholder="请输入您要搜索的药品名称"
+        emojiMessage="请不要输入表情符！"
+        onSearch={search}
+      />
       <FlatList
         key={found?.criteria}
         data={found?.drugs}

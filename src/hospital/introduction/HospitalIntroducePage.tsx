@@ -11,7 +11,7 @@ import { type Icon, useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { callPhone, openWebsite, showWay } from '../../trelliskit/with-host/places';
+import { callPhone, openWebsite, showDirections } from '../../trelliskit/with-host/places';
 import { BuildingPicture, MapPicture } from './pictures';
 import { type HospitalIntroduceRecord, introductions, type PhoneLine } from './records';
 
@@ -42,7 +42,7 @@ function Introduction(record: HospitalIntroduceRecord) {
           </Text>
           {(coordinates || record.mapImage) && (
             <Pressable
-              onPress={() => void (coordinates && showWay(service, destination, coordinates))}
+              onPress={() => void (coordinates && showDirections(service, destination, coordinates))}
               disabled={!coordinates}
               accessibilityRole="button"
               accessibilityLabel={`到${hospitalName}去`}
@@ -139,11 +139,11 @@ interface SectionProps {
 }
 
 function Section({ title, children, next }: SectionProps) {
-  const { main } = usePalette();
+  const { brand } = usePalette();
   return (
     <View style={[styles.section, next && styles.next]}>
       <View style={styles.title}>
-        <View style={[styles.bar, { backgroundColor: main }]} />
+        <View style={[styles.bar, { backgroundColor: brand }]} />
         <Text style={styles.titleText} accessibilityRole="header">
           {title}
         </Text>
@@ -159,7 +159,7 @@ const styles = StyleSheet.create({
   next: { borderTopWidth: 1, borderColor: colors.line },
   title: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   bar: { width: 3, height: 14 },
-  titleText: { fontSize: 14, lineHeight: 20, color: colors.third },
+  titleText: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   text: { fontSize: 15, lineHeight: 22 },
   map: { marginTop: 10, marginBottom: 4 },
   go: {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { members } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { FormGroup, SwitchRow } from '../../trelliskit/form';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
@@ -11,11 +11,11 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { MASTER, noticesOf, type PushConfigItem } from './rows';
 
-const readStored = eachOf(recordOf({ serviceCode: textOf, status: textOf }));
+const readStored = listParser(recordParser({ serviceCode: textOf, status: textOf }));
 
 async function loadNotices({ service, launch, call }: Service) {
   const { app, userId } = launch;
-  const answer = await call(members.Getpushconfig, { appCode: app, userId }, { read: readStored });
+  const answer = await call(members.Getpushconfig, { appCode: app, userId }, { parse: readStored });
   return answer.ok ? { ...answer, data: noticesOf(service, answer.data ?? []) } : answer;
 }
 
@@ -44,7 +44,7 @@ export function NotifyPushPage() {
     const saved = answer.ok && answer.data !== undefined;
     if (!saved) setRows(rows);
     if (!answer.ok) showError(answer, '网络异常请稍后重试');
-    else toast(saved ? '设置成功！' : '设置失败！', { place: 'bottom' });
+    else toast(saved ? '设置成功！' : '设置失败！', { position: 'bottom' });
   });
 
   const group = (kinds: readonly PushConfigItem[]) => (
@@ -53,10 +53,10 @@ export function NotifyPushPage() {
         <SwitchRow
           key={row.serviceCode}
           label={row.serviceName}
-          hint={row.serviceTips}
-          on={row.status === '1'}
-          leads={row.serviceCode === MASTER}
-          change={on => change(row, on)}
+          description={row.serviceTips}
+          value={row.status === '1'}
+          emphasized={row.serviceCode === MASTER}
+          onChange={on => change(row, on)}
         />
       ))}
     </FormGroup>

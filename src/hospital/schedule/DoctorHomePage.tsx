@@ -7,7 +7,7 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { LongText } from '../../trelliskit/views/cutText';
+import { ExpandableText } from '../../trelliskit/views/cutText';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -18,13 +18,13 @@ import { loadDoctor } from './requests';
 export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
   const service = useService();
   const { item, deptName, firstDeptName } = route.params;
-  const { ink } = usePalette();
-  useHeader({ title: '医生主页', background: ink });
+  const { primary } = usePalette();
+  useHeader({ title: '医生主页', background: primary });
   const load = useLoad(() => loadDoctor(service, item), [item]);
   return (
     <Loaded load={load}>
       {({ doctorName, title, headImg, skills, introduction, hours }) => (
-        <ScrollPage band={ink}>
+        <ScrollPage bandColor={primary}>
           <Card>
             <View style={styles.head}>
               <RoundAvatar source={headImg} height={60} />
@@ -35,7 +35,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
             </View>
             <Text style={styles.skills}>{`擅长：${skills}`}</Text>
             <View style={styles.rule} />
-            <LongText lines={5}>{`简介：${introduction}`}</LongText>
+            <ExpandableText lines={5}>{`简介：${introduction}`}</ExpandableText>
           </Card>
           <Card>
             <Heading icon={Calendar} text="出诊时间" />
@@ -44,7 +44,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
               // biome-ignore lint/suspicious/noArrayIndexKey: a date may have two rows, morning and afternoon
               <View key={index} style={styles.row}>
                 <View style={styles.words}>
-                  <Text style={[styles.date, frame === '停诊' && { color: colors.third }]}>
+                  <Text style={[styles.date, frame === '停诊' && { color: colors.tertiaryText }]}>
                     {weekday ? `${date}  （${weekday}）` : date}
                   </Text>
                   <Text style={styles.clinic}>{[firstDeptName, deptName].filter(Boolean).join(' - ')}</Text>
@@ -63,10 +63,10 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
-  place: { fontSize: 15, lineHeight: 22, color: colors.third },
+  place: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   skills: { marginTop: 12, lineHeight: 23 },
   rule: { height: 1, marginVertical: 12, backgroundColor: colors.line },
-  none: { paddingVertical: 10, color: colors.third },
+  none: { paddingVertical: 10, color: colors.tertiaryText },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -76,5 +76,5 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   date: { fontSize: 16, lineHeight: 22 },
-  clinic: { fontSize: 13, lineHeight: 18, color: colors.third },
+  clinic: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

@@ -48,5 +48,5 @@ const styles = StyleSheet.create({
   afternoon: { position: 'absolute', top: 0, bottom: 0, left: '50%', right: 0, backgroundColor: AFTERNOON },
   dot: { width: 8, height: 8, borderRadius: 4 },
   pillText: { fontWeight: '600' },
-  closed: { fontWeight: 'normal', color: colors.third },
+  closed: { fontWeight: 'normal', color: colors.tertiaryText },
 });

@@ -6,12 +6,12 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Card, FootNote, ScrollPage, Tag } from '../../trelliskit/views';
+import { Card, FooterNote, ScrollPage, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { LongText } from '../../trelliskit/views/cutText';
+import { ExpandableText } from '../../trelliskit/views/cutText';
 import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
@@ -26,7 +26,7 @@ const none = <EmptyView title="暂无出诊专家" />;
 export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
   const service = useService();
   const { item: clinic, firstDeptName } = route.params;
-  const open = useOpen();
+  const open = useNavigate();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
   // `tallest` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the page
@@ -40,7 +40,7 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
         {!!clinic.specialty && (
           <Card>
             <Heading icon={Stethoscope} text="门诊专长" />
-            <LongText lines={6}>{clinic.specialty}</LongText>
+            <ExpandableText lines={6}>{clinic.specialty}</ExpandableText>
           </Card>
         )}
         {!!clinic.hours && (
@@ -85,7 +85,7 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
           </View>
         </Card>
       </ScrollPage>
-      <FootNote>出诊信息仅供参考，以门诊公布为准</FootNote>
+      <FooterNote>出诊信息仅供参考，以门诊公布为准</FooterNote>
     </View>
   );
 }
@@ -154,13 +154,13 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 4 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  place: { fontSize: 14, lineHeight: 20, color: colors.third },
+  place: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });
 
-const useChipStyles = themedStyles(({ ink }) => ({
+const useChipStyles = themedStyles(({ primary }) => ({
   chip: { width: 48, height: 60, borderRadius: 10, alignItems: 'center', justifyContent: 'center', gap: 2 },
-  chosen: { backgroundColor: ink },
-  weekday: { fontSize: 13, lineHeight: 18, color: colors.third },
-  day: { fontSize: 18, lineHeight: 24, fontWeight: '600', color: ink },
+  chosen: { backgroundColor: primary },
+  weekday: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
+  day: { fontSize: 18, lineHeight: 24, fontWeight: '600', color: primary },
   chosenText: { color: '#FFFFFF' },
 }));

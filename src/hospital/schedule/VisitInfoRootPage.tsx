@@ -2,7 +2,7 @@ import { type ReactElement, useState } from 'react';
 import { FlatList, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useBottomInset } from '../../trelliskit/views';
@@ -34,7 +34,7 @@ export function VisitInfoRootPage() {
 }
 
 function Departments({ departments }: { departments: readonly Department[] }) {
-  const open = useOpen();
+  const open = useNavigate();
   const themed = useColumnStyles();
   const [chosen, setChosen] = useState(0);
   const department = departments[chosen] ?? departments[0];
@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
     borderLeftWidth: 4,
     borderColor: 'transparent',
   },
-  name: { fontSize: 15, lineHeight: 21, color: colors.second },
+  name: { fontSize: 15, lineHeight: 21, color: colors.secondaryText },
   clinic: {
     minHeight: 52,
     justifyContent: 'center',
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   clinicName: { fontSize: 16, lineHeight: 22 },
 });
 
-const useColumnStyles = themedStyles(({ ink }) => ({
-  chosen: { backgroundColor: colors.card, borderColor: ink },
-  chosenText: { color: ink, fontWeight: '600' },
+const useColumnStyles = themedStyles(({ primary }) => ({
+  chosen: { backgroundColor: colors.card, borderColor: primary },
+  chosenText: { color: primary, fontWeight: '600' },
 }));

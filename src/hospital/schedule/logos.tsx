@@ -9,11 +9,11 @@ const SIZE = 28;
 
 export function HospitalLogo() {
   const logo = logoOf(useService());
-  const { ink } = usePalette();
-  if (!logo) return <Hospital size={SIZE} color={ink} />;
+  const { primary } = usePalette();
+  if (!logo) return <Hospital size={SIZE} color={primary} />;
   if (typeof logo !== 'string') return <Image source={logo} style={styles.logo} resizeMode="contain" />;
   return (
-    <View style={[styles.logo, styles.round, { backgroundColor: ink }]}>
+    <View style={[styles.logo, styles.round, { backgroundColor: primary }]}>
       <Text style={styles.letter}>{logo}</Text>
     </View>
   );

@@ -1,5 +1,5 @@
-import { dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
-import { eachOf, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { datePart, dayOf, dayText } from '../../trelliskit/rules/dates';
+import { fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 
 /** Maps the platform's codes to the labels of clinic sessions: cancelled, morning, afternoon and all day. */
 const frames: Record<string, string> = { '0': '停诊', '1': '上午', '2': '下午', '3': '全天' };
@@ -41,7 +41,7 @@ export interface Department {
 const titleOf = (sent: Record<string, unknown>) => textOf(sent.deptName) || textOf(sent.name);
 
 /** Reads the departments in the format that the QUNOR, SAVIK and LOPAN editions receive. */
-export const readQunorDepartments = eachOf((sent): Department => {
+export const readQunorDepartments = listParser((sent): Department => {
   const { name, departmentEasyVos } = fieldsOf(sent);
   const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({
     name: textOf(clinic.name),
@@ -53,7 +53,7 @@ export const readQunorDepartments = eachOf((sent): Department => {
   return { name: textOf(name), clinics };
 });
 
-export const readDepartments = eachOf((sent): Department => {
+export const readDepartments = listParser((sent): Department => {
   const { deptName, outDeptDzbChildVos } = fieldsOf(sent);
   const clinics = listOf<Record<string, unknown>>(outDeptDzbChildVos).map(clinic => ({
     name: textOf(clinic.deptName),
@@ -70,7 +70,7 @@ export const readDepartments = eachOf((sent): Department => {
   return { name: textOf(deptName), clinics };
 });
 
-const readPerson = recordOf({
+const readPerson = recordParser({
   doctorName: textOf,
   title: textOf,
   headImg: textOf,
@@ -82,12 +82,12 @@ const readPerson = recordOf({
 });
 
 /** Reads the doctors on duty on one day. */
-export const readDutyDoctors = eachOf(sent => ({ ...readPerson(sent), frame: frameOf(sent) }));
+export const readDutyDoctors = listParser(sent => ({ ...readPerson(sent), frame: frameOf(sent) }));
 export type DutyDoctor = ReturnType<typeof readDutyDoctors>[number];
 
-const readHours = eachOf(sent => {
+const readHours = listParser(sent => {
   const { visitDateTime, weekday } = fieldsOf(sent);
-  return { date: dayIn(textOf(visitDateTime)), weekday: getWeekdayText(weekday), frame: frameOf(sent) };
+  return { date: datePart(textOf(visitDateTime)), weekday: getWeekdayText(weekday), frame: frameOf(sent) };
 });
 
 export function readDoctor(sent: unknown) {

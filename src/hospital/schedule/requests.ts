@@ -16,12 +16,12 @@ export const loadDepartments = ({ service, launch, call }: Service) =>
   call(
     schedule.GetClinic,
     { hospitalNo: launch.hospitalNo },
-    { read: hasQunorSchedule(service) ? readQunorDepartments : readDepartments },
+    { parse: hasQunorSchedule(service) ? readQunorDepartments : readDepartments },
   );
 
 /** Loads the doctors on duty in a clinic on a given day. */
 export const loadDutyDoctors = ({ call }: Service, { key }: Clinic, visitDateTime: string) =>
-  call(schedule.GetOutHospitalInfo, { ...key, visitDateTime }, { read: readDutyDoctors });
+  call(schedule.GetOutHospitalInfo, { ...key, visitDateTime }, { parse: readDutyDoctors });
 
 export function loadDoctor(
   { service, launch, call }: Service,
@@ -31,5 +31,5 @@ export function loadDoctor(
   const fields = hasQunorSchedule(service)
     ? { doctorId, hospitalNo }
     : { deptCode, doctorCode, hospitalNo, parentDeptCode };
-  return call(schedule.GetDoctorDetail, fields, { read: readDoctor });
+  return call(schedule.GetDoctorDetail, fields, { parse: readDoctor });
 }

@@ -5,22 +5,22 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import SearchX from 'lucide-react-native/icons/search-x';
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { type Answer, answerWith, SESSION_ENDED } from '../../trelliskit/request';
-import { momentOf, momentText } from '../../trelliskit/rules/dates';
-import { fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Result, SESSION_ENDED, success } from '../../trelliskit/request';
+import { dateTimeOf, dateTimeText } from '../../trelliskit/rules/dates';
+import { fieldsOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { maskedNumber } from '../../trelliskit/rules/text';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { FailedView, LoadingCanBack, StateView } from '../../trelliskit/screens/states';
+import { ErrorView, LoadingCanBack, StateView } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
-import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
+import { Button, Card, Footer, type Icon, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { surgeries } from '../operations';
 
-const readSurgery = recordOf({
+const readSurgery = recordParser({
   status: textOf,
   currentName: textOf,
   patientName: textOf,
@@ -46,17 +46,17 @@ interface Seen {
   next: number;
 }
 
-async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
+async function askForSurgery({ launch, call }: Service): Promise<Result<Seen>> {
   const { pid, userId, app: appCode } = launch;
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
     // Read empty data as `undefined`, because the platform may send empty data when there is no surgery.
-    { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
+    { parse: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
   );
   if (!answer.ok && answer.code !== NONE) return answer;
-  const at = momentText(momentOf(new Date()));
-  return answerWith(answer.ok ? { surgery: answer.data, at, next: SOON } : { at, next: LATER });
+  const at = dateTimeText(dateTimeOf(new Date()));
+  return success(answer.ok ? { surgery: answer.data, at, next: SOON } : { at, next: LATER });
 }
 
 /**
@@ -72,29 +72,30 @@ export function OperationStatePage() {
     <StateView
       icon={CreditCard}
       title="绑定医疗卡后，即可获取您的手术信息，快去绑定吧！"
-      action={<Button text="绑定医疗卡" kind="main" press={() => goToCards(service)} />}
+      action={<Button text="绑定医疗卡" kind="main" onPress={() => goToCards(service)} />}
     />
   );
 }
 
 /** Offers to return to the host's home screen, where the user can bind a card. */
-async function goToCards({ service, ask }: Service) {
+async function goToCards({ service, showDialog }: Service) {
   const question = { text: '请到“首页-绑定医疗卡”，完成绑卡后重试', buttons: ['取消', '返回首页'] } as const;
-  if ((await ask(question)) === 1) closeService(service);
+  if ((await showDialog(question)) === 1) closeService(service);
 }
 
 function Surgeries() {
   const { service, showError } = useService();
-  const { data, failed, loading, reload } = useLoad(() => askForSurgery(service), []);
+  const { data, failure, loading, reload } = useLoad(() => askForSurgery(service), []);
   const finished = data?.surgery?.status === FINISHED;
-  const ended = finished || (!!failed && SESSION_ENDED.includes(failed.code));
-  useTimer(reload, loading || ended ? undefined : failed ? LATER : data?.next, failed ?? data);
+  const ended = finished || (!!failure && SESSION_ENDED.includes(failure.code));
+  useTimer(reload, loading || ended ? undefined : failure ? LATER : data?.next, failure ?? data);
   const known = !!data;
   useEffect(() => {
-    if (failed && known) showError(failed, '出错了，请稍后重试');
-  }, [showError, failed, known]);
+    if (failure && known) showError(failure, '出错了，请稍后重试');
+  }, [showError, failure, known]);
 
-  if (!data) return failed && !loading ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
+  if (!data)
+    return failure && !loading ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />;
   return (
     <View style={styles.page}>
       <ScrollPage>
@@ -102,13 +103,13 @@ function Surgeries() {
         <Text style={styles.note}>以上信息仅供参考，请以手术实际进行情况为准</Text>
       </ScrollPage>
       {!finished && (
-        <Foot>
+        <Footer>
           {loading ? (
             <ActivityIndicator style={styles.spinner} accessibilityLabel="正在查询" />
           ) : (
-            <Button text="查询最新状态" kind="main" wide press={reload} />
+            <Button text="查询最新状态" kind="main" wide onPress={reload} />
           )}
-        </Foot>
+        </Footer>
       )}
     </View>
   );
@@ -171,7 +172,7 @@ const styles = StyleSheet.create({
   card: { padding: 20 },
   person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   name: { maxWidth: '100%', fontSize: 20, lineHeight: 30, fontWeight: '600' },
-  number: { fontSize: 15, lineHeight: 22, color: colors.third },
+  number: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   state: { alignItems: 'center', paddingTop: 20, gap: 16 },
   circle: {
     width: 148,
@@ -183,12 +184,12 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   stateText: { fontSize: 34, lineHeight: 44, fontWeight: '700' },
-  none: { fontSize: 16, lineHeight: 25, color: colors.third, textAlign: 'center' },
-  time: { paddingTop: 6, fontSize: 15, lineHeight: 22, color: colors.third, textAlign: 'center' },
+  none: { fontSize: 16, lineHeight: 25, color: colors.tertiaryText, textAlign: 'center' },
+  time: { paddingTop: 6, fontSize: 15, lineHeight: 22, color: colors.tertiaryText, textAlign: 'center' },
   facts: { marginTop: 20, paddingTop: 16, gap: 10, borderTopWidth: 1, borderColor: colors.line },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },
   place: { flexShrink: 1, fontSize: 16, lineHeight: 24 },
-  label: { fontSize: 15, color: colors.third },
-  note: { fontSize: 13, lineHeight: 20, color: colors.third, textAlign: 'center' },
+  label: { fontSize: 15, color: colors.tertiaryText },
+  note: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText, textAlign: 'center' },
   spinner: { height: 48 },
 });

@@ -61,7 +61,7 @@ export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
         height={isPressure ? 192 : 170}
         option={!list.length ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
         onPress={isPressure ? mark : undefined}
-        renderLoading={() => <Newest kind={kind} list={list} />}
+        renderPlaceholder={() => <Newest kind={kind} list={list} />}
       />
       {kind.normal && <Legend />}
     </>
@@ -87,5 +87,5 @@ const styles = StyleSheet.create({
   legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
   judgement: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  word: { fontSize: 13, fontWeight: 'normal', color: colors.second },
+  word: { fontSize: 13, fontWeight: 'normal', color: colors.secondaryText },
 });

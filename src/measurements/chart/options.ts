@@ -129,7 +129,7 @@ const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOp
     margin: below(kind),
     fontSize: 13,
     lineHeight: DAYS / 2,
-    color: colors.third,
+    color: colors.tertiaryText,
   },
   ...plainAxis,
 });
@@ -205,7 +205,7 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
         itemStyle: { borderRadius: 6, color: 'transparent' },
         ...column,
       },
-      { ...points(colors.second, 'top'), ...systolic },
+      { ...points(colors.secondaryText, 'top'), ...systolic },
       { ...points(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolic },
       { ...stem, data: low, itemStyle: { color: 'transparent' } },
       {

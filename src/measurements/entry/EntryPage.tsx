@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { AppState } from 'react-native';
-import { FormPage, NextStep, useFaults } from '../../trelliskit/form';
-import type { Answer } from '../../trelliskit/request';
+import { FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
+import type { Result } from '../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
-import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { SegmentedControl } from '../../trelliskit/views/tabs';
 import type { MeasurementEntry } from '..';
 import { type Kind, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
@@ -24,10 +24,10 @@ import { type Filled, ValueForm } from './ValueForm';
 
 /** Shows the form for adding a measurement, or for editing or deleting an existing `record`. */
 export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { kind: Kind }) {
-  const { service, showError, ask, busy, toast } = useService();
+  const { service, showError, showDialog, busy, toast } = useService();
   const { pid } = patient;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const { measurement, saved, isWritten, change, renew, add, goOn } = useEntry(kind, record);
   useMount(() => {
     const comesBack = AppState.addEventListener('change', state => {
@@ -35,12 +35,12 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     });
     return () => comesBack.remove();
   });
-  const faults = useFaults<Filled>({ ...measurement.values, time: measurement.time });
+  const faults = useFormErrors<Filled>({ ...measurement.values, time: measurement.time });
   const [tab, setTab] = useState(0);
   useHeader({
     title: record ? `${kind.title}管理` : `记录${kind.title}`,
     subtitle: patient.name,
-    loses: isWritten && UNSAVED,
+    leaveWarning: isWritten && UNSAVED,
   });
   const { save, remove, latest } = requests[kind.name];
 
@@ -55,7 +55,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
   };
   // Meter readings are ignored while an existing record is being edited.
   const meter = useNewReadings(kind, pid, record ? undefined : takeReadings);
-  const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
+  const finish = async (of: Measurement, answer: Result<unknown>, done?: string) => {
     if (!answer.ok) {
       showError(answer);
       return setTab(0); // shows the form tab, so that the user can try again
@@ -79,7 +79,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
   const submit = useSubmit((work: () => Promise<void>) => work());
   const submitForm = () =>
     submit(async () => {
-      const isWrong = faults.found([
+      const isWrong = faults.anyIn([
         ...kind.values.map(
           ({ missing = '' }, index) =>
             [`${index}`, !!missing && !measurement.values[index], missing] as const,
@@ -92,15 +92,15 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
   const submitRemoval = () =>
     submit(async () => {
       const text = `确定删除这条${kind.title}记录吗？`;
-      if ((await ask({ text, buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
+      if ((await showDialog({ text, buttons: ['取消', '确定'], outsideButton: 0 })) !== 1) return;
       await finish(measurement, await remove(service, record?.id));
     });
-  const keep = <NextStep text="保存" press={submitForm} />;
+  const keep = <SubmitButton text="保存" onPress={submitForm} />;
   const savedReadings = <SavedReadings kind={kind} saved={saved} />;
   return (
     <>
       {!record && hasMeter(service, kind.name) && (
-        <SwitchTabs names={['手动录入', '智能测量']} chosen={tab} choose={setTab} />
+        <SegmentedControl names={['手动录入', '智能测量']} selected={tab} onSelect={setTab} />
       )}
       {tab === 1 &&
         (kind.name === 'pressure' ? (
@@ -110,10 +110,10 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
         ))}
       {tab === 0 && (
         <FormPage
-          foot={
+          footer={
             record ? (
               <ButtonRow>
-                <Button text="删除" kind="danger" wide press={submitRemoval} />
+                <Button text="删除" kind="danger" wide onPress={submitRemoval} />
                 {keep}
               </ButtonRow>
             ) : (
@@ -122,7 +122,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
           }
         >
           {savedReadings}
-          <ValueForm kind={kind} measurement={measurement} last={last} change={change} faultAt={faults.at} />
+          <ValueForm kind={kind} measurement={measurement} last={last} change={change} faultAt={faults.get} />
           {!record && <Tips kind={kind.name} />}
         </FormPage>
       )}

@@ -38,11 +38,11 @@ export function PointChoice({ chosen, choose }: PointChoiceProps) {
 
 const styles = StyleSheet.create({
   all: { paddingTop: 14, paddingBottom: 16, gap: 10 },
-  label: { lineHeight: 22, color: colors.second },
+  label: { lineHeight: 22, color: colors.secondaryText },
   points: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 10 },
 });
 
-const usePointStyles = themedStyles(({ ink, tint }) => ({
+const usePointStyles = themedStyles(({ primary, tint }) => ({
   point: {
     flexBasis: '22%',
     flexGrow: 1,
@@ -53,6 +53,6 @@ const usePointStyles = themedStyles(({ ink, tint }) => ({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  checked: { borderColor: ink, backgroundColor: tint },
-  checkedText: { color: ink, fontWeight: '600' },
+  checked: { borderColor: primary, backgroundColor: tint },
+  checkedText: { color: primary, fontWeight: '600' },
 }));

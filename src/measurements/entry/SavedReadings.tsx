@@ -10,7 +10,7 @@ import { byDay, type Measurement } from '../measurement';
 export const SavedReadings = ({ kind, saved }: { kind: Kind; saved: readonly Measurement[] }) =>
   saved.length > 0 && (
     <>
-      <Heading text="已保存" between />
+      <Heading text="已保存" betweenCards />
       {byDay(saved).map(day => (
         <DayCard key={day.date} kind={kind} day={day} />
       ))}

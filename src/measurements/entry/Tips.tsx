@@ -53,8 +53,8 @@ export function Tips({ kind }: { kind: KindName }) {
 
 const styles = StyleSheet.create({
   tips: { gap: 4, paddingHorizontal: 4 },
-  title: { fontSize: 13, lineHeight: 20, fontWeight: '600', color: colors.second },
-  line: { fontSize: 13, lineHeight: 20, color: colors.second },
+  title: { fontSize: 13, lineHeight: 20, fontWeight: '600', color: colors.secondaryText },
+  line: { fontSize: 13, lineHeight: 20, color: colors.secondaryText },
   warning: { color: colors.error },
   figure: { color: tagColors.blue[1] },
 });

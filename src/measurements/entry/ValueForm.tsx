@@ -1,9 +1,9 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Fault, Field, FormGroup } from '../../trelliskit/form';
+import { Field, type FieldError, FormGroup } from '../../trelliskit/form';
 import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
-import { toTheMinute } from '../../trelliskit/rules/dates';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -28,7 +28,7 @@ interface ValueFormProps {
    * reading may change the measurement while a picker is open.
    */
   change(to: (now: Measurement) => Measurement): void;
-  faultAt(filled: Filled): Fault | undefined;
+  faultAt(filled: Filled): FieldError | undefined;
 }
 
 /**
@@ -97,9 +97,9 @@ export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFor
               <Text style={styles.unit}>{unit}</Text>
             </ChosenRow>
           ))}
-        <Field fault={faultAt('time')}>
+        <Field error={faultAt('time')}>
           <ChosenRow label="测量时间" press={chooseTime}>
-            <Text style={styles.time}>{toTheMinute(time)}</Text>
+            <Text style={styles.time}>{withoutSeconds(time)}</Text>
           </ChosenRow>
         </Field>
         {kind.name === 'sugar' && (
@@ -114,7 +114,7 @@ interface LargeValueProps {
   kind: Value;
   value?: string;
   press(): void;
-  fault?: Fault;
+  fault?: FieldError;
   /** Whether another value is shown next to this value. */
   beside: boolean;
 }
@@ -122,7 +122,7 @@ interface LargeValueProps {
 /** Shows a required value in large type. */
 const LargeValue = ({ kind: { label, unit }, value, press, fault, beside }: LargeValueProps) => (
   <View style={styles.share}>
-    <Field fault={fault}>
+    <Field error={fault}>
       <Pressable style={beside && styles.box} onPress={() => void press()} accessibilityRole="button">
         <Text style={styles.label}>{label}</Text>
         <View style={[styles.large, beside && styles.stacked]}>
@@ -154,7 +154,7 @@ const ChosenRow = ({ label, hint, press, children }: ChosenRowProps) => (
 );
 
 const styles = StyleSheet.create({
-  label: { lineHeight: 22, color: colors.second },
+  label: { lineHeight: 22, color: colors.secondaryText },
   large: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
   main: { flexDirection: 'row', gap: 8 },
   share: { flex: 1 },
@@ -162,9 +162,9 @@ const styles = StyleSheet.create({
   largeValue: { fontSize: 62, lineHeight: 76, fontWeight: '700' },
   stacked: { flexDirection: 'column', alignItems: 'center', gap: 0 },
   smaller: { fontSize: 44, lineHeight: 56 },
-  last: { marginTop: 2, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.second },
+  last: { marginTop: 2, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.secondaryText },
   none: { fontSize: 20, fontWeight: '400', color: colors.hint },
-  unit: { fontSize: 15, color: colors.second },
+  unit: { fontSize: 15, color: colors.secondaryText },
   largeUnit: { fontSize: 17 },
   arrow: { position: 'absolute', right: 0, top: 29 },
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -9,7 +9,7 @@ import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
  * a year ago opens a dialog that offers the current time. Returns `undefined` if the user declines the offer.
  */
 export async function withRightTime(
-  { ask }: Service,
+  { showDialog }: Service,
   kind: Kind,
   reading: Measurement,
 ): Promise<Measurement | undefined> {
@@ -18,15 +18,19 @@ export async function withRightTime(
   if (!isToCome(time) && time >= firstDayOf(firstSpan)) return reading;
   const text = `仪器记录的测量时间是${time}，可能不准。`;
   const title = `${valueText(kind, reading)} ${kind.unit}`;
-  if ((await ask({ title, text, buttons: ['修改时间', '用当前时间'] })) !== 1) return undefined;
+  if ((await showDialog({ title, text, buttons: ['修改时间', '用当前时间'] })) !== 1) return undefined;
   const now = timeNow();
   return { ...reading, time: now, point: pointAt(now) };
 }
 
 /** Returns whether to save a measurement. Prompts for confirmation if systolic pressure is below diastolic. */
-export async function isMeant({ ask }: Service, { name }: Kind, { values }: Measurement): Promise<boolean> {
+export async function isMeant(
+  { showDialog }: Service,
+  { name }: Kind,
+  { values }: Measurement,
+): Promise<boolean> {
   const [systolic = 0, diastolic = 0] = values.map(numberOf);
   if (name !== 'pressure' || systolic >= diastolic) return true;
   const text = `收缩压${systolic}低于舒张压${diastolic}，可能填反了，确定保存吗？`;
-  return (await ask({ text, buttons: ['返回修改', '确定保存'] })) === 1;
+  return (await showDialog({ text, buttons: ['返回修改', '确定保存'] })) === 1;
 }

@@ -75,7 +75,7 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
   );
 }
 
-const useDayStyles = themedStyles(({ ink, tint }) => ({
+const useDayStyles = themedStyles(({ primary, tint }) => ({
   card: { paddingTop: 12, paddingBottom: 4 },
   date: {
     alignSelf: 'flex-start',
@@ -85,13 +85,13 @@ const useDayStyles = themedStyles(({ ink, tint }) => ({
     fontSize: 14,
     lineHeight: 26,
     fontWeight: '600',
-    color: ink,
+    color: primary,
     backgroundColor: tint,
   },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 4 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   time: { fontSize: 16, lineHeight: 20 },
-  small: { fontSize: 13, lineHeight: 18, fontWeight: 'normal', color: colors.second },
+  small: { fontSize: 13, lineHeight: 18, fontWeight: 'normal', color: colors.secondaryText },
   middle: {
     flex: 1,
     flexDirection: 'row',
@@ -100,7 +100,7 @@ const useDayStyles = themedStyles(({ ink, tint }) => ({
     justifyContent: 'center',
     columnGap: 3,
   },
-  pulse: { fontSize: 17, lineHeight: 20, color: colors.second },
+  pulse: { fontSize: 17, lineHeight: 20, color: colors.secondaryText },
   value: { fontSize: 24, fontWeight: '600' },
   slash: { fontSize: 16, fontWeight: 'normal', color: colors.hint },
 }));

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { pickOne } from '../../trelliskit/overlay/pickers';
+import { pickOption } from '../../trelliskit/overlay/pickers';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
 import type { Measured } from '..';
@@ -18,7 +18,7 @@ import { FilterBar } from './FilterBar';
 export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
   const service = useService();
   useHeader({ title: `${kind.title}记录`, subtitle: patient.name });
-  const open = useOpen();
+  const open = useNavigate();
   const [sources] = useState(() => sourcesOf(service, kind.name));
   const [span, setSpan] = useState(firstSpan);
   const [source, setSource] = useState(everySource);
@@ -30,7 +30,7 @@ export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
   async function choose<F extends { title: string }>(filters: readonly F[], now: F, set: (to: F) => void) {
     const options = filters.map(filter => ({ label: filter.title, value: filter }));
     const marked = filters.find(({ title }) => title === now.title);
-    const chosen = await pickOne(service, options, marked);
+    const chosen = await pickOption(service, options, marked);
     if (chosen === now) pages.reload();
     else if (chosen) set(chosen);
   }
@@ -44,7 +44,7 @@ export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
       />
       <PageList
         pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
-        row={day => (
+        renderRow={day => (
           <DayCard kind={kind} day={day} edit={record => open(kind.entryPage, { patient, record })} />
         )}
       />

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { Field, FormPage, NextStep, useFaults } from '../../trelliskit/form';
+import { Field, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
@@ -20,20 +20,20 @@ import { MeterPicture } from './MeterPicture';
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const { service, showError } = useService();
   const { patient } = route.params;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const themed = useKeyStyles();
   const [step, setStep] = useState(1);
   const [deviceNo, setDeviceNo] = useState('');
   const [key, setKey] = useState('');
-  const faults = useFaults({ deviceNo, key });
-  useHeader({ title: '绑定设备', loses: !!(deviceNo || key) && UNSAVED });
+  const faults = useFormErrors({ deviceNo, key });
+  useHeader({ title: '绑定设备', leaveWarning: !!(deviceNo || key) && UNSAVED });
 
   const goOn = () => {
     Keyboard.dismiss();
-    if (!faults.found([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
+    if (!faults.anyIn([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
   };
   const bind = useSubmit(async () => {
-    if (faults.found([['key', !key, '请选择按键号']])) return;
+    if (faults.anyIn([['key', !key, '请选择按键号']])) return;
     const answer = await bindMeter(service, patient.pid, { deviceNo, key });
     if (!answer.ok) return showError(answer);
     await settle(service);
@@ -42,9 +42,9 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
 
   if (step === 1)
     return (
-      <FormPage foot={<NextStep text="下一步" press={goOn} />}>
+      <FormPage footer={<SubmitButton text="下一步" onPress={goOn} />}>
         <StepTitle step="1/2" text="输入云血压计背面的8位ID号" />
-        <Field fault={faults.at('deviceNo')}>
+        <Field error={faults.get('deviceNo')}>
           <TextInput
             style={themed.number}
             value={deviceNo}
@@ -60,16 +60,16 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
     );
   return (
     <FormPage
-      foot={
+      footer={
         <ButtonRow>
-          <Button text="上一步" wide press={() => setStep(1)} />
-          <NextStep text="完成" press={bind} />
+          <Button text="上一步" wide onPress={() => setStep(1)} />
+          <SubmitButton text="完成" onPress={bind} />
         </ButtonRow>
       }
     >
       <StepTitle step="2/2" text="选择您的账户" />
       <Text style={styles.hint}>（Tavelo将根据您的按键号为您储存血压记录）</Text>
-      <Field fault={faults.at('key')}>
+      <Field error={faults.get('key')}>
         <View style={styles.keys} accessibilityRole="radiogroup">
           {meterKeys.map(offered => {
             const checked = offered.key === key;
@@ -106,19 +106,19 @@ function StepTitle({ step, text }: { step: string; text: string }) {
 
 const styles = StyleSheet.create({
   title: { fontSize: 16, lineHeight: 24 },
-  hint: { fontSize: 14, lineHeight: 20, color: colors.third },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   keys: { paddingBottom: 12, flexDirection: 'row', justifyContent: 'center', gap: 24 },
   picture: { alignItems: 'center', paddingVertical: 12 },
 });
 
-const useKeyStyles = themedStyles(({ ink }) => ({
-  step: { fontSize: 16, fontWeight: '600', color: ink },
+const useKeyStyles = themedStyles(({ primary }) => ({
+  step: { fontSize: 16, fontWeight: '600', color: primary },
   number: {
     height: 52,
     marginBottom: 12,
     borderRadius: 12,
     borderWidth: 1,
-    borderColor: ink,
+    borderColor: primary,
     backgroundColor: colors.card,
     fontSize: 20,
     textAlign: 'center',
@@ -130,10 +130,10 @@ const useKeyStyles = themedStyles(({ ink }) => ({
     justifyContent: 'center',
     borderRadius: 30,
     borderWidth: 1,
-    borderColor: ink,
+    borderColor: primary,
     backgroundColor: colors.card,
   },
-  checked: { backgroundColor: ink },
-  keyName: { fontSize: 20, fontWeight: '600', color: ink },
+  checked: { backgroundColor: primary },
+  keyName: { fontSize: 20, fontWeight: '600', color: primary },
   checkedName: { color: '#FFFFFF' },
 }));

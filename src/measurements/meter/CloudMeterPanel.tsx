@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { numberOf } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -36,41 +36,41 @@ export const CloudMeterPanel = ({ patient, meter }: CloudMeterPanelProps) => (
 );
 
 function NoMeter({ patient }: Measured) {
-  const open = useOpen();
+  const open = useNavigate();
   return (
     <Card style={styles.card}>
       <Text style={styles.hint}>尚未绑定</Text>
       <Text style={styles.name}>全自动上臂式血压计</Text>
       <MeterPicture of="keys" />
       <Text style={styles.hint}>购买咨询 000-46315207-946</Text>
-      <Button text="绑定设备" kind="main" wide press={() => open('BindDevicePage', { patient })} />
+      <Button text="绑定设备" kind="main" wide onPress={() => open('BindDevicePage', { patient })} />
     </Card>
   );
 }
 
 function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
-  const { service, showError, ask } = useService();
-  const open = useOpen();
-  const { ink } = usePalette();
+  const { service, showError, showDialog } = useService();
+  const open = useNavigate();
+  const { primary } = usePalette();
   const { pid, name } = patient;
   const reading = useLoad(() => loadReading(service, pid), [pid]);
   const key = meterKeys.find(known => known.key === meter.key)?.name ?? meter.key;
 
   const unbind = useSubmit(async () => {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
-    if ((await ask({ text, outside: 0 })) !== 1) return;
+    if ((await showDialog({ text, outsideButton: 0 })) !== 1) return;
     const answer = await unbindMeter(service, pid, meter);
     if (!answer.ok) showError(answer);
   });
   const link = (text: string, press: () => void) => (
     <Pressable style={styles.link} onPress={press} accessibilityRole="button">
-      <Text style={{ color: ink }}>{text}</Text>
+      <Text style={{ color: primary }}>{text}</Text>
     </Pressable>
   );
   return (
     <Card style={styles.card}>
       {reading.data && !reading.loading ? <Reading reading={reading.data} /> : <WaitingBars />}
-      <Button text="获取最新记录" kind="main" press={reading.reload} />
+      <Button text="获取最新记录" kind="main" onPress={reading.reload} />
       <Pressable style={styles.meter} onPress={unbind} accessibilityRole="button">
         <Text style={styles.meterName}>{`${name} | 云血压计-${key}`}</Text>
         <Text style={styles.hint}>解绑</Text>
@@ -96,13 +96,13 @@ export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
 };
 
 function Reading({ reading: { time, values } }: { reading: Measurement }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const [systolic, diastolic, pulse] = values;
   const judgement = judgeReading(values);
   const fact = (label: string, value = '', unit: string) => (
     <Fact label={label} kind="ends">
       <Text style={styles.hint}>
-        <Text style={[styles.value, { color: ink }]}>{value}</Text> {unit}
+        <Text style={[styles.value, { color: primary }]}>{value}</Text> {unit}
       </Text>
     </Fact>
   );
@@ -119,10 +119,10 @@ function Reading({ reading: { time, values } }: { reading: Measurement }) {
 
 const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 12 },
-  hint: { fontSize: 14, lineHeight: 20, color: colors.third },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   name: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
   reading: { alignSelf: 'stretch', gap: 4 },
-  time: { fontSize: 18, lineHeight: 26, color: colors.third, textAlign: 'center' },
+  time: { fontSize: 18, lineHeight: 26, color: colors.tertiaryText, textAlign: 'center' },
   value: { fontSize: 26, fontWeight: '600' },
   meter: {
     alignSelf: 'stretch',

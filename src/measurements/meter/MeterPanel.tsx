@@ -46,7 +46,7 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
         <View style={styles.picture}>
           <MeterPicture of={of} />
         </View>
-        <Button text={connect} kind="main" wide press={() => host.send('BluetoothLink', number)} />
+        <Button text={connect} kind="main" wide onPress={() => host.send('BluetoothLink', number)} />
       </Card>
     </ScrollPage>
   );
@@ -64,6 +64,6 @@ export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelP
 
 const styles = StyleSheet.create({
   card: { gap: 8 },
-  step: { fontSize: 16, lineHeight: 24, color: colors.second },
+  step: { fontSize: 16, lineHeight: 24, color: colors.secondaryText },
   picture: { alignItems: 'center', paddingVertical: 20 },
 });

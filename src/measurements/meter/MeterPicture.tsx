@@ -10,10 +10,10 @@ const shell = { fill: colors.card, stroke: colors.border, strokeWidth: 2 };
  * ("pressure"), the user selection buttons ("keys") and the back ("back").
  */
 export function MeterPicture({ of }: { of: 'pressure' | 'sugar' | 'keys' | 'back' }) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   const key = (name: string, y: number, r = 18) => (
     <G key={name}>
-      <Circle cx={182} cy={y} r={r} fill={ink} />
+      <Circle cx={182} cy={y} r={r} fill={primary} />
       <Words x={182} y={y + 6} fontSize={17} fill="#FFFFFF" {...word}>
         {name}
       </Words>
@@ -36,8 +36,8 @@ export function MeterPicture({ of }: { of: 'pressure' | 'sugar' | 'keys' | 'back
       <Rect x={20} y={10} width={200} height={160} rx={24} {...shell} />
       {of === 'back' ? (
         <G>
-          <Rect x={50} y={62} width={140} height={56} rx={8} fill={tint} stroke={ink} strokeWidth={2} />
-          <Words x={120} y={97} fontSize={20} fill={ink} {...word}>
+          <Rect x={50} y={62} width={140} height={56} rx={8} fill={tint} stroke={primary} strokeWidth={2} />
+          <Words x={120} y={97} fontSize={20} fill={primary} {...word}>
             ID 00000000
           </Words>
         </G>
@@ -56,7 +56,7 @@ export function MeterPicture({ of }: { of: 'pressure' | 'sugar' | 'keys' | 'back
       {of === 'pressure' && (
         <G>
           <Circle cx={182} cy={58} r={14} {...shell} fill={colors.page} />
-          <Circle cx={182} cy={122} r={24} fill={ink} />
+          <Circle cx={182} cy={122} r={24} fill={primary} />
           <Path d="M182 109 v13 M174 115 a11 11 0 1 0 16 0" stroke="#FFFFFF" {...line} />
         </G>
       )}

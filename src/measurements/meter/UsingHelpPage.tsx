@@ -25,13 +25,13 @@ const steps = [
 
 export function UsingHelpPage() {
   useHeader({ title: '使用帮助' });
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { width } = useWindowDimensions();
   return (
     <ScrollView horizontal contentContainerStyle={styles.steps}>
       {steps.map(({ title, text, picture }) => (
         <Card key={title} style={[styles.step, { width: width - 56 }]}>
-          <Text style={[styles.title, { color: ink }]}>{title}</Text>
+          <Text style={[styles.title, { color: primary }]}>{title}</Text>
           <Text style={styles.text}>{text}</Text>
           <MeterPicture of={picture} />
         </Card>
@@ -44,5 +44,5 @@ const styles = StyleSheet.create({
   steps: { padding: 16, gap: 12 },
   step: { alignItems: 'center', gap: 12 },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  text: { alignSelf: 'stretch', fontSize: 15, lineHeight: 23, color: colors.third },
+  text: { alignSelf: 'stretch', fontSize: 15, lineHeight: 23, color: colors.tertiaryText },
 });

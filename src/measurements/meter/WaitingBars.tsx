@@ -14,7 +14,7 @@ const bars = [
 
 /** Shows animated bars while waiting for a meter's next reading. */
 export function WaitingBars() {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const [moves] = useState(() => bars.map(() => new Animated.Value(0)));
   useEffect(() => {
     const once = Animated.parallel(
@@ -42,7 +42,7 @@ export function WaitingBars() {
             key={delay}
             style={[
               styles.bar,
-              { backgroundColor: ink, height: between(rest, high), opacity: between(opacity, 0.1) },
+              { backgroundColor: primary, height: between(rest, high), opacity: between(opacity, 0.1) },
             ]}
           />
         );

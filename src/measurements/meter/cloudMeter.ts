@@ -1,5 +1,5 @@
-import type { Answer } from '../../trelliskit/request';
-import { recordOf, textOf } from '../../trelliskit/rules/json';
+import type { Result } from '../../trelliskit/request';
+import { recordParser, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { type Measurement, readPressure } from '../measurement';
@@ -21,24 +21,24 @@ export const meterKeys = [
   { key: '3', name: '客' },
 ] as const;
 
-const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
+const readBinding = recordParser({ bindFlag: textOf, deviceNo: textOf });
 const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
 
 /**
  * Loads the cloud meter that is linked to a member. The result's `data` is null unless a meter is linked and one of its
  * user buttons is assigned.
  */
-async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Answer<CloudMeter | null>> {
+async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Result<CloudMeter | null>> {
   const { app, userId } = launch;
   const binding = await call(
     measurements.GetBindPressureDevInfo,
     { app, pid, userId },
-    { read: readBinding },
+    { parse: readBinding },
   );
   if (!binding.ok) return binding;
   const { bindFlag = '', deviceNo = '' } = binding.data ?? {};
   if (bindFlag === '' || bindFlag === '0') return { ...binding, data: null };
-  const used = await call(measurements.GetUsedBtn, { deviceNo }, { read: readUsedKey });
+  const used = await call(measurements.GetUsedBtn, { deviceNo }, { parse: readUsedKey });
   return used.ok ? { ...used, data: used.data ? { deviceNo, key: used.data } : null } : used;
 }
 
@@ -51,9 +51,9 @@ export const useCloudMeter = (pid: string) => {
 export async function loadReading(
   { launch, call }: Service,
   pid: string,
-): Promise<Answer<Measurement | null>> {
+): Promise<Result<Measurement | null>> {
   const { userId } = launch;
-  const answer = await call(measurements.GetMeasureData, { pid, userId }, { read: readPressure });
+  const answer = await call(measurements.GetMeasureData, { pid, userId }, { parse: readPressure });
   return answer.ok ? { ...answer, data: answer.data?.id ? answer.data : null } : answer;
 }
 

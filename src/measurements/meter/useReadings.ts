@@ -1,5 +1,5 @@
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { readTime, toTheMinute } from '../../trelliskit/rules/dates';
+import { parseTime, withoutSeconds } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
 import type { KindName } from '../kinds';
@@ -8,7 +8,7 @@ import { connectsMeter } from '../rules';
 import { pointAt, timeNow } from '../times';
 
 /** Formats the meter's time, e.g. "2026-12-20 08:05". Uses the current time if the meter sent no valid time. */
-const timeOf = (sent: string) => (readTime(sent) ? toTheMinute(sent) : timeNow());
+const timeOf = (sent: string) => (parseTime(sent) ? withoutSeconds(sent) : timeNow());
 
 /** Returns whether a value is 0. A meter sends 0 for a value that it failed to measure. */
 const isNone = (value: string) => numberOf(value) === 0;

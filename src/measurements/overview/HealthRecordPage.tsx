@@ -21,8 +21,8 @@ export function HealthRecordPage() {
             {members.length > 1 ? (
               <NameChips
                 names={members.map(({ name }) => name)}
-                chosen={members.indexOf(member)}
-                choose={choose}
+                selected={members.indexOf(member)}
+                onSelect={choose}
               />
             ) : (
               <Text style={styles.only}>{member.name}</Text>

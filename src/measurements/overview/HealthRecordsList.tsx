@@ -1,15 +1,15 @@
 import Activity from 'lucide-react-native/icons/activity';
 import { useState } from 'react';
 import { Choice } from '../../trelliskit/form';
-import { eachOf, fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, listParser, textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/entry';
 import { kinds } from '../kinds';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
@@ -18,7 +18,7 @@ import { sendsHealthRecords } from '../rules';
  * Parses the health records. Keeps every field, not just the displayed `name`, because the chosen records are passed
  * whole to `callBack`.
  */
-const read = eachOf(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
+const read = listParser(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];
 
 const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.includes(title));
@@ -27,12 +27,12 @@ const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.i
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { service, launch, launchText, call, toast } = useService();
   const { pid = launchText('pid'), callBack } = route.params ?? {};
-  const leave = useLeave();
-  const open = useOpen();
+  const leave = useCloseScreen();
+  const open = useNavigate();
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const records = useLoad(() => {
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
-    return call(measurements.HealthRecord, { appCode, hospitalNo, pUserId, pid }, { read });
+    return call(measurements.HealthRecord, { appCode, hospitalNo, pUserId, pid }, { parse: read });
   }, [pid]);
   const confirm = () => {
     const sent = records.data?.filter(({ name }) => chosen.includes(name)) ?? [];
@@ -41,7 +41,7 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
     else closeOrReturnToPush(service);
   };
   const sends = sendsHealthRecords(service);
-  useHeader({ title: '健康记录', right: sends ? ['确定', confirm] : undefined, ends: true });
+  useHeader({ title: '健康记录', rightButton: sends ? ['确定', confirm] : undefined, isFinalStep: true });
   const look = (name: string) => {
     const kind = kindOf(name);
     return kind && (() => open(kind.healthPage, { pid }));
@@ -57,11 +57,16 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
             {list.map(({ name }) =>
               sends ? (
                 <Card key={name}>
-                  <Choice alone text={name} chosen={chosen.includes(name)} choose={() => toggle(name)} />
+                  <Choice
+                    isCheckbox
+                    text={name}
+                    selected={chosen.includes(name)}
+                    onSelect={() => toggle(name)}
+                  />
                 </Card>
               ) : (
-                <Card key={name} press={look(name)}>
-                  <Entry icon={Activity} name={name} />
+                <Card key={name} onPress={look(name)}>
+                  <LinkRow icon={Activity} name={name} />
                 </Card>
               ),
             )}

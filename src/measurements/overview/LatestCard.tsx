@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
-import { StaleNote } from '../../trelliskit/screens/states';
+import { ErrorBanner } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -23,7 +23,7 @@ interface LatestCardProps {
 }
 
 export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
-  const { data, failed, loading, reload } = latest;
+  const { data, failure, loading, reload } = latest;
   return (
     <Card style={styles.card}>
       <Heading text={`近期${kind.title}`}>
@@ -42,8 +42,8 @@ export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
           )}
         </View>
       </Heading>
-      {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
-      {(data || !failed) && <LatestChart kind={kind} pid={pid} list={data} />}
+      {failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} />}
+      {(data || !failure) && <LatestChart kind={kind} pid={pid} list={data} />}
     </Card>
   );
 }
@@ -62,5 +62,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  moreText: { fontSize: 13, color: colors.second },
+  moreText: { fontSize: 13, color: colors.secondaryText },
 });

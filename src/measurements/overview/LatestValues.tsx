@@ -3,11 +3,11 @@ import HeartPulse from 'lucide-react-native/icons/heart-pulse';
 import Thermometer from 'lucide-react-native/icons/thermometer';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { answerWith } from '../../trelliskit/request';
+import { success } from '../../trelliskit/request';
 import { countReadyBlocks } from '../../trelliskit/screens/blocks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
-import { EmptyView, FailedView } from '../../trelliskit/screens/states';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { EmptyView, ErrorView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -28,7 +28,7 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
     kinds[name],
     useLoad(
       async () =>
-        measures(service, name) ? requests[name].latest(service, pid) : answerWith<Measurement[]>([]),
+        measures(service, name) ? requests[name].latest(service, pid) : success<Measurement[]>([]),
       [pid],
     ),
   ];
@@ -40,16 +40,16 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
  */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const { pid } = member;
   const latest = [useLatest('pressure', pid), useLatest('sugar', pid), useLatest('temperature', pid)];
   const offered = latest.filter(([{ name }]) => measures(service, name));
   const shown = offered.filter(
-    ([, { data, failed, loading }]) => data?.length || (!data && (failed || loading)),
+    ([, { data, failure, loading }]) => data?.length || (!data && (failure || loading)),
   );
   const ready = offered.slice(0, countReadyBlocks(offered.map(([, load]) => load)));
   const [first] = shown;
-  const failed = offered.every(([, load]) => load.failed && !load.data) ? first?.[1].failed : undefined;
+  const failed = offered.every(([, load]) => load.failure && !load.data) ? first?.[1].failure : undefined;
   const reloadAll = () => {
     for (const [, { reload }] of offered) reload();
   };
@@ -64,7 +64,7 @@ export function LatestValues({ member }: { member: MemberInfo }) {
           />
         ))}
       </View>
-      {failed && <FailedView failed={failed} retry={reloadAll} />}
+      {failed && <ErrorView failure={failed} onRetry={reloadAll} />}
       {!failed &&
         shown.map(one => {
           const [kind, load] = one;
@@ -88,11 +88,11 @@ const icons = { pressure: HeartPulse, sugar: Droplet, temperature: Thermometer }
 
 function RecordButton({ kind: { name, title }, press }: { kind: Kind; press(): void }) {
   const themed = useButtonStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const Icon = icons[name];
   return (
     <Pressable style={themed.button} onPress={press} accessibilityRole="button">
-      <Icon size={18} color={ink} strokeWidth={2} />
+      <Icon size={18} color={primary} strokeWidth={2} />
       <Text style={themed.text}>{`记${title}`}</Text>
     </Pressable>
   );
@@ -100,7 +100,7 @@ function RecordButton({ kind: { name, title }, press }: { kind: Kind; press(): v
 
 const styles = StyleSheet.create({ buttons: { flexDirection: 'row', gap: 8 } });
 
-const useButtonStyles = themedStyles(({ ink }) => ({
+const useButtonStyles = themedStyles(({ primary }) => ({
   button: {
     flex: 1,
     height: 48,
@@ -110,8 +110,8 @@ const useButtonStyles = themedStyles(({ ink }) => ({
     gap: 6,
     borderRadius: 24,
     borderWidth: 1,
-    borderColor: ink,
+    borderColor: primary,
     backgroundColor: colors.card,
   },
-  text: { fontSize: 16, fontWeight: '600', color: ink },
+  text: { fontSize: 16, fontWeight: '600', color: primary },
 }));

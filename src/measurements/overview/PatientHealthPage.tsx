@@ -28,7 +28,7 @@ export function PatientHealthPage({ kind, pid: given, name }: PatientHealthProps
   return (
     <>
       {warnsOfMeasurements(service) && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
-      <WideTabs names={[`${kind.title}统计`, '记录详情']} chosen={tab} choose={setTab} />
+      <WideTabs names={[`${kind.title}统计`, '记录详情']} selected={tab} onSelect={setTab} />
       {tab === 0 ? <Latest kind={kind} pid={pid} /> : <Days kind={kind} pid={pid} />}
     </>
   );
@@ -61,7 +61,7 @@ function Days({ kind, pid }: LookedAt) {
   return (
     <PageList
       pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
-      row={day => <DayCard kind={kind} day={day} />}
+      renderRow={day => <DayCard kind={kind} day={day} />}
     />
   );
 }

@@ -1,7 +1,7 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { View } from 'react-native';
-import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -11,14 +11,14 @@ import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { showWay } from '../../trelliskit/with-host/places';
+import { showDirections } from '../../trelliskit/with-host/places';
 import { medicines } from '../operations';
 import { AroundHere } from './position';
 
 /** Reads a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
 const coordinate = (sent: unknown) => textOf(sent) || undefined;
 
-const readDrugstore = recordOf({
+const readDrugstore = recordParser({
   drugstoreName: textOf,
   disdanceStr: textOf,
   disUnit: textOf,
@@ -35,7 +35,7 @@ const readDrugstore = recordOf({
 });
 type Drugstore = ReturnType<typeof readDrugstore>;
 
-const readAll = (sent: unknown) => ({ rows: eachOf(readDrugstore)(sent) });
+const readAll = (sent: unknown) => ({ rows: listParser(readDrugstore)(sent) });
 
 /** Lists the hospital's partner pharmacies nearby, with directions to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
@@ -51,12 +51,12 @@ export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILO
 
 function Drugstores({ asked }: { asked: Fields }) {
   const { call } = useService();
-  const drugstores = usePages(() => call(medicines.getdrugstores, asked, { read: readAll }), []);
+  const drugstores = usePages(() => call(medicines.getdrugstores, asked, { parse: readAll }), []);
   return (
     <PageList
       pages={drugstores}
-      ground="sheet"
-      row={(drugstore, index) => <DrugstoreRow drugstore={drugstore} ordinal={index + 1} />}
+      surface="sheet"
+      renderRow={(drugstore, index) => <DrugstoreRow drugstore={drugstore} ordinal={index + 1} />}
       empty={<EmptyView icon={MapPin} title="附近暂无药店" />}
     />
   );
@@ -65,7 +65,7 @@ function Drugstores({ asked }: { asked: Fields }) {
 function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: number }) {
   const service = useService();
   const themed = useRowStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { drugstoreName, disdanceStr, disUnit, province, city, county, address } = drugstore;
   return (
     <View style={themed.row}>
@@ -80,12 +80,12 @@ function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: n
           <Pressable
             style={themed.way}
             hitSlop={6}
-            onPress={() => void showWay(service, address, drugstore)}
+            onPress={() => void showDirections(service, address, drugstore)}
             accessibilityRole="button"
             accessibilityLabel={`到这去：${drugstoreName}`}
           >
             <Text style={themed.wayText}>到这去</Text>
-            <Navigation size={16} color={ink} />
+            <Navigation size={16} color={primary} />
           </Pressable>
         </View>
       </View>
@@ -93,14 +93,14 @@ function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: n
   );
 }
 
-const useRowStyles = themedStyles(({ ink, tint }) => ({
+const useRowStyles = themedStyles(({ primary, tint }) => ({
   row: { flexDirection: 'row' },
-  ordinal: { width: 26, fontSize: 15, lineHeight: 24, color: colors.third },
+  ordinal: { width: 26, fontSize: 15, lineHeight: 24, color: colors.tertiaryText },
   words: { flex: 1, gap: 4 },
   line: { flexDirection: 'row', gap: 12 },
   name: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
-  distance: { fontSize: 15, lineHeight: 24, color: colors.second },
-  address: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.third },
+  distance: { fontSize: 15, lineHeight: 24, color: colors.secondaryText },
+  address: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   way: {
     alignSelf: 'flex-end',
     minHeight: 34,
@@ -111,5 +111,5 @@ const useRowStyles = themedStyles(({ ink, tint }) => ({
     borderRadius: 17,
     backgroundColor: tint,
   },
-  wayText: { fontSize: 15, fontWeight: '600', color: ink },
+  wayText: { fontSize: 15, fontWeight: '600', color: primary },
 }));

@@ -14,10 +14,10 @@ interface AroundHereProps {
 /** Renders `children` with the phone's position. If the position is unavailable, shows why and what the user can do. */
 export function AroundHere({ advice, children }: AroundHereProps) {
   const position = useLoad(phonePosition, [], { ignoresChanges: true });
-  const { data, failed, loading } = position;
+  const { data, failure, loading } = position;
   if (data) return children(data);
-  if (!failed || loading) return <LoadingCanBack />;
-  return <NoPosition failed={failed} advice={advice} retry={position.reload} />;
+  if (!failure || loading) return <LoadingCanBack />;
+  return <NoPosition failed={failure} advice={advice} retry={position.reload} />;
 }
 
 interface NoPositionProps {
@@ -32,7 +32,7 @@ function NoPosition({ failed, advice = failed.message, retry }: NoPositionProps)
       <StateView
         icon={MapPinOff}
         title={failed.message}
-        action={<Button text="重新加载" kind="main" press={retry} />}
+        action={<Button text="重新加载" kind="main" onPress={retry} />}
       />
     );
   return (
@@ -42,8 +42,8 @@ function NoPosition({ failed, advice = failed.message, retry }: NoPositionProps)
       text={advice}
       action={
         <ButtonRow>
-          <Button text="重新加载" press={retry} />
-          <Button text="去设置" kind="main" press={openAppSettings} />
+          <Button text="重新加载" onPress={retry} />
+          <Button text="去设置" kind="main" onPress={openAppSettings} />
         </ButtonRow>
       }
     />

@@ -20,7 +20,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   useHeader({ title: '用药指导使用说明' });
   const guide = useLoad(() => {
     const asked = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
-    return call(medicines.kGetSpecialDrugDetail, asked, { read: fieldsOf });
+    return call(medicines.kGetSpecialDrugDetail, asked, { parse: fieldsOf });
   }, []);
   return (
     <Loaded load={guide}>
@@ -44,7 +44,7 @@ interface MedicineGuideProps {
 }
 
 export function MedicineGuide({ guide, parts, mark = RED }: MedicineGuideProps) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   // Hide the empty sections of `parts`, except those marked `always`.
   const shown = parts?.filter(([, field, always]) => always || textOf(guide[field]).trim()) ?? usualParts;
   return (
@@ -63,7 +63,7 @@ export function MedicineGuide({ guide, parts, mark = RED }: MedicineGuideProps) 
                   {heading}
                 </Text>
               </View>
-              <Text style={[styles.text, matters && [styles.timeText, { color: ink }]]}>
+              <Text style={[styles.text, matters && [styles.timeText, { color: primary }]]}>
                 {textOf(guide[field])}
               </Text>
             </View>
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   time: { marginHorizontal: 8, paddingHorizontal: 8, borderRadius: 8, borderTopWidth: 0 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   bar: { width: 3, height: 15 },
-  heading: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.second },
+  heading: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.secondaryText },
   text: { marginLeft: 11, fontSize: 16, lineHeight: 24 },
   timeText: { fontSize: 18, lineHeight: 27, fontWeight: '600' },
 });

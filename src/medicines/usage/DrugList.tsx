@@ -1,26 +1,27 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/entry';
 import { medicines } from '../operations';
 import { medicinePage } from '../rules';
 
-const readMedicine = recordOf({ drugName: textOf });
+const readMedicine = recordParser({ drugName: textOf });
 
 /** Lists a prescription's medicines for which usage guidance is available. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
   const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '用药指导列表' });
   const listed = useLoad(
-    () => call(medicines.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { read: eachOf(readMedicine) }),
+    () =>
+      call(medicines.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { parse: listParser(readMedicine) }),
     [],
   );
   return (
@@ -32,7 +33,7 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
             <Card
               // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may list the same medicine twice
               key={index}
-              press={() =>
+              onPress={() =>
                 open(medicinePage(service), {
                   // The spread comes first, so that a field of `medicine` can't overwrite `outpatientFlag`. The next
                   // screen needs the value from this screen's route parameters.
@@ -41,7 +42,7 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
                 })
               }
             >
-              <Entry icon={Pill} name={medicine.drugName} />
+              <LinkRow icon={Pill} name={medicine.drugName} />
             </Card>
           ))}
         </ScrollPage>

@@ -17,8 +17,8 @@ export function GuideHead({ text, children }: { text: string; children?: ReactNo
   );
 }
 
-const useHeadStyles = themedStyles(({ ink }) => ({
+const useHeadStyles = themedStyles(({ primary }) => ({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: ink },
-  text: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600', color: ink },
+  dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: primary },
+  text: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600', color: primary },
 }));

@@ -42,7 +42,7 @@ export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDru
 const styles = StyleSheet.create({
   part: { gap: 8 },
   row: { flexDirection: 'row' },
-  label: { width: 100, marginLeft: -7, fontSize: 15, lineHeight: 24, color: colors.third },
+  label: { width: 100, marginLeft: -7, fontSize: 15, lineHeight: 24, color: colors.tertiaryText },
   texts: { flex: 1 },
   text: { fontSize: 15, lineHeight: 24 },
 });

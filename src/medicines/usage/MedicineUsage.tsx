@@ -60,7 +60,7 @@ export function MedicineUsage({
       call(
         medicines.UsageInfo,
         { appCode: launchText('app'), ...asked },
-        { read: sent => readUsage(sent, titled) },
+        { parse: sent => readUsage(sent, titled) },
       ),
     [],
   );
@@ -102,7 +102,7 @@ function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate
   return (
     <View style={themed.pictures}>
       <View style={{ height }}>
-        <Pager page={page} turn={setPage}>
+        <Pager page={page} onPageChange={setPage}>
           {shown.map((picture, index) => (
             <Image
               // biome-ignore lint/suspicious/noArrayIndexKey: the pictures have no IDs, and a URL may appear twice
@@ -187,7 +187,7 @@ function Guide({ guide, heading = '', video, openGuide }: GuideProps) {
                 accessibilityRole="button"
               >
                 <Text style={themed.allText}>查看全部</Text>
-                <ChevronRight size={18} color={colors.second} />
+                <ChevronRight size={18} color={colors.secondaryText} />
               </Pressable>
             )}
           </GuideHead>
@@ -218,7 +218,7 @@ function GuidePart({ heading, text }: GuideText) {
   );
 }
 
-const useUsageStyles = themedStyles(({ ink, tint }) => ({
+const useUsageStyles = themedStyles(({ primary, tint }) => ({
   pictures: { marginTop: -16, marginHorizontal: -16 },
   badge: {
     position: 'absolute',
@@ -229,10 +229,16 @@ const useUsageStyles = themedStyles(({ ink, tint }) => ({
     backgroundColor: 'rgba(0, 0, 0, 0.65)',
   },
   badgeText: { fontSize: 13, lineHeight: 24, color: '#FFFFFF' },
-  pictureNote: { paddingTop: 10, paddingHorizontal: 16, fontSize: 13, lineHeight: 18, color: colors.third },
+  pictureNote: {
+    paddingTop: 10,
+    paddingHorizontal: 16,
+    fontSize: 13,
+    lineHeight: 18,
+    color: colors.tertiaryText,
+  },
   prescription: { paddingHorizontal: 8, gap: 6 },
   row: { flexDirection: 'row' },
-  label: { width: 100, fontSize: 15, lineHeight: 26, color: colors.second },
+  label: { width: 100, fontSize: 15, lineHeight: 26, color: colors.secondaryText },
   value: { flex: 1, lineHeight: 26 },
   name: { fontSize: 18, fontWeight: '600' },
   plain: { fontSize: 16 },
@@ -244,14 +250,14 @@ const useUsageStyles = themedStyles(({ ink, tint }) => ({
     borderRadius: 8,
     backgroundColor: tint,
   },
-  amount: { fontSize: 18, fontWeight: '600', color: ink },
+  amount: { fontSize: 18, fontWeight: '600', color: primary },
   tips: { flexDirection: 'row', gap: 8, paddingHorizontal: 8 },
-  tipsText: { flex: 1, fontSize: 14, lineHeight: 22, color: colors.second },
-  leaflet: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.second },
+  tipsText: { flex: 1, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
+  leaflet: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.secondaryText },
   guide: { gap: 18 },
   part: { gap: 8 },
   all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  allText: { fontSize: 15, color: colors.second },
+  allText: { fontSize: 15, color: colors.secondaryText },
   video: { aspectRatio: 240 / 170, borderRadius: 8, overflow: 'hidden' },
   text: { fontSize: 15, lineHeight: 24 },
 }));

@@ -1,6 +1,6 @@
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
@@ -12,7 +12,7 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
   const service = useService();
   const { otherParam, hospitalNo } = route.params;
   const { drugCode, drugName, outpatientFlag, patientId, reportNo } = otherParam;
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage

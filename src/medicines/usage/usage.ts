@@ -1,4 +1,4 @@
-import { type Fields, fieldsOf, listOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, listOf, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { medicineSettings } from '../settings';
 
@@ -24,7 +24,7 @@ export interface GuideText {
 }
 
 /** Reads the prescription details of a medicine. */
-const readPrescribed = recordOf({
+const readPrescribed = recordParser({
   drugName: textOf,
   drugSpec: textOf,
   /** The dose and frequency. */
@@ -42,7 +42,7 @@ const readPrescribed = recordOf({
 });
 export type Prescribed = ReturnType<typeof readPrescribed>;
 
-const readPicture = recordOf({ picture: textOf, firstShow: textOf });
+const readPicture = recordParser({ picture: textOf, firstShow: textOf });
 
 /**
  * Returns the picture URLs in display order: first the pictures whose `firstShow` is "1", in reverse order, then the

@@ -3,11 +3,11 @@ import { View } from 'react-native';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
-import { Button, Foot } from '../../trelliskit/views';
+import { Button, Footer } from '../../trelliskit/views';
 import { hasText } from '../../trelliskit/web/consent';
 import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
 import { LETTER } from '../home/consent';
@@ -17,7 +17,7 @@ const TITLE = '护理服务知情同意书';
 /** Shows the consent letter for a nurse's visit, with a button to agree. Going back doesn't count as consent. */
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
   const service = useService();
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const isAnswered = useRef(false);
   useHeader({ title: TITLE });
   const agree = (template: ProtocolTemplate) => {
@@ -42,9 +42,9 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
         hasText(template) ? (
           <>
             <HtmlView html={htmlPage(template.content)} label={TITLE} />
-            <Foot>
-              <Button text={`我已阅读并同意《${TITLE}》`} kind="main" wide press={() => agree(template)} />
-            </Foot>
+            <Footer>
+              <Button text={`我已阅读并同意《${TITLE}》`} kind="main" wide onPress={() => agree(template)} />
+            </Footer>
           </>
         ) : (
           <View />

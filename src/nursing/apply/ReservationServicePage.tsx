@@ -3,15 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { relatedRecords, useMissing } from '../../choosing';
 import { homeOf } from '../../orders';
 import { isHolder, type MemberInfo, members, memberText, readMember } from '../../patients';
-import { FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, useFormErrors, YesNoRow } from '../../trelliskit/form';
 import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
-import { eachOf, isSameValue } from '../../trelliskit/rules/json';
+import { PhotoGrid, uploadAttachments, usePhotos } from '../../trelliskit/photos';
+import { isSameValue, listParser } from '../../trelliskit/rules/json';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useFormOwner, useMount, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
@@ -32,23 +32,23 @@ const UNTOLD: Condition = { clearMind: '', accompanied: '', illnessDesc: '', vis
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
   const { service, launch, call, send, showError } = useService();
   const { serviceInfo } = route.params;
-  const open = useOpen();
+  const open = useNavigate();
   const [holder, setHolder] = useState<MemberInfo>();
   const [member, setMember] = useState<MemberInfo>();
-  const whose = useFormOwner(member?.pid);
-  const [condition, setCondition] = useStatePerOwner(whose, UNTOLD);
-  const photos = usePhotos(MOST_PHOTOS, { whose });
-  const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(whose);
+  const owner = useFormOwner(member?.pid);
+  const [condition, setCondition] = useStatePerOwner(owner, UNTOLD);
+  const photos = usePhotos(MOST_PHOTOS, { owner });
+  const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(owner);
   const isOpen = ({ item, answer }: (typeof questionnaires)[number]) => isNeeded(item) && !answer;
   const [wish, setWish] = useState<Wish>({ time: '' });
-  const [agreed, setAgreed] = useStatePerOwner(whose, false);
+  const [agreed, setAgreed] = useStatePerOwner(owner, false);
   const holdsUp = useMissing();
 
   const form: HomeVisitForm = { ...wish, ...condition, member };
   const { address, assess, options } = form;
   const change = (part: Partial<Wish>) => setWish(known => ({ ...known, ...part }));
   const tellOf = (part: Partial<Condition>) => setCondition(known => ({ ...known, ...part }));
-  const faults = useFaults({
+  const faults = useFormErrors({
     member: member?.pid,
     address,
     time: form.time,
@@ -66,18 +66,18 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     member !== holder ||
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
-  useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });
+  useHeader({ title: `${serviceInfo.serviceName}上门申请`, leaveWarning: isWritten && UNSAVED });
 
   const nobody = ['member', !member, '请选择咨询人'] as const;
   /** Wraps an action that needs a chosen member. If no member is chosen, shows a validation error instead. */
   const forMember = (work: (patient: MemberInfo) => unknown) => async () => {
-    if (!faults.found([nobody]) && member) await work(member);
+    if (!faults.anyIn([nobody]) && member) await work(member);
   };
 
   useMount(() => {
     let gone = false;
     const { app, userId } = launch;
-    call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) }).then(answer => {
+    call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) }).then(answer => {
       if (gone) return;
       if (!answer.ok) return showError(answer, '无法连接网络，请稍候重试');
       setHolder(answer.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1));
@@ -99,7 +99,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     if (member && (await holdsUp(member))) return;
     if (failed) reload();
     const illness = form.illnessDesc.trim();
-    const isIncomplete = faults.found([
+    const isIncomplete = faults.anyIn([
       nobody,
       ['address', !address, '请选择服务地址'],
       ['time', !form.time, '请选择服务时间'],
@@ -118,45 +118,45 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       answer ? [attached(service, item, answer)] : [],
     );
     const attachIds = photos.photos.length
-      ? await sendAttachments(service, photos.photos, nursing.nurseUploadattach)
+      ? await uploadAttachments(service, photos.photos, nursing.nurseUploadattach)
       : [];
     if (!attachIds) return;
     const fields = orderOf(service, serviceInfo, form, attachIds, filledIn);
-    const look = () => open('ServiceRecordListPage');
-    const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
+    const openList = () => open('ServiceRecordListPage');
+    const saved = await send(nursing.Savenursingorder, fields, { parse: readSaved, openList });
     if (!saved.ok) return showError(saved);
     // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
-    if (!saved.data?.orderId) return open('ServiceRecordListPage', undefined, { instead: true });
+    if (!saved.data?.orderId) return open('ServiceRecordListPage', undefined, { replace: true });
     const { orderId, paymentPayWay, totalFree: sum = formTotal(serviceInfo, form) } = saved.data;
-    submittedBills.of(service).set(orderId, { sum, payTimeOut: saved.data.payTimeOutSecond });
-    // `instead` replaces this screen, so that the user can't go back to the form once the order exists.
-    if (paymentPayWay === '2' || sum <= 0) open('SuccessApplication', { orderId }, { instead: true });
-    else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { instead: true });
+    submittedBills.actionsFor(service).set(orderId, { sum, payTimeOut: saved.data.payTimeOutSecond });
+    // `replace` replaces this screen, so that the user can't go back to the form once the order exists.
+    if (paymentPayWay === '2' || sum <= 0) open('SuccessApplication', { orderId }, { replace: true });
+    else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { replace: true });
   });
 
   return (
-    <FormPage foot={<FeesFoot care={serviceInfo} form={form} submit={submit} />}>
+    <FormPage footer={<FeesFoot care={serviceInfo} form={form} submit={submit} />}>
       <FormGroup>
         <FormRow
           label="服务用户"
-          star
+          required
           value={member && memberText(member)}
-          press={() => open('SelectCounseltantsPage', { callBack: setMember })}
-          fault={faults.at('member')}
+          onPress={() => open('SelectCounseltantsPage', { callBack: setMember })}
+          error={faults.get('member')}
         />
         <View>
           <FormRow
             label="服务地址"
-            star
+            required
             value={address && homeOf(address)}
-            press={() =>
+            onPress={() =>
               open('ConsigneeAddressListPage', {
                 titleName: '服务',
                 chosen: address,
                 callBack: chosen => change({ address: chosen }),
               })
             }
-            fault={faults.at('address')}
+            error={faults.get('address')}
           />
           <Text style={styles.remark}>
             护士往返交通费由第三方地图服务根据当前路况计算所得，费用可能有所差异，以预约时计算结果为准。
@@ -165,14 +165,14 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         <View>
           <FormRow
             label="服务时间"
-            star
+            required
             value={form.time}
-            hint="时间范围8:00~18:00"
-            press={async () => {
+            placeholder="时间范围8:00~18:00"
+            onPress={async () => {
               const time = await pickServiceTime(service, form.time);
               if (time) change({ time });
             }}
-            fault={faults.at('time')}
+            error={faults.get('time')}
           />
           <Text style={styles.remark}>
             <Text style={styles.urgent}>护理服务需提前24小时预约。</Text>
@@ -187,8 +187,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           <FormRow
             label="调查问卷"
             value={failed ? '加载失败，点击重试' : '正在加载'}
-            press={failed ? reload : undefined}
-            fault={faults.at('questionnaire')}
+            onPress={failed ? reload : undefined}
+            error={faults.get('questionnaire')}
           />
         )}
         {questionnaires.map((questionnaire, at) => {
@@ -199,35 +199,35 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
                 // biome-ignore lint/suspicious/noArrayIndexKey: two questionnaires may have the same title
                 key={at}
                 label={item.questionTitle}
-                star={isNeeded(item)}
+                required={isNeeded(item)}
                 kind="ends"
                 value={answer && '（已填写）'}
-                hint="（未填写）"
-                press={forMember(patient => fillIn(at, patient))}
-                fault={isOpen(questionnaire) ? faults.at('questionnaire') : undefined}
+                placeholder="（未填写）"
+                onPress={forMember(patient => fillIn(at, patient))}
+                error={isOpen(questionnaire) ? faults.get('questionnaire') : undefined}
               />
             )
           );
         })}
         <YesNoRow
           label="神志清醒"
-          star
+          required
           selected={form.clearMind}
-          choose={clearMind => tellOf({ clearMind })}
-          fault={faults.at('clearMind')}
+          onSelect={clearMind => tellOf({ clearMind })}
+          error={faults.get('clearMind')}
         />
         <YesNoRow
           label="有人陪护"
-          star
+          required
           selected={form.accompanied}
-          choose={accompanied => tellOf({ accompanied })}
-          fault={faults.at('accompanied')}
+          onSelect={accompanied => tellOf({ accompanied })}
+          error={faults.get('accompanied')}
         />
         <FormRow
           label="关联护理服务评估单"
           kind="ends"
           value={assess && (assess.inpNo ? `住院号:${assess.inpNo}` : '已选择')}
-          press={forMember(patient =>
+          onPress={forMember(patient =>
             open('ChooseEvaluationRecordPage', {
               patient,
               chosen: assess,
@@ -240,14 +240,14 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         <View>
           <TextBox
             label="症状描述"
-            star
+            required
             filled
-            hint="请详细描述您的疑问或症状，疾病和身体情况。（10-200字）....."
+            placeholder="请详细描述您的疑问或症状，疾病和身体情况。（10-200字）....."
             max={200}
-            over="病情述不能超过200个字符！"
+            tooLongMessage="病情述不能超过200个字符！"
             value={form.illnessDesc}
-            change={illnessDesc => tellOf({ illnessDesc })}
-            fault={faults.at('illness')}
+            onChange={illnessDesc => tellOf({ illnessDesc })}
+            error={faults.get('illness')}
           />
           <View style={styles.photos}>
             {!photos.photos.length && (
@@ -261,19 +261,19 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       </FormGroup>
       <FeeRows care={serviceInfo} form={form} choose={chosen => change({ options: chosen })} />
       <Agreement
-        to="《护理服务知情同意书》"
-        read={() => open('AgreementLetterPage', { callBack: () => setAgreed(true) })}
+        title="《护理服务知情同意书》"
+        onRead={() => open('AgreementLetterPage', { callBack: () => setAgreed(true) })}
         agreed={agreed}
-        change={setAgreed}
-        fault={faults.at('agreement')}
+        onChange={setAgreed}
+        error={faults.get('agreement')}
       />
     </FormPage>
   );
 }
 
 const styles = StyleSheet.create({
-  remark: { marginTop: -8, paddingBottom: 12, fontSize: 13, lineHeight: 20, color: colors.third },
+  remark: { marginTop: -8, paddingBottom: 12, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   urgent: { fontSize: 13, lineHeight: 20, color: colors.warning },
-  note: { fontSize: 13, lineHeight: 20, color: colors.third },
+  note: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   photos: { paddingBottom: 16, gap: 12 },
 });

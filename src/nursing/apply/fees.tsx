@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
-import { amountOf, asWritten, money, priceText, withCents } from '../../trelliskit/rules/money';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { amountOf, formatMoney, formatPrice, priceText, withCents } from '../../trelliskit/rules/money';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import { Facts } from '../../trelliskit/views/facts';
@@ -28,26 +28,26 @@ interface FeeRowsProps extends FeesProps {
  * optional consumables lets the user choose them.
  */
 export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
-  const open = useOpen();
+  const open = useNavigate();
   return (
     <FormGroup>
       <FormRow
         label="基础护理耗材包"
         kind="amount"
-        value={money(basicsPrice(care) || undefined)}
-        press={() => open('ChooseBasicPackagePage', { item: care, basicPrice: basicsPrice(care) })}
+        value={formatMoney(basicsPrice(care) || undefined)}
+        onPress={() => open('ChooseBasicPackagePage', { item: care, basicPrice: basicsPrice(care) })}
       />
       <FormRow
         label="操作技术费"
         kind="amount"
-        value={asWritten(care.price)}
-        press={() => open('CostConsumablesPackagePage', { item: care })}
+        value={formatPrice(care.price)}
+        onPress={() => open('CostConsumablesPackagePage', { item: care })}
       />
       <FormRow
         label="拓展护理耗材包"
         kind="amount"
-        value={options && money(options.totalPrice)}
-        press={() =>
+        value={options && formatMoney(options.totalPrice)}
+        onPress={() =>
           open('ChooseConsumablesPackagePage', {
             item: care,
             consumableArr: options?.consumableArr ?? [],
@@ -62,7 +62,7 @@ export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
 /** Shows the running total next to the submit button. Tapping the total opens a breakdown. */
 export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void }) {
   const { showSheet } = useService();
-  const sum = money(formTotal(care, form));
+  const sum = formatMoney(formTotal(care, form));
   const showFees = () => showSheet(close => <FeesSheet care={care} form={form} close={close} />);
   return (
     <View style={styles.foot}>
@@ -75,11 +75,11 @@ export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void })
         <Text style={styles.amount}>{sum || '--'}</Text>
         <View style={styles.explain}>
           <Text style={styles.explainText}>费用明细</Text>
-          <ChevronUp size={14} color={colors.third} />
+          <ChevronUp size={14} color={colors.tertiaryText} />
         </View>
       </Pressable>
       <View style={styles.next}>
-        <Button text="提交申请" kind="main" wide press={submit} />
+        <Button text="提交申请" kind="main" wide onPress={submit} />
       </View>
     </View>
   );
@@ -87,11 +87,11 @@ export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void })
 
 /** Shows the fees that make up the total. Also lists the nurse's travel fee, which the total excludes. */
 function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { options, address } = form;
   const traffic = textOf(address?.trafficFree);
   return (
-    <ListSheet title="·费用明细" close={close}>
+    <ListSheet title="·费用明细" onClose={close}>
       <View style={styles.fees}>
         <Facts
           kind="ends"
@@ -107,7 +107,7 @@ function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
       </View>
       <View style={styles.total}>
         <Text>总计：</Text>
-        <Text style={[styles.amount, { color: ink }]}>{money(formTotal(care, form)) || '--'}</Text>
+        <Text style={[styles.amount, { color: primary }]}>{formatMoney(formTotal(care, form)) || '--'}</Text>
       </View>
     </ListSheet>
   );
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   sum: { flexShrink: 1, minHeight: 44, justifyContent: 'center' },
   amount: { fontSize: 20, lineHeight: 26, fontWeight: 'bold' },
   explain: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  explainText: { fontSize: 13, lineHeight: 20, color: colors.third },
+  explainText: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   next: { flexGrow: 1, marginLeft: 'auto', maxWidth: 220 },
   fees: { padding: 16, paddingTop: 4, gap: 4 },
   note: { fontSize: 13, lineHeight: 20, color: colors.warning },

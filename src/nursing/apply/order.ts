@@ -1,8 +1,8 @@
 import type { ReceiveAddress } from '../../orders';
 import type { MemberInfo } from '../../patients';
 import { platformNow } from '../../trelliskit/device/clock';
-import { momentOf, momentText, twoDigits } from '../../trelliskit/rules/dates';
-import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { dateTimeOf, dateTimeText, twoDigits } from '../../trelliskit/rules/dates';
+import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
@@ -80,10 +80,10 @@ function deadlineIn(sent: unknown): string {
   const seconds = numberOf(sent);
   if (seconds === undefined) return '';
   const end = platformNow(seconds * 1000);
-  return `${momentText(momentOf(end))}:${twoDigits(end.getSeconds())}`;
+  return `${dateTimeText(dateTimeOf(end))}:${twoDigits(end.getSeconds())}`;
 }
 
-export const readSaved = recordOf({
+export const readSaved = recordParser({
   orderId: textOf,
   /** The payment method. The value "2" means that the order needs no payment in the app. */
   paymentPayWay: textOf,

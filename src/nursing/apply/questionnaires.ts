@@ -1,11 +1,11 @@
 import { loadToken } from '../../choosing';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursing } from '../operations';
 
-export const readQuestionnaires = eachOf(
-  recordOf({
+export const readQuestionnaires = listParser(
+  recordParser({
     questionTitle: textOf,
     questionUrl: textOf,
     /** Controls whether the questionnaire is shown: "2" hides it. */
@@ -28,7 +28,7 @@ export async function loadQuestionnaires({ service, launchText, call }: Service)
   const told = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
   const address = { url: `${url}${query}&token=${told('tokenStr')}`, version };
-  const answer = await call(address, {}, { unsigned: true, read: readQuestionnaires });
+  const answer = await call(address, {}, { unsigned: true, parse: readQuestionnaires });
   // The platform may refuse the list only because the token is missing. If the token request got no response, return
   // that failure: after a refusal, the application could be sent without questionnaires.
   return !answer.ok && tokenFailure && isOutcomeUnknown(tokenFailure) ? tokenFailure : answer;

@@ -4,7 +4,7 @@ import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
@@ -15,15 +15,15 @@ import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
  */
 export function useQuestionnaires(whose: FormOwner) {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const [reserveId] = useState(timeStamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(whose, {});
-  const { data, failed, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
+  const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /**
    * True if there is no questionnaire list yet, because the request is still running or got no answer. If the platform
    * refuses the list, the user can submit the application without questionnaires.
    */
-  const isAwaited = !data && (loading || (!!failed && isOutcomeUnknown(failed)));
+  const isAwaited = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
 
   const questionnaires = (data ?? []).map((item, at) => ({ item, answer: answers[at] }));
   const fillIn = (at: number, { pid }: MemberInfo) => {
@@ -41,5 +41,5 @@ export function useQuestionnaires(whose: FormOwner) {
       },
     });
   };
-  return { questionnaires, isAwaited, failed: !data && !loading && !!failed, reload, fillIn };
+  return { questionnaires, isAwaited, failed: !data && !loading && !!failure, reload, fillIn };
 }

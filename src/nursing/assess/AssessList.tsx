@@ -3,9 +3,9 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { answerWith } from '../../trelliskit/request';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { success } from '../../trelliskit/request';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -27,16 +27,16 @@ interface AssessListProps {
 export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { call } = useService();
   const openPictures = useOpenPictures();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
     async pageNum => {
       // Skip the request if the patient has no identity number. A search by name alone could return another patient's
       // assessments.
-      if (!idNo) return answerWith({ rows: [] });
+      if (!idNo) return success({ rows: [] });
       const [asked, pageSize] = choose ? [nursing.Queryassesslistbypatinet, '20'] : [nursing.NurseList, 10];
       const fields = { pageNum, pageSize, patientName, idNo };
-      return call(asked, fields, { read: pageOf(readAssessRecord) });
+      return call(asked, fields, { parse: pageParser(readAssessRecord) });
     },
     [pid],
   );
@@ -44,23 +44,23 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
     <PageList
       pages={records}
       empty={<EmptyView icon={FileText} title={none} />}
-      row={record => (
+      renderRow={record => (
         <Card>
           <Fact label="住院号:">{record.inpNo}</Fact>
-          <Fact label="上传时间:">{toTheMinute(record.createTime)}</Fact>
+          <Fact label="上传时间:">{withoutSeconds(record.createTime)}</Fact>
           {record.estimateSheet.length > 0 && (
             <View style={styles.pictures}>
               <PhotoGrid
                 photos={record.estimateSheet}
-                open={at => openPictures(record.estimateSheet, at)}
+                onOpen={at => openPictures(record.estimateSheet, at)}
                 size={60}
               />
             </View>
           )}
           {choose && (
             <View style={styles.choose}>
-              {record.assessId === chosen?.assessId && <CircleCheck size={22} color={ink} />}
-              <Button text="选择" kind="chosen" press={() => choose(record)} />
+              {record.assessId === chosen?.assessId && <CircleCheck size={22} color={primary} />}
+              <Button text="选择" kind="chosen" onPress={() => choose(record)} />
             </View>
           )}
         </Card>

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { members, readMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { answerWith, NO_MEMBERS } from '../../trelliskit/rules/answer';
-import { eachOf } from '../../trelliskit/rules/json';
+import { NO_MEMBERS, success } from '../../trelliskit/rules/answer';
+import { listParser } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Pager } from '../../trelliskit/views/pager';
@@ -17,7 +17,7 @@ const TITLE = '护理服务评估记录';
 /** Lets the user choose one nursing assessment to attach to a request for home nursing. */
 export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluationRecordPage'>) {
   const { patient, chosen, callBack } = route.params;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   useHeader({ title: TITLE });
   return (
     <AssessList
@@ -38,8 +38,8 @@ export function AssessmentsPage() {
   useHeader({ title: TITLE });
   const { app, userId } = launch;
   const listed = useLoad(async () => {
-    const answer = await call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) });
-    return answer.code === NO_MEMBERS ? answerWith([]) : answer;
+    const answer = await call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) });
+    return answer.code === NO_MEMBERS ? success([]) : answer;
   }, []);
   const none = '暂无护理服务记录';
   return (
@@ -52,8 +52,8 @@ export function AssessmentsPage() {
         const turn = (next: number) => choose(list[next]?.pid);
         return (
           <>
-            <Tabs names={list.map(({ name }) => name)} chosen={page} choose={turn} />
-            <Pager page={page} turn={turn} fixed={platform === 'ios'}>
+            <Tabs names={list.map(({ name }) => name)} selected={page} onSelect={turn} />
+            <Pager page={page} onPageChange={turn} disableSwipe={platform === 'ios'}>
               {list.map(patient => (
                 <AssessList key={patient.pid} patient={patient} none={none} />
               ))}

@@ -1,8 +1,8 @@
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 
 const readPictures = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : []);
 
-export const readAssessRecord = recordOf({
+export const readAssessRecord = recordParser({
   assessId: textOf,
   /** The inpatient number, which identifies the hospital stay that this assessment belongs to. */
   inpNo: textOf,
@@ -15,7 +15,7 @@ export type AssessRecord = ReturnType<typeof readAssessRecord>;
 /** Returns the picture URLs in a list. Each item is either a URL or an object with the URL in `attachUrl`. */
 export const picturesOf = (sent: unknown): string[] => [
   ...readPictures(sent),
-  ...eachOf(recordOf({ attachUrl: textOf }))(sent)
+  ...listParser(recordParser({ attachUrl: textOf }))(sent)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean),
 ];

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Field, FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
+import { Field, FormGroup, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -23,14 +23,14 @@ const EMPTY = '评价不能为空';
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
   const { service, launch, send, showError, busy, toast } = useService();
   const { params: order } = route.params;
-  const leave = useLeave();
-  const { ink, tint } = usePalette();
+  const leave = useCloseScreen();
+  const { primary, tint } = usePalette();
   const [score, setScore] = useState(0);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [words, setWords] = useState('');
-  const faults = useFaults({ score, content: [chosen, words] });
+  const faults = useFormErrors({ score, content: [chosen, words] });
   const isWritten = !!(score || chosen.length || words);
-  useHeader({ title: '评价', loses: isWritten && UNSAVED });
+  useHeader({ title: '评价', leaveWarning: isWritten && UNSAVED });
 
   const isRated = async () => {
     const now = await busy(loadOrder(service, order.orderId));
@@ -39,7 +39,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   const submit = useSubmit(async () => {
     const contentAttach = praises.filter(praise => chosen.includes(praise)).join('，');
     const content = [contentAttach, words].filter(Boolean).join('，');
-    const isWrong = faults.found([
+    const isWrong = faults.anyIn([
       ['score', !score, EMPTY],
       ['content', !content, EMPTY],
       ['content', hasEmoji(content), '评价内容不能包含表情符'],
@@ -67,13 +67,13 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
     leave();
   });
   return (
-    <FormPage foot={<NextStep text="提交" press={submit} />}>
+    <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
       <FormGroup>
         <View>
           <View style={styles.rating}>
             <Text style={styles.title}>请你对护士本次服务做出评价吧</Text>
-            <Field fault={faults.at('score')}>
-              <Stars score={score} choose={setScore} />
+            <Field error={faults.get('score')}>
+              <Stars score={score} onSelect={setScore} />
             </Field>
             <View style={styles.praises}>
               {praises.map(praise => {
@@ -81,14 +81,14 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
                 return (
                   <Pressable
                     key={praise}
-                    style={[styles.praise, checked && { borderColor: ink, backgroundColor: tint }]}
+                    style={[styles.praise, checked && { borderColor: primary, backgroundColor: tint }]}
                     onPress={() =>
                       setChosen(checked ? chosen.filter(other => other !== praise) : [...chosen, praise])
                     }
                     accessibilityRole="checkbox"
                     accessibilityState={{ checked }}
                   >
-                    <Text style={checked && { color: ink, fontWeight: '600' }}>{praise}</Text>
+                    <Text style={checked && { color: primary, fontWeight: '600' }}>{praise}</Text>
                   </Pressable>
                 );
               })}
@@ -96,13 +96,13 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
           </View>
           <TextBox
             label="评价内容"
-            hint="更多想对护士说的话…"
+            placeholder="更多想对护士说的话…"
             filled
             max={140}
-            over="评价内容不能超过140个字符！"
+            tooLongMessage="评价内容不能超过140个字符！"
             value={words}
-            change={setWords}
-            fault={faults.at('content')}
+            onChange={setWords}
+            error={faults.get('content')}
           />
         </View>
       </FormGroup>

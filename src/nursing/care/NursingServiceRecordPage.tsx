@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
+import { datePart, withoutSeconds } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -45,13 +45,13 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
   const { recordId } = route.params;
   const openPictures = useOpenPictures();
   useHeader({ title: '护理服务记录详情' });
-  const record = useLoad(() => call(nursing.NGetrecordinfo, { recordId }, { read: fieldsOf }), [recordId]);
+  const record = useLoad(() => call(nursing.NGetrecordinfo, { recordId }, { parse: fieldsOf }), [recordId]);
   return (
     <Loaded load={record}>
       {sent => {
         const pictures = picturesOf(sent.nurseRecordAttachVos);
         const told = (field: string) =>
-          field === 'recordTime' ? toTheMinute(textOf(sent[field])) : textOf(sent[field]);
+          field === 'recordTime' ? withoutSeconds(textOf(sent[field])) : textOf(sent[field]);
         return (
           <ScrollPage load={record}>
             <Card>
@@ -71,12 +71,12 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
                 ),
             )}
             {pictures.length > 0 && (
-              <PhotoGrid photos={pictures} open={at => openPictures(pictures, at)} size={60} />
+              <PhotoGrid photos={pictures} onOpen={at => openPictures(pictures, at)} size={60} />
             )}
             <Card>
               {signed.map(([label, by, at]) => (
                 <Fact key={label} label={label} kind="ends">
-                  {[told(by), dayIn(told(at))].filter(Boolean).join('  ')}
+                  {[told(by), datePart(told(at))].filter(Boolean).join('  ')}
                 </Fact>
               ))}
             </Card>

@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { amountOf, asWritten } from '../../trelliskit/rules/money';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { amountOf, formatPrice } from '../../trelliskit/rules/money';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -11,7 +11,7 @@ import { type NursingOrderDetail, NursingOrderStatus } from './order';
 
 /** Shows the fees and surcharges of a home nursing order. */
 export function OrderFees({ order }: { order: NursingOrderDetail }) {
-  const open = useOpen();
+  const open = useNavigate();
   const used = (consumType: number) => () =>
     open('ConsumablesPackageDetialPage', { data: order, consumType });
   const done = (consumType: number) => () =>
@@ -36,7 +36,7 @@ export function OrderFees({ order }: { order: NursingOrderDetail }) {
       {isAmount(order.appointTotalPrice) && (
         <View style={styles.total}>
           <Text style={styles.label}>订单金额合计</Text>
-          <Text style={styles.sum}>{asWritten(order.appointTotalPrice)}</Text>
+          <Text style={styles.sum}>{formatPrice(order.appointTotalPrice)}</Text>
         </View>
       )}
     </Card>
@@ -57,24 +57,24 @@ const Fee = ({ label, amount, details }: FeeProps) =>
     <View style={styles.fee}>
       <Text style={styles.label}>{label}</Text>
       {details && <OpenDetails press={details} />}
-      <Text style={styles.amount}>{asWritten(amount)}</Text>
+      <Text style={styles.amount}>{formatPrice(amount)}</Text>
     </View>
   );
 
 /** Renders a link to an amount's breakdown. */
 export function OpenDetails({ press }: { press(): void }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <Pressable style={styles.details} hitSlop={8} onPress={press} accessibilityRole="button">
-      <Text style={[styles.detailsText, { color: ink }]}>明细</Text>
-      <ChevronRight size={16} color={ink} />
+      <Text style={[styles.detailsText, { color: primary }]}>明细</Text>
+      <ChevronRight size={16} color={primary} />
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   fee: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  label: { fontSize: 15, lineHeight: 22, color: colors.third },
+  label: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   amount: { flexGrow: 1, fontSize: 15, lineHeight: 22, textAlign: 'right' },
   details: { minHeight: 28, flexDirection: 'row', alignItems: 'center' },
   detailsText: { fontSize: 14 },

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, PaidNote, TooLateNote } from '../../trelliskit/form/payWays';
-import { asWritten } from '../../trelliskit/rules/money';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { CONFIRMING, ConfirmingNotice, TooLateNotice } from '../../trelliskit/form/payWays';
+import { formatPrice } from '../../trelliskit/rules/money';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -30,17 +30,17 @@ interface OrderStateProps {
 export function OrderState(state: OrderStateProps) {
   const { order, standing } = state;
   const confirming = standing === 'confirming';
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const isOff = isCancelled(order);
   const reason = isOff && reasonOfCancelling(order);
   return (
     <Card style={styles.card}>
-      <Text style={[styles.title, { color: isOff ? colors.third : ink }]}>
+      <Text style={[styles.title, { color: isOff ? colors.tertiaryText : primary }]}>
         {confirming ? CONFIRMING : stateOf(order)[0] || '未定义'}
       </Text>
       {!!reason && <Text style={styles.text}>{reason}</Text>}
-      {standing === 'tooLate' && <TooLateNote />}
-      {confirming ? <PaidNote /> : <Road status={order.status} />}
+      {standing === 'tooLate' && <TooLateNotice />}
+      {confirming ? <ConfirmingNotice /> : <Road status={order.status} />}
       {order.status === Owing && <Owed {...state} />}
     </Card>
   );
@@ -48,18 +48,18 @@ export function OrderState(state: OrderStateProps) {
 
 /** Shows the visit's progress as a non-interactive step indicator. */
 function Road({ status }: { status: string }) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   const at = road.findIndex(([code]) => code === status);
   if (at < 0 || status === Done) return null;
-  const gone = { backgroundColor: ink, opacity: 0.5 };
-  const here = { backgroundColor: ink, borderColor: tint };
+  const gone = { backgroundColor: primary, opacity: 0.5 };
+  const here = { backgroundColor: primary, borderColor: tint };
   return (
     <View style={styles.road} accessible accessibilityLabel={`第${at + 1}步，共${road.length}步`}>
       {road.map(([code, name], place) => (
         <View key={code} style={styles.step}>
           {place > 0 && <View style={[styles.way, place <= at && gone]} />}
           <View style={[styles.dot, place < at && gone, place === at && here]} />
-          <Text style={[styles.stepText, place === at && { color: ink, fontWeight: '600' }]}>{name}</Text>
+          <Text style={[styles.stepText, place === at && { color: primary, fontWeight: '600' }]}>{name}</Text>
         </View>
       ))}
     </View>
@@ -67,20 +67,20 @@ function Road({ status }: { status: string }) {
 }
 
 function Owed({ order, standing, stale, pay }: OrderStateProps) {
-  const open = useOpen();
+  const open = useNavigate();
   const { totleFree, paymentPayWay } = order.cost;
   return (
     <View style={styles.owed}>
       <View style={styles.words}>
         <Text style={styles.text}>补交项目总费用</Text>
         <View style={styles.line}>
-          {!!totleFree && <Text style={styles.sum}>{asWritten(totleFree)}</Text>}
+          {!!totleFree && <Text style={styles.sum}>{formatPrice(totleFree)}</Text>}
           <OpenDetails press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>
       {paymentPayWay === '1' && !standing && (
         <View>
-          <Button text="立即支付" kind="main" wide disabled={stale} press={pay} />
+          <Button text="立即支付" kind="main" wide disabled={stale} onPress={pay} />
         </View>
       )}
     </View>
@@ -90,7 +90,7 @@ function Owed({ order, standing, stale, pay }: OrderStateProps) {
 const styles = StyleSheet.create({
   card: { gap: 8 },
   title: { fontSize: 22, lineHeight: 30, fontWeight: 'bold' },
-  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  text: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   road: { flexDirection: 'row' },
   step: { flex: 1, alignItems: 'center', gap: 4 },
   way: {
@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     borderColor: colors.card,
     backgroundColor: colors.border,
   },
-  stepText: { fontSize: 13, lineHeight: 18, color: colors.third },
+  stepText: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   owed: {
     flexDirection: 'row',
     alignItems: 'center',

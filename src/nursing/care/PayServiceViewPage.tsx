@@ -1,15 +1,20 @@
 import { useMemo, useState } from 'react';
-import { PaymentFoot } from '../../trelliskit/form/paymentFoot';
-import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
-import { PayWays } from '../../trelliskit/form/payWays';
+import { PaymentFooter } from '../../trelliskit/form/paymentFoot';
+import { PaymentHeader, useTimeToPay } from '../../trelliskit/form/paymentHead';
+import { PaymentMethodList } from '../../trelliskit/form/payWays';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
+import {
+  type ScreenProps,
+  useCloseScreen,
+  useNavigate,
+  usePopToTop,
+} from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { usePayment } from '../../trelliskit/with-host/payment';
-import type { Way } from '../../trelliskit/with-host/payWays';
+import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
 import { billOf, patientText, secondsToPay, stateOf, useNursingOrder } from './order';
 
 /** How long the payment failure message is shown before the page closes, in milliseconds. */
@@ -19,8 +24,8 @@ const READING = 2000;
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
   const { toast } = useService();
   const { orderId, isFromSubmitPage } = route.params;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const showFirst = usePopToTop();
   /** The delay before the page closes, in milliseconds. While it is `undefined`, the page stays open. */
   const [closesIn, closeIn] = useState<number>();
@@ -31,48 +36,52 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   }, closesIn);
   const close = () => closeIn(0);
 
-  const [way, setWay] = useState<Way>('wechat');
+  const [way, setWay] = useState<PaymentMethod>('wechat');
   const { order, payable } = useNursingOrder(orderId);
-  const { bill, standing, pay, isPaying } = usePayment(payable, {
+  const { bill, paymentStatusOf, pay, isPaying } = usePayment(payable, {
     order,
-    ended: (how, { isSurcharge }) => {
+    onEnd: (how, { isSurcharge }) => {
       if (how === 'refused') toast('支付失败，即将跳转服务记录...', { duration: READING });
-      if (how === 'paid' && !isSurcharge) open('SuccessApplication', { orderId }, { instead: true });
+      if (how === 'paid' && !isSurcharge) open('SuccessApplication', { orderId }, { replace: true });
       else closeIn(how === 'refused' ? READING : 0);
     },
   });
-  const stands = bill && standing(bill);
+  const stands = bill && paymentStatusOf(bill);
   const isDue = bill?.state === 'due' || bill?.state === 'over';
   // Calculate the seconds left to pay each time the order loads. `useTimeToPay` counts down from that value.
   const left = useMemo(() => order.data && secondsToPay(order.data), [order.data]);
-  const { isOver, words, leaving } = useTimeToPay(left);
-  useHeader({ title: '在线支付', back: close, loses: isDue && !stands && !isPaying && leaving });
+  const { isExpired, text, leaveWarning } = useTimeToPay(left);
+  useHeader({
+    title: '在线支付',
+    onBack: close,
+    leaveWarning: isDue && !stands && !isPaying && leaveWarning,
+  });
   return (
     <Loaded load={order}>
       {data => (
         <>
           <ScrollPage load={order}>
-            <PaymentHead
+            <PaymentHeader
               amount={billOf(data).amount ?? NaN}
-              state={isDue ? undefined : stateOf(data)[0]}
-              standing={stands}
-              time={isDue && words}
+              status={isDue ? undefined : stateOf(data)[0]}
+              paymentStatus={stands}
+              time={isDue && text}
               facts={[
                 ['服务用户', patientText(data)],
                 ['服务项目', data.serviceName],
               ]}
             />
-            {isDue && !stands && <PayWays kind="nursing" chosen={way} choose={setWay} />}
+            {isDue && !stands && <PaymentMethodList kind="nursing" selected={way} onSelect={setWay} />}
           </ScrollPage>
-          <PaymentFoot
+          <PaymentFooter
             bill={bill}
-            confirming={stands === 'confirming'}
-            paying={isPaying}
-            isOver={isOver}
+            isConfirming={stands === 'confirming'}
+            isPaying={isPaying}
+            isExpired={isExpired}
             text="立即支付"
-            pay={() => closesIn === undefined && pay(billOf(data), way)}
-            look={['查看预约', close]}
-            again={showFirst}
+            onPay={() => closesIn === undefined && pay(billOf(data), way)}
+            viewOrder={['查看预约', close]}
+            onBookAgain={showFirst}
           />
         </>
       )}

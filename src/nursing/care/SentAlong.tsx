@@ -2,9 +2,9 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { useOpenVisit } from '../../choosing';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { typeOfVisit } from '../../trelliskit/rules/visit';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { visitTypeLabel } from '../../trelliskit/rules/visit';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
@@ -26,7 +26,7 @@ const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
 
 /** Lists an order's attachments: questionnaires, hospital visits, measurements and the nursing assessment. */
 export function SentAlong({ order }: { order: NursingOrderDetail }) {
-  const open = useOpen();
+  const open = useNavigate();
   const openVisit = useOpenVisit({ pid: order.pid, sourceModule: LOOKS });
   const openPictures = useOpenPictures();
   const { pid, patientName: name, assess } = order;
@@ -60,11 +60,11 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
         <View style={styles.assess}>
           <Sent
             label="关联护理服务评估单"
-            text={[assess.inpNo && `住院号 ${assess.inpNo}`, toTheMinute(assess.createTime)]
+            text={[assess.inpNo && `住院号 ${assess.inpNo}`, withoutSeconds(assess.createTime)]
               .filter(Boolean)
               .join('  ')}
           />
-          <PhotoGrid photos={assess.pictures} open={at => openPictures(assess.pictures, at)} />
+          <PhotoGrid photos={assess.pictures} onOpen={at => openPictures(assess.pictures, at)} />
         </View>
       )}
     </Card>
@@ -72,7 +72,7 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
 }
 
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
-  return `${[typeOfVisit(visitType), deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${toTheMinute(visitTime)}`;
+  return `${[visitTypeLabel(visitType), deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${withoutSeconds(visitTime)}`;
 }
 
 interface SentProps {
@@ -83,12 +83,12 @@ interface SentProps {
 }
 
 function Sent({ label, text, press }: SentProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <Pressable style={styles.sent} onPress={press} disabled={!press} accessibilityRole={press && 'button'}>
       <View style={styles.words}>
         {!!label && <Text style={styles.label}>{label}</Text>}
-        <Text style={[styles.text, { color: ink }]}>{text}</Text>
+        <Text style={[styles.text, { color: primary }]}>{text}</Text>
       </View>
       {press && <ChevronRight size={18} color={colors.arrow} />}
     </Pressable>
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
   sent: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
   words: { flex: 1, gap: 2 },
-  label: { fontSize: 14, lineHeight: 21, color: colors.second },
+  label: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   text: { fontSize: 15, lineHeight: 22 },
   assess: { paddingBottom: 12 },
 });

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { toTheMinute } from '../../trelliskit/rules/dates';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { Button, ButtonRow, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Button, ButtonRow, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { usePayment } from '../../trelliskit/with-host/payment';
@@ -31,13 +31,13 @@ const BILLED = [NursingOrderStatus.Owing];
 /** Shows a nursing order: its status, its fees and the details given in the application. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const { launch, send, showError, toast } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
   const { order, payable } = useNursingOrder(orderId, BILLED);
-  const { standing, agreeToCancel } = usePayment(payable, { order });
+  const { paymentStatusOf, confirmCancellation } = usePayment(payable, { order });
   const cancel = useSubmit(async (shown: NursingOrderDetail) => {
-    const now = await agreeToCancel(shown);
+    const now = await confirmCancellation(shown);
     if (!now) return;
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
     const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[now.status] };
@@ -48,7 +48,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   return (
     <Loaded load={order}>
       {data => {
-        const stands = standing(billOf(data));
+        const stands = paymentStatusOf(billOf(data));
         const pay = () => open('PayServiceViewPage', { orderId });
         return (
           <>
@@ -60,24 +60,24 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
               <SentAlong order={data} />
             </ScrollPage>
             {(cancelTypes[data.status] || canBeRated(data)) && (
-              <Foot>
+              <Footer>
                 <ButtonRow>
                   {cancelTypes[data.status] && (
-                    <Button text="取消预约" wide disabled={order.stale} press={() => cancel(data)} />
+                    <Button text="取消预约" wide disabled={order.stale} onPress={() => cancel(data)} />
                   )}
                   {data.status === NursingOrderStatus.Unpaid && !stands && (
-                    <Button text="立即支付" kind="main" wide disabled={order.stale} press={pay} />
+                    <Button text="立即支付" kind="main" wide disabled={order.stale} onPress={pay} />
                   )}
                   {canBeRated(data) && (
                     <Button
                       text="评价"
                       kind="main"
                       wide
-                      press={() => open('EvaluateNurseServicePage', { params: data })}
+                      onPress={() => open('EvaluateNurseServicePage', { params: data })}
                     />
                   )}
                 </ButtonRow>
-              </Foot>
+              </Footer>
             )}
           </>
         );
@@ -93,12 +93,12 @@ interface OrderProps {
 const VisitFacts = ({ order }: OrderProps) => (
   <Card style={styles.facts}>
     <Fact label="服务时间">
-      <Text style={styles.time}>{toTheMinute(order.serviceTime)}</Text>
+      <Text style={styles.time}>{withoutSeconds(order.serviceTime)}</Text>
     </Fact>
     <Fact label="服务地址">{order.serviceAddress}</Fact>
     <Fact label="服务用户">{patientText(order)}</Fact>
     <Fact label="服务项目">{serviceText(order)}</Fact>
-    <Fact label="申请时间">{toTheMinute(order.orderTime)}</Fact>
+    <Fact label="申请时间">{withoutSeconds(order.orderTime)}</Fact>
   </Card>
 );
 
@@ -113,7 +113,7 @@ function Answers({ order }: OrderProps) {
       <Fact label="有人陪护">{answerText(accompanied)}</Fact>
       <Fact label="症状描述">{illnessDesc}</Fact>
       <View style={styles.photos}>
-        <PhotoGrid photos={attaches} open={at => openPictures(attaches, at)} />
+        <PhotoGrid photos={attaches} onOpen={at => openPictures(attaches, at)} />
       </View>
     </Card>
   );

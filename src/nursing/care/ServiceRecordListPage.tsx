@@ -1,19 +1,19 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { asWritten } from '../../trelliskit/rules/money';
+import { CONFIRMING, ConfirmingNotice } from '../../trelliskit/form/payWays';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
+import { Button, CardFooter, PressableCard, Tag } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { useBills } from '../../trelliskit/with-host/payment';
+import { usePaymentStatus } from '../../trelliskit/with-host/payment';
 import {
   billOf,
   canBeRated,
@@ -38,11 +38,11 @@ export function ServiceRecordListPage() {
   const { service } = useService();
   useHeader({ title: '服务记录' });
   const orders = usePages(pageNo => loadOrders(service, pageNo), []);
-  const standing = useBills(orders, orders.rows?.map(billOf) ?? []);
+  const standing = usePaymentStatus(orders, orders.rows?.map(billOf) ?? []);
   return (
     <PageList
       pages={orders}
-      row={order => (
+      renderRow={order => (
         <OrderCard order={order} confirming={standing(billOf(order)) === 'confirming'} stale={orders.stale} />
       )}
       empty={<EmptyView icon={ClipboardList} title="暂无服务记录" />}
@@ -52,31 +52,31 @@ export function ServiceRecordListPage() {
 
 function OrderCard(card: OrderProps) {
   const { order, confirming } = card;
-  const open = useOpen();
+  const open = useNavigate();
   const [state, color] = confirming ? ([CONFIRMING, 'theme'] as const) : stateOf(order);
   const { orderId } = order;
   return (
-    <OpenCard press={() => open('ServiceDetailPage', { orderId })} foot={<Steps {...card} />}>
+    <PressableCard onPress={() => open('ServiceDetailPage', { orderId })} footer={<Steps {...card} />}>
       <View style={styles.head}>
         <Text style={styles.title}>{serviceText(order)}</Text>
         {!!state && <Tag text={state} color={color} />}
       </View>
       <Fact label="服务用户">{patientText(order)}</Fact>
-      <Fact label="服务时间">{toTheMinute(order.serviceTime)}</Fact>
+      <Fact label="服务时间">{withoutSeconds(order.serviceTime)}</Fact>
       <Fact label="服务地址">{order.address}</Fact>
       {confirming && (
         <View style={styles.note}>
-          <PaidNote />
+          <ConfirmingNotice />
         </View>
       )}
-    </OpenCard>
+    </PressableCard>
   );
 }
 
 /** Shows the amount due and the actions available for the order's status. */
 function Steps({ order, confirming, stale }: OrderProps) {
-  const open = useOpen();
-  const { ink } = usePalette();
+  const open = useNavigate();
+  const { primary } = usePalette();
   const { status, cost, recordId } = order;
   const isOwing = status === NursingOrderStatus.Owing;
   const isDone = status === NursingOrderStatus.Done;
@@ -84,23 +84,23 @@ function Steps({ order, confirming, stale }: OrderProps) {
   const rates = canBeRated(order);
   if (!isOwing && !isUnpaid && !rates && !(isDone && recordId)) return null;
   return (
-    <CardFoot>
+    <CardFooter>
       <Text style={styles.sum}>
         {!isDone && !!cost.totleFree && (
           <>
             {isOwing && '补交项目总费用 '}
-            <Text style={[styles.amount, { color: ink }]}>{asWritten(cost.totleFree)}</Text>
+            <Text style={[styles.amount, { color: primary }]}>{formatPrice(cost.totleFree)}</Text>
           </>
         )}
       </Text>
       {isDone && !!recordId && (
-        <Button text="护理服务记录" press={() => open('NursingServiceRecordPage', { recordId })} />
+        <Button text="护理服务记录" onPress={() => open('NursingServiceRecordPage', { recordId })} />
       )}
       {rates && (
         <Button
           text="去评价"
           kind="chosen"
-          press={() => open('EvaluateNurseServicePage', { params: order })}
+          onPress={() => open('EvaluateNurseServicePage', { params: order })}
         />
       )}
       {!confirming && (isUnpaid || (isOwing && cost.paymentPayWay === '1')) && (
@@ -108,10 +108,10 @@ function Steps({ order, confirming, stale }: OrderProps) {
           text="去支付"
           kind="chosen"
           disabled={stale}
-          press={() => open('PayServiceViewPage', { orderId: order.orderId })}
+          onPress={() => open('PayServiceViewPage', { orderId: order.orderId })}
         />
       )}
-    </CardFoot>
+    </CardFooter>
   );
 }
 
@@ -119,6 +119,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, marginBottom: 4 },
   title: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
   note: { marginTop: 12 },
-  sum: { flexGrow: 1, color: colors.second },
+  sum: { flexGrow: 1, color: colors.secondaryText },
   amount: { fontSize: 17, fontWeight: '600' },
 });

@@ -1,29 +1,34 @@
 import { useNavigation } from '@react-navigation/native';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type Navigation, type ScreenProps, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
+import {
+  type Navigation,
+  type ScreenProps,
+  useNavigate,
+  usePopToTop,
+} from '../../trelliskit/screens/navigation';
 import { StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
 
 /** Confirms that the home nursing application was submitted. Going back returns to the service's first screen. */
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
   const { orderId } = route.params;
-  const open = useOpen();
+  const open = useNavigate();
   const showFirst = usePopToTop();
   /** Whether the service started on the order's details page, for example from a push notification. */
   const isFirst = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
-  useHeader({ title: '申请成功', back: showFirst });
+  useHeader({ title: '申请成功', onBack: showFirst });
   return (
     <StateView
       icon={CircleCheck}
       title="您已成功申请上门服务！"
       action={
         isFirst ? (
-          <Button text="查看预约详情" kind="main" press={showFirst} />
+          <Button text="查看预约详情" kind="main" onPress={showFirst} />
         ) : (
           <ButtonRow>
-            <Button text="查看预约详情" press={() => open('ServiceDetailPage', { orderId })} />
-            <Button text="返回首页" kind="main" press={showFirst} />
+            <Button text="查看预约详情" onPress={() => open('ServiceDetailPage', { orderId })} />
+            <Button text="返回首页" kind="main" onPress={showFirst} />
           </ButtonRow>
         )
       }

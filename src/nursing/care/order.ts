@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
 import { platformNow } from '../../trelliskit/device/clock';
-import { type Answer, withData } from '../../trelliskit/rules/answer';
-import { readTime } from '../../trelliskit/rules/dates';
+import { type Result, withData } from '../../trelliskit/rules/answer';
+import { parseTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { findRow } from '../../trelliskit/screens/findRow';
-import { pageOf, useLoad } from '../../trelliskit/screens/load';
+import { pageParser, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
@@ -94,13 +94,13 @@ const known = {
    * `totleFree` is the amount to pay: the surcharge if one is owed, otherwise the order's total.
    * `paymentPayWay` is the payment method. "1" means that the surcharge can be paid in the app.
    */
-  cost: recordOf({ totleFree: textOf, paymentPayWay: textOf }),
+  cost: recordParser({ totleFree: textOf, paymentPayWay: textOf }),
   /** The value "2" means that the user can rate the nurse once the order is done. */
   isRemark: textOf,
   nurseId: textOf,
   nurseName: textOf,
 };
-export const readOrder = recordOf({
+export const readOrder = recordParser({
   ...known,
   address: textOf,
   /** The ID of the nurse's visit record. Trimmed, because the platform may send only spaces. */
@@ -109,7 +109,7 @@ export const readOrder = recordOf({
 /** The fields that an order's list row and its details have in common. */
 export type NursingOrder = Pick<ReturnType<typeof readOrder>, keyof typeof known>;
 
-const readDetail = recordOf({
+const readDetail = recordParser({
   ...known,
   orderTime: textOf,
   pid: textOf,
@@ -128,8 +128,8 @@ const readDetail = recordOf({
   illnessDesc: textOf,
   attaches: picturesOf,
   questionAttachVos: readQuestionnaires,
-  records: eachOf(
-    recordOf({
+  records: listParser(
+    recordParser({
       visitType: textOf,
       deptName: textOf,
       diagnosis: diagnosisOf,
@@ -142,7 +142,7 @@ const readDetail = recordOf({
       furthConsultOrderId: textOf,
     }),
   ),
-  healthRecordList: eachOf(recordOf({ msg: textOf, type: textOf })),
+  healthRecordList: listParser(recordParser({ msg: textOf, type: textOf })),
   assess: (sent: unknown) =>
     sent ? { ...readAssessRecord(sent), pictures: picturesOf(fieldsOf(sent).attaches) } : undefined,
 });
@@ -151,7 +151,7 @@ export type NursingOrderDetail = ReturnType<typeof readDetail>;
 export function loadOrders({ launch, call }: Service, pageNo: number) {
   const { app: appCode, hospitalNo, userId: pUserId } = launch;
   const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
-  return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
+  return call(nursing.NGetnurseorderlist, fields, { parse: pageParser(readOrder) });
 }
 
 interface SubmittedBill {
@@ -160,8 +160,8 @@ interface SubmittedBill {
 }
 
 /**
- * Stores, by order ID, the total and the payment deadline that the patient agreed to when submitting an order. `withBill`
- * uses them when the platform returns no newer values.
+ * Stores, by order ID, the total and the payment deadline that the patient agreed to when submitting an order.
+ * `withBill` uses them when the platform returns no newer values.
  */
 export const submittedBills = defineModel(
   { bills: {} as Readonly<Record<string, SubmittedBill | undefined>> },
@@ -181,7 +181,9 @@ interface ListSearch {
   row?: NursingOrder;
 }
 
-/** Searches the order list for an order. Stores the result in `search`, unless the list failed to load or is outdated. */
+/**
+ * Searches the order list for an order. Stores the result in `search`, unless the list failed to load or is outdated.
+ */
 async function findListed(service: Service, { orderId, status }: NursingOrder, search: ListSearch) {
   let failed = false;
   const found = await findRow(
@@ -199,11 +201,9 @@ async function findListed(service: Service, { orderId, status }: NursingOrder, s
 }
 
 /**
- * Adds the cost and the payment deadline to an order's details, which may lack them. Uses the first value available from
- * these sources:
- * 1. The order's details.
- * 2. The order's row in the order list, if the row has the same status as the details.
- * 3. `submittedBills`, if the order is unpaid.
+ * Adds the cost and the payment deadline to an order's details, which may lack them. Uses the first value available
+ * from these sources: 1. The order's details. 2. The order's row in the order list, if the row has the same status as
+ * the details. 3. `submittedBills`, if the order is unpaid.
  *
  * A missing cost is searched for each time, because it may change. The deadline and the payment method don't change, so
  * the result of an earlier search (`search`) is enough for them.
@@ -211,7 +211,7 @@ async function findListed(service: Service, { orderId, status }: NursingOrder, s
 async function withBill(service: Service, detail: NursingOrderDetail, search: ListSearch) {
   const { orderId } = detail;
   const isUnpaid = detail.status === Unpaid;
-  const submitted = submittedBills.of(service);
+  const submitted = submittedBills.actionsFor(service);
   const { sum, payTimeOut = '' }: SubmittedBill = (isUnpaid && submitted.get(orderId)) || {};
   const isComplete =
     sumOf(detail) !== undefined &&
@@ -237,17 +237,17 @@ export async function loadOrder(
   orderId: string,
   billed: readonly string[] = [Unpaid, Owing],
   search: ListSearch = {},
-): Promise<Answer<NursingOrderDetail>> {
-  const read = (sent: unknown) => ({ ...readDetail(sent), orderId });
+): Promise<Result<NursingOrderDetail>> {
+  const parse = (sent: unknown) => ({ ...readDetail(sent), orderId });
   // A response without data counts as a failure, so that screens keep the order that they show.
-  const answer = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { read }));
+  const answer = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { parse }));
   if (!answer.ok || !answer.data || !billed.includes(answer.data.status)) return answer;
   return { ...answer, data: await withBill(service, answer.data, search) };
 }
 
 /** Returns the seconds left to pay, or `undefined` if there is no deadline. A surcharge never has a deadline. */
 export function secondsToPay({ status, payTimeOut }: NursingOrder): number | undefined {
-  const end = status === Unpaid ? readTime(payTimeOut) : undefined;
+  const end = status === Unpaid ? parseTime(payTimeOut) : undefined;
   return end && Math.max(0, Math.floor((end.getTime() - platformNow().getTime()) / 1000));
 }
 
@@ -272,13 +272,15 @@ function moneyOf(order: NursingOrder): Bill['state'] {
 
 const nursingOrder: Omit<Payable<NursingOrderDetail>, 'load'> = {
   billOf,
-  cancelling: ({ status }) =>
+  cancelPrompt: ({ status }) =>
     cancelTypes[status]
       ? { title: `${status === OnTheWay ? '护士已出发，' : ''}是否取消预约？`, buttons: ['否', '确定'] }
       : undefined,
 };
 
-/** Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for `billed`. */
+/**
+ * Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for `billed`.
+ */
 export function useNursingOrder(orderId: string, billed?: readonly string[]) {
   const service = useService();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each order needs its own search

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { money } from '../../trelliskit/rules/money';
+import { formatMoney } from '../../trelliskit/rules/money';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -23,7 +23,7 @@ interface ChargeTableProps {
 }
 
 export function ChargeTable({ kind, rows, total, totalName = '合计：' }: ChargeTableProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   if (!rows.length && total === undefined) return <EmptyView />;
   return (
     <Card>
@@ -46,10 +46,10 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
         </View>
       ))}
       {!rows.length && <Text style={[styles.cell, styles.none]}>暂无数据</Text>}
-      {!!money(total) && (
-        <Text style={[styles.total, { color: ink }]}>
+      {!!formatMoney(total) && (
+        <Text style={[styles.total, { color: primary }]}>
           {totalName}
-          {money(total)}
+          {formatMoney(total)}
         </Text>
       )}
     </Card>
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8, paddingVertical: 10 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   cell: { fontSize: 14, lineHeight: 20 },
-  head: { color: colors.third },
-  none: { paddingVertical: 10, textAlign: 'center', color: colors.third },
+  head: { color: colors.tertiaryText },
+  none: { paddingVertical: 10, textAlign: 'center', color: colors.tertiaryText },
   total: { paddingTop: 12, fontSize: 16, lineHeight: 23, fontWeight: '600', textAlign: 'right' },
 });

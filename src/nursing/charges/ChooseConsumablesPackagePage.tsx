@@ -4,13 +4,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import { money, total } from '../../trelliskit/rules/money';
+import { formatMoney, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
+import { Button, Card, Footer, type Icon, ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -24,15 +24,15 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const { launch, call, toast } = useService();
   const { item, consumableArr, callBack } = route.params;
   const { serviceId, serviceName } = item;
-  const leave = useLeave();
-  const { ink } = usePalette();
+  const leave = useCloseScreen();
+  const { primary } = usePalette();
   const { hospitalNo } = launch;
   const offered = useLoad(
     () =>
       call(
         nursing.Queryconsumbyservice,
         { hospitalNo, counsumType: OPTIONAL, serviceId },
-        { read: readConsumables },
+        { parse: readConsumables },
       ),
     [],
   );
@@ -56,7 +56,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
       });
     leave();
   };
-  useHeader({ title: `${serviceName}耗材拓展包`, back: confirm });
+  useHeader({ title: `${serviceName}耗材拓展包`, onBack: confirm });
   useBackKey(leave); // unlike the header's back button, the Android back key discards the changes
 
   const toggle = (id: string) =>
@@ -74,14 +74,16 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
             {list.map(row => (
               <Card key={row.consumId}>
                 <Choice
-                  alone
+                  isCheckbox
                   text={row.counsumName}
-                  hint={[row.sonsumCompany, row.consumSpecs, row.consumModel].filter(Boolean).join('  ')}
-                  chosen={chosen.includes(row.consumId)}
-                  choose={() => toggle(row.consumId)}
+                  description={[row.sonsumCompany, row.consumSpecs, row.consumModel]
+                    .filter(Boolean)
+                    .join('  ')}
+                  selected={chosen.includes(row.consumId)}
+                  onSelect={() => toggle(row.consumId)}
                 />
                 <View style={styles.row}>
-                  <Text style={[styles.price, { color: ink }]}>{money(row.consumPrice)}</Text>
+                  <Text style={[styles.price, { color: primary }]}>{formatMoney(row.consumPrice)}</Text>
                   <CountButton icon={Minus} label={`减少${row.counsumName}`} press={() => change(row, -1)} />
                   <Text style={styles.count}>{`${countOf(row)}${row.consumUnit}`}</Text>
                   <CountButton icon={Plus} label={`增加${row.counsumName}`} press={() => change(row, 1)} />
@@ -90,14 +92,14 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
             ))}
           </ScrollPage>
           {list.length > 0 && (
-            <Foot>
+            <Footer>
               <Button
-                text={price ? `确定（合计：${money(price)}）` : '确定'}
+                text={price ? `确定（合计：${formatMoney(price)}）` : '确定'}
                 kind="main"
                 wide
-                press={confirm}
+                onPress={confirm}
               />
-            </Foot>
+            </Footer>
           )}
         </>
       )}
@@ -113,7 +115,7 @@ const CountButton = ({ icon: Sign, label, press }: { icon: Icon; label: string; 
     accessibilityRole="button"
     accessibilityLabel={label}
   >
-    <Sign size={18} color={colors.second} />
+    <Sign size={18} color={colors.secondaryText} />
   </Pressable>
 );
 

@@ -1,5 +1,5 @@
-import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
-import { amountOf, asWritten, money, total } from '../../trelliskit/rules/money';
+import { type Fields, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { amountOf, formatMoney, formatPrice, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -24,7 +24,7 @@ export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackag
     (row): ChargeRow => [
       ...nameAndSpec(row),
       [`${row.baseNum ?? ''}${row.consumUnit}`],
-      [money(row.consumPrice)],
+      [formatMoney(row.consumPrice)],
     ],
   );
   return (
@@ -43,7 +43,7 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
       [row.operationName],
       [row.operationUnit],
       [row.operationNum],
-      [money(row.operationPrice)],
+      [formatMoney(row.operationPrice)],
     ],
   );
   return (
@@ -53,9 +53,9 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
   );
 }
 
-const readCharges = recordOf({
-  consumDetailVos: eachOf(
-    recordOf({
+const readCharges = recordParser({
+  consumDetailVos: listParser(
+    recordParser({
       counsumName: textOf,
       sonsumCompany: textOf,
       consumSpecs: textOf,
@@ -66,8 +66,8 @@ const readCharges = recordOf({
       totleFree: amountOf,
     }),
   ),
-  operationDetailVos: eachOf(
-    recordOf({
+  operationDetailVos: listParser(
+    recordParser({
       operatioName: textOf,
       operatioUnit: textOf,
       operatioNum: textOf,
@@ -80,10 +80,10 @@ type Charges = ReturnType<typeof readCharges>;
 
 const useCharges = (fields: Fields): Load<Charges> => {
   const { call } = useService();
-  return useLoad(() => call(nursing.NQueryconsumedetail, fields, { read: readCharges }), []);
+  return useLoad(() => call(nursing.NQueryconsumedetail, fields, { parse: readCharges }), []);
 };
 
-const asSent = (amount: string) => [asWritten(amount)];
+const asSent = (amount: string) => [formatPrice(amount)];
 const consumableRows = ({ consumDetailVos }: Charges) =>
   consumDetailVos.map(
     (row): ChargeRow => [...nameAndSpec(row), [`${row.consumNum}${row.consumUnit}`], asSent(row.consumPrice)],
@@ -156,7 +156,7 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
             <ChargeTable kind="consumables" rows={consumableRows(sent)} total={used} totalName="耗材合计：" />
             <Heading text="操作技术费(补交)" />
             <ChargeTable kind="operations" rows={operationRows(sent)} total={done} totalName="操作费合计：" />
-            <Heading text={`费用合计：${money(used + done) || '--'}`} />
+            <Heading text={`费用合计：${formatMoney(used + done) || '--'}`} />
           </ScrollPage>
         );
       }}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
@@ -9,7 +9,7 @@ import { usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
 import { HomeCarePicture } from './HomeCarePicture';
 
-const read = eachOf(recordOf({ picUrl: textOf }));
+const read = listParser(recordParser({ picUrl: textOf }));
 const TURN = 4000;
 const HEIGHT = 132;
 
@@ -20,13 +20,13 @@ export function Banner() {
   const [page, turn] = useState(0);
   const { app, hospitalNo, plat } = launch;
   const fields = { app, hospitalNo, locationCode: 'nursing_service_home_banner', appUserType: '1', plat };
-  const { data, loading } = useLoad(() => call(nursing.GetAds, fields, { read }), []);
+  const { data, loading } = useLoad(() => call(nursing.GetAds, fields, { parse: read }), []);
   const pictures = data?.filter(({ picUrl }) => picUrl) ?? [];
   useTimer(() => turn((page + 1) % pictures.length), pictures.length > 1 ? TURN : undefined, page);
   return (
     <View style={[styles.banner, { backgroundColor: tint }]}>
       {pictures.length ? (
-        <Pager page={page} turn={turn}>
+        <Pager page={page} onPageChange={turn}>
           {pictures.map(({ picUrl }) => (
             <Image key={picUrl} source={{ uri: picUrl }} style={styles.picture} />
           ))}

@@ -14,7 +14,7 @@ export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>)
   const { categoryId, categoryName } = route.params.item;
   useHeader({ title: categoryName });
   const services = useLoad(
-    () => call(nursing.Querycategoryservices, { categoryId }, { read: readServices }),
+    () => call(nursing.Querycategoryservices, { categoryId }, { parse: readServices }),
     [categoryId],
   );
   return (

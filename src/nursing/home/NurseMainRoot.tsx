@@ -2,13 +2,13 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import { answerWith } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { success } from '../../trelliskit/request';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { Blocks } from '../../trelliskit/screens/blocks';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import type { ProtocolTemplate } from '../../trelliskit/service/protocolTemplate';
@@ -23,30 +23,30 @@ import { Banner } from './Banner';
 import { askForNursingConsent, loadNursingNotice } from './consent';
 import { ServicePicture, ServiceRow } from './ServiceRow';
 
-const readCategories = eachOf(recordOf({ categoryId: textOf, categoryName: textOf, icon: textOf }));
+const readCategories = listParser(recordParser({ categoryId: textOf, categoryName: textOf, icon: textOf }));
 
 /** Shows the main screen of home nursing: the categories and the popular nursing services. */
 export function NurseMainRoot() {
   const { service, launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
   // Load the consent notice only once. Loading it again would make the effect below ask for consent a second time.
   const notice: Load<ProtocolTemplate> = useLoad(
-    async () => (notice.data ? answerWith(notice.data) : loadNursingNotice(service)),
+    async () => (notice.data ? success(notice.data) : loadNursingNotice(service)),
     [],
   );
   const categories = useLoad(
-    () => call(nursing.Querycategorys, { hospitalNo }, { read: readCategories }),
+    () => call(nursing.Querycategorys, { hospitalNo }, { parse: readCategories }),
     [],
   );
   const popular = useLoad(
-    () => call(nursing.Querypopularservices, { hospitalNo }, { read: readServices }),
+    () => call(nursing.Querypopularservices, { hospitalNo }, { parse: readServices }),
     [],
   );
   const loads = [notice, categories, popular];
   const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
-  useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
+  useHeader({ title: '护理服务', rightButton: ['服务记录', () => open('ServiceRecordListPage')] });
   useBackKey(() => navigation.isFocused() && closeService(service, null));
   const { data: text } = notice;
   useEffect(() => {
@@ -68,7 +68,7 @@ export function NurseMainRoot() {
 }
 
 function Categories({ list = [] }: { list?: ReturnType<typeof readCategories> }) {
-  const open = useOpen();
+  const open = useNavigate();
   if (!list.length) return <EmptyView title="暂无服务" />;
   return (
     <Card style={styles.grid}>

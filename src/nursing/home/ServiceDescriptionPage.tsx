@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -23,12 +23,12 @@ const notices = {
 export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptionPage'>) {
   const { launch, call } = useService();
   const { serviceId, serviceName } = route.params.listItem;
-  const open = useOpen();
-  const { ink } = usePalette();
+  const open = useNavigate();
+  const { primary } = usePalette();
   useHeader({ title: serviceName });
   const { hospitalNo } = launch;
   const load = useLoad(
-    () => call(nursing.Queryservicedetail, { hospitalNo, serviceId }, { read: readServiceInfo }),
+    () => call(nursing.Queryservicedetail, { hospitalNo, serviceId }, { parse: readServiceInfo }),
     [serviceId],
   );
   return (
@@ -36,7 +36,7 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
       {info => (
         <>
           <ScrollPage load={load}>
-            <Card style={[styles.head, { backgroundColor: ink }]}>
+            <Card style={[styles.head, { backgroundColor: primary }]}>
               <Text style={styles.name}>{info.serviceName}</Text>
               {!!pricePerVisit(info) && <Text style={styles.price}>{pricePerVisit(info)}</Text>}
               <Text style={styles.white}>{info.serviceDesc}</Text>
@@ -53,14 +53,14 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
               );
             })}
           </ScrollPage>
-          <Foot>
+          <Footer>
             <Button
               text="立即预约"
               kind="main"
               wide
-              press={() => open('ReservationServicePage', { serviceInfo: info })}
+              onPress={() => open('ReservationServicePage', { serviceInfo: info })}
             />
-          </Foot>
+          </Footer>
         </>
       )}
     </Loaded>
@@ -72,5 +72,5 @@ const styles = StyleSheet.create({
   name: { fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
   price: { fontSize: 17, lineHeight: 24, fontWeight: '600', color: '#FFFFFF' },
   white: { fontSize: 15, lineHeight: 23, color: '#FFFFFF' },
-  text: { fontSize: 15, lineHeight: 24, color: colors.second },
+  text: { fontSize: 15, lineHeight: 24, color: colors.secondaryText },
 });

@@ -1,9 +1,9 @@
-import { type Answer, answerWith } from '../../trelliskit/request';
+import { type Result, success } from '../../trelliskit/request';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import type { Service } from '../../trelliskit/service';
 import { isStaffApp } from '../../trelliskit/service/editions';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
-import { consentTo, NO_TEXT } from '../../trelliskit/web/consent';
+import { NO_TEXT, showConsent } from '../../trelliskit/web/consent';
 
 const NURSING = '10185';
 export const LETTER = `${NURSING}_10002`;
@@ -12,8 +12,8 @@ export const LETTER = `${NURSING}_10002`;
  * Loads the consent notice that patients must accept on the main nursing screen. If the host is an app for hospital
  * staff, the function returns an empty notice instead.
  */
-export async function loadNursingNotice(service: Service): Promise<Answer<ProtocolTemplate>> {
-  if (isStaffApp(service)) return answerWith({ informedTemplateId: '', content: '' });
+export async function loadNursingNotice(service: Service): Promise<Result<ProtocolTemplate>> {
+  if (isStaffApp(service)) return success({ informedTemplateId: '', content: '' });
   const code = `${service.launchText('serviceCode') || NURSING}_10001`;
   const answer = await ProtocolTemplateService.getUserProtocolTemplate(service, code);
   return answer.ok && !answer.data ? { ok: false, code: answer.code, message: NO_TEXT } : answer;
@@ -24,5 +24,5 @@ export async function loadNursingNotice(service: Service): Promise<Answer<Protoc
  * prompt.
  */
 export async function askForNursingConsent(service: Service, notice: ProtocolTemplate) {
-  if (!(await consentTo(service, notice))) closeOrReturnToPush(service);
+  if (!(await showConsent(service, notice))) closeOrReturnToPush(service);
 }

@@ -1,7 +1,7 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import { useRef, useState } from 'react';
 import { FlatList, type FlatListInstance, StyleSheet, View } from 'react-native';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -12,7 +12,7 @@ import { type CityRow, cityRows, findCities, heightOf, letterRows, offsetOf } fr
 /** Lists cities and districts in pinyin order. Cities can also be searched by name, pinyin or pinyin initials. */
 export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>) {
   const { locationInfo, callBack } = route.params;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const [text, setText] = useState('');
   const choose = (name: string) => {
     if (leave()) callBack(name);
@@ -20,9 +20,9 @@ export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>)
   const row = ({ item }: { item: CityRow }) => <Row row={item} choose={choose} />;
   return (
     <View style={styles.page}>
-      <SearchHeader hint="输入城市名字或首字母查询" typing={setText} />
+      <SearchHeader placeholder="输入城市名字或首字母查询" onChange={setText} />
       <View style={styles.here}>
-        <MapPin size={18} color={colors.third} />
+        <MapPin size={18} color={colors.tertiaryText} />
         <Text>{`当前定位城市   ${locationInfo}`}</Text>
       </View>
       {text ? (
@@ -41,7 +41,7 @@ export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>)
 }
 
 function Letters({ row }: { row(entry: { item: CityRow }): React.ReactElement }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const list = useRef<FlatListInstance>(null);
   const [chosen, setChosen] = useState('A');
   return (
@@ -62,7 +62,7 @@ function Letters({ row }: { row(entry: { item: CityRow }): React.ReactElement })
         {[...letterRows].map(([letter, at]) => (
           <Pressable
             key={letter}
-            style={[styles.letter, letter === chosen && { backgroundColor: ink }]}
+            style={[styles.letter, letter === chosen && { backgroundColor: primary }]}
             hitSlop={{ left: 12, right: 12 }}
             onPress={() => {
               setChosen(letter);
@@ -102,10 +102,10 @@ const styles = StyleSheet.create({
   here: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
   row: { justifyContent: 'center', paddingHorizontal: 16 },
   city: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
-  group: { color: colors.third },
+  group: { color: colors.tertiaryText },
   name: { fontSize: 16 },
   index: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
   letter: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
-  letterText: { fontSize: 12, color: colors.third },
+  letterText: { fontSize: 12, color: colors.tertiaryText },
   chosen: { color: '#FFFFFF' },
 });

@@ -4,7 +4,7 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import type { PoiItem } from '../../trelliskit/host';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchField } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -24,8 +24,8 @@ import { DEFAULT_CITY } from './settings';
 export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsigneeAddressPage'>) {
   const service = useService();
   const { titleName = '收货', callBack } = route.params;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const [located, setLocated] = useState<CityPoint>();
   const [late, setLate] = useState<CityPoint>();
   const position = located ?? late;
@@ -57,7 +57,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       return { ...found, data: { rows, next: rows.length ? page + 1 : undefined } };
     },
     [keywords, city, late],
-    { least: 19, ignoresChanges: true },
+    { minRows: 19, ignoresChanges: true },
   );
   useLatePosition(places, setLate);
 
@@ -93,18 +93,18 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
         <View style={styles.field}>
           <SearchField
             onCard
-            hint={`请输入您的${titleName}地址`}
+            placeholder={`请输入您的${titleName}地址`}
             value={typed}
-            change={setTyped}
-            search={() => (here ? setKeywords(typed) : chooseCity(typed))}
-            clear={() => setTyped('')}
+            onChange={setTyped}
+            onSearch={() => (here ? setKeywords(typed) : chooseCity(typed))}
+            onClear={() => setTyped('')}
           />
         </View>
       </View>
       <PageList
         pages={places}
-        ground="card"
-        row={(place, index) => (
+        surface="card"
+        renderRow={(place, index) => (
           <PlaceRow
             place={place}
             keywords={keywords}
@@ -128,13 +128,15 @@ interface PlaceRowProps {
 }
 
 function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   const { name, city, district, address } = place;
-  const accent = { color: ink };
+  const accent = { color: primary };
   const parts = keywords ? name.split(keywords) : [name];
   return (
     <Pressable style={styles.place} onPress={press} accessibilityRole="button">
-      <View style={[styles.dot, nearest && [styles.nearest, { borderColor: tint, backgroundColor: ink }]]} />
+      <View
+        style={[styles.dot, nearest && [styles.nearest, { borderColor: tint, backgroundColor: primary }]]}
+      />
       <View style={styles.words}>
         <Text style={[styles.name, nearest && accent]}>
           {parts.map((part, index) => (
@@ -169,5 +171,5 @@ const styles = StyleSheet.create({
   nearest: { width: 16, height: 16, margin: -4, marginTop: 4, borderWidth: 4, borderRadius: 8 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

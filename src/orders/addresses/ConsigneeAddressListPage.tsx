@@ -5,11 +5,11 @@ import { StyleSheet, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { maskedMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
-import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -21,10 +21,10 @@ const NO_ANSWER = '网络请求失败，请稍后重试';
 
 /** Shows the account's address book and lets the user select an address. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
-  const { launch, call, showError, ask, busy, toast } = useService();
+  const { launch, call, showError, showDialog, busy, toast } = useService();
   const { titleName = '收货', chosen, callBack } = route.params;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const addresses = useAddresses();
   const isAnswered = useRef(false);
   const close = useEffectEvent(() => {
@@ -53,7 +53,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     if (fee.ok && fee.data !== undefined) handBack({ ...address, trafficFree: fee.data });
     else if (fee.ok) toast(NO_ANSWER);
     else if (fee.code === OUT_OF_REACH)
-      await ask({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
+      await showDialog({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
     else showError(fee, NO_ANSWER);
   });
   const edit = (params?: ReceiveAddress) =>
@@ -87,7 +87,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                       accessibilityRole="button"
                       accessibilityLabel={`编辑${address.receiveName}的地址`}
                     >
-                      <Pencil size={18} color={colors.second} />
+                      <Pencil size={18} color={colors.secondaryText} />
                     </Pressable>
                   </View>
                 ))}
@@ -96,9 +96,9 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
           )}
         </Loaded>
       </View>
-      <Foot>
-        <Button text={`新增${titleName}地址`} kind="main" wide press={() => edit()} />
-      </Foot>
+      <Footer>
+        <Button text={`新增${titleName}地址`} kind="main" wide onPress={() => edit()} />
+      </Footer>
     </>
   );
 }
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   address: { flex: 1, gap: 4, paddingVertical: 14 },
   faint: { opacity: 0.6 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.second },
+  text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.secondaryText },
   edit: {
     width: 48,
     height: 44,

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { isMobile, mobileIn } from '../../trelliskit/rules/text';
+import { extractMobile, isMobile } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAddress, movedTo, newAddress, type ReceiveAddress, saveAddress } from './address';
@@ -13,15 +13,15 @@ const NO_ANSWER = '网络连接超时，请稍后重试';
 
 /** Creates or edits an address. The user picks the location on a separate search screen and types the other fields. */
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
-  const { service, showError, ask, toast } = useService();
+  const { service, showError, showDialog, toast } = useService();
   const { titleName = '收货', params, callBack } = route.params;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const start = params ?? newAddress();
   const [address, setAddress] = useState(start);
   const change = (part: Partial<ReceiveAddress>) => setAddress(before => ({ ...before, ...part }));
   const { receiveName, cellPhone, county, city, province, village, villageDetailAddress } = address;
-  const faults = useFaults({
+  const faults = useFormErrors({
     name: receiveName,
     phone: cellPhone,
     place: [province, city, county],
@@ -30,7 +30,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   const look = () => open('ConsigneeAddressListPage', { titleName, callBack });
 
   const save = useSubmit(async () => {
-    const isWrong = faults.found([
+    const isWrong = faults.anyIn([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
       ['phone', !isMobile(cellPhone), '请填写正确的手机号'],
@@ -46,7 +46,8 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     leave();
   });
   const remove = useSubmit(async () => {
-    if ((await ask({ text: '确定删除该地址？', buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
+    if ((await showDialog({ text: '确定删除该地址？', buttons: ['取消', '确定'], outsideButton: 0 })) !== 1)
+      return;
     const deleted = await deleteAddress(service, address);
     if (!deleted.ok && !isOutcomeUnknown(deleted))
       return showError({ ...deleted, message: '删除地址失败，请稍候重试' });
@@ -55,8 +56,8 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   });
   useHeader({
     title: `${params ? '编辑' : '新增'}${titleName}地址`,
-    right: params && ['删除', remove],
-    loses: !isSameValue(address, start) && UNSAVED,
+    rightButton: params && ['删除', remove],
+    leaveWarning: !isSameValue(address, start) && UNSAVED,
   });
 
   const choosePlace = () =>
@@ -65,43 +66,43 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
       callBack: place => setAddress(before => movedTo(before, place)),
     });
   return (
-    <FormPage foot={<NextStep text="保存地址" press={save} />}>
+    <FormPage footer={<SubmitButton text="保存地址" onPress={save} />}>
       <FormGroup>
         <FormRow
           label={`${titleName}地址`}
           value={city && village}
           note={city && `${city}${county}${village}`}
-          hint="点击选择"
-          press={choosePlace}
-          fault={faults.at('place')}
+          placeholder="点击选择"
+          onPress={choosePlace}
+          error={faults.get('place')}
         />
         <FormRow
           label="门牌号"
           value={address.villageDetailAddress}
-          hint="详细地址，例：16号楼5层501室"
+          placeholder="详细地址，例：16号楼5层501室"
           multiline
           submitBehavior="blurAndSubmit"
           returnKeyType="done"
-          change={villageDetailAddress => change({ villageDetailAddress })}
-          fault={faults.at('detail')}
+          onChange={villageDetailAddress => change({ villageDetailAddress })}
+          error={faults.get('detail')}
         />
       </FormGroup>
       <FormGroup>
         <FormRow
           label="联系人"
           value={address.receiveName}
-          hint="请填写联系人的姓名"
-          change={receiveName => change({ receiveName })}
-          fault={faults.at('name')}
+          placeholder="请填写联系人的姓名"
+          onChange={receiveName => change({ receiveName })}
+          error={faults.get('name')}
         />
         <FormRow
           label="手机号"
           value={address.cellPhone}
-          hint="请填写联系人手机号码"
-          change={text => change({ cellPhone: mobileIn(text) })}
+          placeholder="请填写联系人手机号码"
+          onChange={text => change({ cellPhone: extractMobile(text) })}
           keyboardType="number-pad"
-          clears
-          fault={faults.at('phone')}
+          clearable
+          error={faults.get('phone')}
         />
       </FormGroup>
     </FormPage>

@@ -1,14 +1,14 @@
 import type { PoiItem } from '../../trelliskit/host';
-import { answerWith } from '../../trelliskit/request';
+import { success } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
-import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { defineModel } from '../../trelliskit/service/model';
 import { orders } from '../operations';
 
-const readAddress = recordOf({
+const readAddress = recordParser({
   receiveAddressId: textOf,
   receiveName: textOf,
   cellPhone: textOf,
@@ -97,7 +97,7 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
   end: (edit: Edit, now: Edit) => set({ log: get().log.map(known => (known === edit ? now : known)) }),
 }));
 
-const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
+const read = listParser(sent => readAddress(sent) as ReceiveAddress);
 
 /**
  * Loads the account's address book and keeps it up to date with this service's edits. The result's `stale` flag is true
@@ -107,11 +107,11 @@ export function useAddresses(isNeeded = true): Load<Book> {
   const { service, launch, call } = useService();
   const { log } = edits.use();
   const load = useLoad(async () => {
-    if (!isNeeded) return answerWith<never>();
-    const since = edits.of(service).count();
+    if (!isNeeded) return success<never>();
+    const since = edits.actionsFor(service).count();
     const { userId } = launch;
-    const answer = await call(orders.Queryreceiveaddresspage, { userId }, { read });
-    return answer.ok ? answerWith({ since, book: answer.data ?? [] }) : answer;
+    const answer = await call(orders.Queryreceiveaddresspage, { userId }, { parse: read });
+    return answer.ok ? success({ since, book: answer.data ?? [] }) : answer;
   }, [isNeeded]);
   const { since, book } = load.data ?? {};
   const later = log.slice(since);
@@ -144,16 +144,17 @@ async function change(
   operation: Operation,
   body: Fields,
   done: Edit,
-  look?: () => void,
+  openList?: () => void,
 ) {
   const underWay: Edit = {};
   const nothing = { isKnown: true };
-  edits.of(service).begin(underWay);
-  // `news` runs when the request succeeds, and records the outcome in the log. The platform responds with an empty
+  edits.actionsFor(service).begin(underWay);
+  // `onSuccess` runs when the request succeeds, and records the outcome in the log. The platform responds with an empty
   // string if it did not recognise the address. In that case, nothing has changed.
-  const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
-  const answer = await send(operation, body, { look, news });
-  if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);
+  const onSuccess = (answer: unknown) =>
+    edits.actionsFor(service).end(underWay, answer === '' ? nothing : done);
+  const answer = await send(operation, body, { openList, onSuccess });
+  if (!answer.ok && !isOutcomeUnknown(answer)) edits.actionsFor(service).end(underWay, nothing);
   return answer;
 }
 

@@ -4,23 +4,23 @@ import Undo from 'lucide-react-native/icons/undo-2';
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
-import { PaymentHead } from '../../trelliskit/form/paymentHead';
-import { TooLateNote } from '../../trelliskit/form/payWays';
-import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
+import { PaymentHeader } from '../../trelliskit/form/paymentHead';
+import { TooLateNotice } from '../../trelliskit/form/payWays';
+import { datePart, withoutSeconds } from '../../trelliskit/rules/dates';
 import { isCode } from '../../trelliskit/rules/json';
-import { money } from '../../trelliskit/rules/money';
+import { formatMoney } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { namedAtLaunch, useService } from '../../trelliskit/service';
+import { launchValue, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import {
   Button,
   ButtonRow,
   Card,
-  Foot,
+  Footer,
   type Icon,
   Notice,
   ScrollPage,
@@ -44,22 +44,22 @@ const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
   const service = useService();
   const { item } = route.params ?? {};
-  const orderId = item ? item.orderId : namedAtLaunch(service, 'orderId');
+  const orderId = item ? item.orderId : launchValue(service, 'orderId');
   useHeader({ title: '申请单详情' });
   const order = useLoad(() => inspection.load(service, orderId), [orderId]);
   const payment = usePayment(inspection, { order });
   const isUnpaid = order.data?.orderStatus === Unpaid;
-  const stands = payment.bill && payment.standing(payment.bill);
+  const stands = payment.bill && payment.paymentStatusOf(payment.bill);
   return (
     <Loaded load={order}>
       {data => (
         <>
           <ScrollPage key={data.orderStatus} load={order}>
             {isUnpaid ? (
-              <PaymentHead
+              <PaymentHeader
                 amount={totalOf(data)}
-                state={data.orderStatusDesc || undefined}
-                standing={stands}
+                status={data.orderStatusDesc || undefined}
+                paymentStatus={stands}
                 facts={[
                   ['就诊人', personText(data.patientName, data.sex, data.age)],
                   ['检验检查', !!data.applInsps.length && `共${data.applInsps.length}项`],
@@ -82,9 +82,9 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
                   ['编        号', data.orderId],
                   ['开具科室', data.deptName],
                   ['开具医生', data.doctorUserName],
-                  ['开具日期', dayIn(data.createTime)],
-                  ['支付时间', toTheMinute(data.requestTime)],
-                  ['退款时间', toTheMinute(data.refundTime)],
+                  ['开具日期', datePart(data.createTime)],
+                  ['支付时间', withoutSeconds(data.requestTime)],
+                  ['退款时间', withoutSeconds(data.refundTime)],
                 ]}
               />
             </Card>
@@ -118,7 +118,7 @@ function StateCard({ order, standing }: { order: InspectionOrder; standing: Conf
           {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
         </View>
       </View>
-      {standing === 'tooLate' && <TooLateNote />}
+      {standing === 'tooLate' && <TooLateNotice />}
       {orderStatus === Paid && (
         <Notice>
           您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。
@@ -129,7 +129,7 @@ function StateCard({ order, standing }: { order: InspectionOrder; standing: Conf
 }
 
 function Items({ order: { applInsps } }: { order: InspectionOrder }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <>
       <Heading text="检验检查项目" />
@@ -142,7 +142,7 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
           </View>
           <View style={styles.end}>
             <Text style={styles.text}>{`x${amount}`}</Text>
-            <Text style={[styles.price, { color: ink }]}>{money(totalPrice)}</Text>
+            <Text style={[styles.price, { color: primary }]}>{formatMoney(totalPrice)}</Text>
           </View>
         </View>
       ))}
@@ -176,11 +176,11 @@ interface StepsProps {
 function Steps({ order, stale, confirming, payment }: StepsProps) {
   const { send, showError, toast } = useService();
   const { orderId } = order;
-  const { pay, confirm, agreeToCancel } = payment;
+  const { pay, recheckBill, confirmCancellation } = payment;
   const bill = inspection.billOf(order);
 
   const submit = useSubmit(async () => {
-    if (!(await confirm(bill))) return;
+    if (!(await recheckBill(bill))) return;
     const submitted = await send(orders.OrderPrice, {
       openId: '',
       orderId,
@@ -193,26 +193,26 @@ function Steps({ order, stale, confirming, payment }: StepsProps) {
     if (!submitted.ok) showError(submitted);
   });
   const cancel = useSubmit(async () => {
-    if (!(await agreeToCancel(order))) return;
+    if (!(await confirmCancellation(order))) return;
     const cancelled = await send(orders.Patientcancelpay, { orderId });
     if (!cancelled.ok) return showError(cancelled);
     toast(isCode(cancelled.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
   });
   return (
-    <Foot>
+    <Footer>
       <ButtonRow>
-        <Button text="取消订单" wide disabled={stale} press={cancel} />
+        <Button text="取消订单" wide disabled={stale} onPress={cancel} />
         {!confirming && (
           <Button
             text={bill.amount === 0 ? '立即提交' : payText(bill.amount)}
             kind="main"
             wide
             disabled={stale || bill.amount === undefined}
-            press={bill.amount === 0 ? submit : () => pay(bill)}
+            onPress={bill.amount === 0 ? submit : () => pay(bill)}
           />
         )}
       </ButtonRow>
-    </Foot>
+    </Footer>
   );
 }
 
@@ -222,11 +222,11 @@ const styles = StyleSheet.create({
   sign: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, gap: 2 },
   stateText: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
-  text: { fontSize: 15, lineHeight: 22, color: colors.second },
+  text: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
   item: { flexDirection: 'row', gap: 16, paddingBottom: 10 },
   next: { paddingTop: 10, borderTopWidth: 1, borderColor: colors.line },
   name: { fontSize: 16, lineHeight: 23 },
-  sample: { fontSize: 13, lineHeight: 19, color: colors.third },
+  sample: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
   end: { alignItems: 'flex-end', gap: 2 },
   price: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   tear: { height: 20, marginVertical: 2, justifyContent: 'center' },

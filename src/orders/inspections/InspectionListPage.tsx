@@ -1,14 +1,14 @@
 import Microscope from 'lucide-react-native/icons/microscope';
-import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
+import { datePart, withoutSeconds } from '../../trelliskit/rules/dates';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { SwitchedPage } from '../../trelliskit/views/tabs';
-import { useBills, usePayment } from '../../trelliskit/with-host/payment';
+import { SegmentedPage } from '../../trelliskit/views/tabs';
+import { usePayment, usePaymentStatus } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orderTabs } from '../parts';
 import {
@@ -28,24 +28,24 @@ export function InspectionListPage() {
   const { inspections: tab } = orderTabs.use();
   useHeader({ title: '检验检查' });
   return (
-    <SwitchedPage
+    <SegmentedPage
       names={['未完成', '历史单据']}
-      chosen={tab}
-      choose={inspections => orderTabs.of(service).show({ inspections })}
+      selected={tab}
+      onSelect={inspections => orderTabs.actionsFor(service).show({ inspections })}
     >
       <Inspections type={String(tab)} />
-    </SwitchedPage>
+    </SegmentedPage>
   );
 }
 
 function Inspections({ type }: { type: string }) {
   const { service } = useService();
-  const open = useOpen();
-  const listed = usePages(pageNum => loadOrders(service, type, pageNum), [], { least: 19 });
+  const open = useNavigate();
+  const listed = usePages(pageNum => loadOrders(service, type, pageNum), [], { minRows: 19 });
   const openOrder = (orderId: string) => open('InspectionDetailPage', { item: { orderId } });
-  const { pay } = usePayment(inspection, { show: ({ orderId }) => openOrder(orderId) });
+  const { pay } = usePayment(inspection, { openOrder: ({ orderId }) => openOrder(orderId) });
   const rowBill = (order: InspectionRow) => billOf(order, order.totalPrice);
-  const standing = useBills(listed, listed.rows?.map(rowBill) ?? []);
+  const standing = usePaymentStatus(listed, listed.rows?.map(rowBill) ?? []);
   const row = (order: InspectionRow) => {
     const { orderId, orderStatus } = order;
     return (
@@ -58,8 +58,8 @@ function Inspections({ type }: { type: string }) {
         confirming={standing(rowBill(order)) === 'confirming'}
         facts={[
           ['编号', orderId],
-          ['开具日期', dayIn(order.createTime)],
-          ['支付时间', toTheMinute(order.payTime)],
+          ['开具日期', datePart(order.createTime)],
+          ['支付时间', withoutSeconds(order.payTime)],
           ['就诊人', personText(order.patientName, order.sex, order.age)],
         ]}
         count={order.inspNumber}
@@ -73,7 +73,7 @@ function Inspections({ type }: { type: string }) {
   return (
     <PageList
       pages={listed}
-      row={row}
+      renderRow={row}
       empty={<EmptyView icon={Microscope} title="您当前没有检验检查数据" />}
     />
   );

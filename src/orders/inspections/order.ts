@@ -1,9 +1,9 @@
-import type { Answer } from '../../trelliskit/request';
+import type { Result } from '../../trelliskit/request';
 import { UNREADABLE } from '../../trelliskit/rules/answer';
-import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import { findRow } from '../../trelliskit/screens/findRow';
-import { pageOf } from '../../trelliskit/screens/load';
+import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
@@ -38,7 +38,7 @@ const known = {
   age: textOf,
 };
 
-export const readRow = recordOf({
+export const readRow = recordParser({
   ...known,
   profession: textOf,
   hospitalNameCn: textOf,
@@ -48,13 +48,15 @@ export const readRow = recordOf({
 });
 export type InspectionRow = ReturnType<typeof readRow>;
 
-export const readOrder = recordOf({
+export const readOrder = recordParser({
   ...known,
   reason: textOf,
   patientCardNo: textOf,
   requestTime: textOf,
   refundTime: textOf,
-  applInsps: eachOf(recordOf({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: amountOf })),
+  applInsps: listParser(
+    recordParser({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: amountOf }),
+  ),
   applGuidanceList: readGuidance,
   totalPrice: amountOf,
 });
@@ -74,12 +76,12 @@ export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder)
 export function loadOrders({ launch, call }: Service, type: string, pageNum: number) {
   const { app, hospitalNo, userId } = launch;
   const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
-  return call(orders.Queryorderlist, fields, { read: pageOf(readRow) });
+  return call(orders.Queryorderlist, fields, { parse: pageParser(readRow) });
 }
 
-async function loadOrder(service: Service, orderId: string): Promise<Answer<InspectionOrder>> {
+async function loadOrder(service: Service, orderId: string): Promise<Result<InspectionOrder>> {
   const { Unpaid } = ApplicationOrderStatus;
-  const answer = await service.call(orders.Queryorderdetail, { orderId }, { read: readOrder });
+  const answer = await service.call(orders.Queryorderdetail, { orderId }, { parse: readOrder });
   if (answer.ok && !answer.data?.orderStatus) return UNREADABLE;
   if (!answer.ok || answer.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(answer.data))) return answer;
   const row = await findRow(
@@ -109,8 +111,13 @@ export const billOf = (
 export const inspection: Payable<InspectionOrder> = {
   load: loadOrder,
   billOf: order => billOf(order, totalOf(order)),
-  cancelling: ({ orderStatus }) =>
+  cancelPrompt: ({ orderStatus }) =>
     orderStatus === ApplicationOrderStatus.Unpaid
-      ? { title: '提示', text: '您确定取消此检验申请单吗？', buttons: ['暂不取消', '确定取消'], outside: 0 }
+      ? {
+          title: '提示',
+          text: '您确定取消此检验申请单吗？',
+          buttons: ['暂不取消', '确定取消'],
+          outsideButton: 0,
+        }
       : undefined,
 };

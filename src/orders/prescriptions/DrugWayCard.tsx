@@ -6,8 +6,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
-import { Mark } from '../../trelliskit/form/marks';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { SelectionMark } from '../../trelliskit/form/marks';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button, Card } from '../../trelliskit/views';
@@ -15,7 +15,7 @@ import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { showWayToDrugstore } from '../../trelliskit/with-host/places';
+import { showDirectionsToDrugstore } from '../../trelliskit/with-host/places';
 import { homeOf, type ReceiveAddress } from '../addresses/address';
 import type { DrugWayChoice } from './drugWay';
 import {
@@ -50,7 +50,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
               label="取药方式"
               options={ways.map(value => ({ value, label: wayNames[value] }))}
               selected={way}
-              choose={chosen => want({ way: chosen })}
+              onSelect={chosen => want({ way: chosen })}
             />
           </View>
         </View>
@@ -66,7 +66,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
                 accessibilityRole="radio"
                 accessibilityState={{ checked: value === wish.drugStoreType }}
               >
-                <Mark chosen={value === wish.drugStoreType} />
+                <SelectionMark selected={value === wish.drugStoreType} />
                 <Text style={styles.pharmacyName}>{label}</Text>
               </Pressable>
             ))}
@@ -100,13 +100,13 @@ const withoutAddress = {
 };
 
 function Receiver({ choice: { address, book, reloadBook, want } }: { choice: DrugWayChoice }) {
-  const open = useOpen();
-  const { ink } = usePalette();
+  const open = useNavigate();
+  const { primary } = usePalette();
   const isAwaited = !address && book === 'awaited';
   const choose = () => {
     if (book === 'failed') return reloadBook();
-    // An address that the patient selects on the next screen must be known here. That screen loads the addresses itself,
-    // so it may get them although this card did not.
+    // An address that the patient selects on the next screen must be known here. That screen loads the addresses
+    // itself, so it may get them although this card did not.
     const reloadRefused = () => void (book === 'refused' && reloadBook());
     reloadRefused();
     const callBack = (chosen?: ReceiveAddress) => {
@@ -117,14 +117,14 @@ function Receiver({ choice: { address, book, reloadBook, want } }: { choice: Dru
   };
   return (
     <Pressable style={[styles.row, isAwaited && styles.awaited]} onPress={choose} accessibilityRole="button">
-      <MapPin size={20} color={ink} />
+      <MapPin size={20} color={primary} />
       {address ? (
         <View style={styles.words}>
           <Text style={styles.name}>{`${address.receiveName}  ${address.cellPhone}`}</Text>
           <Text style={styles.text}>{homeOf(address)}</Text>
         </View>
       ) : (
-        <Text style={[styles.words, { color: ink }]}>{withoutAddress[book]}</Text>
+        <Text style={[styles.words, { color: primary }]}>{withoutAddress[book]}</Text>
       )}
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
@@ -156,7 +156,7 @@ function Stores({ stores, chosen, choose }: StoresProps) {
       ))}
       {!showsAll && (
         <View style={styles.more}>
-          <Button text="更多药店" press={() => setWantsAll(true)} />
+          <Button text="更多药店" onPress={() => setWantsAll(true)} />
         </View>
       )}
     </>
@@ -175,7 +175,12 @@ function StoreRow({ store, chosen, choose }: StoreRowProps) {
   return (
     <View style={styles.row}>
       <View style={styles.store}>
-        <Choice text={drugstoreName} hint={`${distance}${address}`} chosen={chosen} choose={choose} />
+        <Choice
+          text={drugstoreName}
+          description={`${distance}${address}`}
+          selected={chosen}
+          onSelect={choose}
+        />
       </View>
       <WayButton to={store} />
     </View>
@@ -188,11 +193,11 @@ const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
   return (
     <Pressable
       style={styles.way}
-      onPress={() => showWayToDrugstore(service, to)}
+      onPress={() => showDirectionsToDrugstore(service, to)}
       accessibilityRole="button"
       accessibilityLabel={`到${to.drugstoreName}的路线`}
     >
-      <Navigation size={18} color={colors.second} />
+      <Navigation size={18} color={colors.secondaryText} />
       <Text style={styles.wayText}>路线</Text>
     </Pressable>
   );
@@ -200,11 +205,11 @@ const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
 
 /** Shows the code that the pharmacy asks for when the patient picks up the medicines. */
 function PickUpCode({ code }: { code: string }) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   return (
     <View style={[styles.pickUp, { backgroundColor: tint }]}>
       <Text style={styles.text}>领取码</Text>
-      <Text style={[styles.code, { color: ink }]}>{code}</Text>
+      <Text style={[styles.code, { color: primary }]}>{code}</Text>
     </View>
   );
 }
@@ -252,14 +257,14 @@ const styles = StyleSheet.create({
   pharmacies: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
   pharmacy: { flexGrow: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
   pharmacyName: { fontSize: 14 },
-  label: { color: colors.third },
+  label: { color: colors.tertiaryText },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
   words: { flex: 1, gap: 2, paddingVertical: 12 },
   /** Reserves the height of a typical address, so that the content below doesn't shift when the address loads. */
   awaited: { minHeight: 92 },
   store: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  text: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   pickUp: {
     alignItems: 'center',
     marginBottom: 8,
@@ -270,5 +275,5 @@ const styles = StyleSheet.create({
   code: { fontSize: 36, lineHeight: 48, fontWeight: 'bold', textAlign: 'center' },
   more: { paddingTop: 12, paddingBottom: 8, borderTopWidth: 1, borderColor: colors.line },
   way: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
-  wayText: { fontSize: 13, color: colors.second },
+  wayText: { fontSize: 13, color: colors.secondaryText },
 });

@@ -3,8 +3,8 @@ import Copy from 'lucide-react-native/icons/copy';
 import Truck from 'lucide-react-native/icons/truck';
 import { StyleSheet, View } from 'react-native';
 import { copyText } from '../../trelliskit/device/clipboard';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -15,27 +15,27 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
 
-const read = recordOf({
+const read = recordParser({
   deliveryName: textOf,
   mailNo: textOf,
-  rotes: eachOf(recordOf({ remark: textOf, acceptTime: textOf })),
+  rotes: listParser(recordParser({ remark: textOf, acceptTime: textOf })),
 });
 
 /** Shows the tracking history of a medicine delivery. */
 export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
   const { launch, call, toast } = useService();
   const { recipeOrderId } = route.params;
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   useHeader({ title: '物流详情' });
   const parcel = useLoad(
-    () => call(orders.Queryrote, { pUserId: launch.userId, recipeOrderId }, { read }),
+    () => call(orders.Queryrote, { pUserId: launch.userId, recipeOrderId }, { parse: read }),
     [recipeOrderId],
   );
   const none = (
     <EmptyView
       icon={Truck}
       title="暂无物流信息，请稍候重试"
-      action={<Button text="立即刷新" kind="chosen" press={parcel.reload} />}
+      action={<Button text="立即刷新" kind="chosen" onPress={parcel.reload} />}
     />
   );
   return (
@@ -45,13 +45,13 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
           {!!mailNo && (
             <Card
               style={styles.number}
-              press={() => {
+              onPress={() => {
                 copyText(mailNo);
                 toast('复制成功！');
               }}
             >
               <Text style={styles.numberText}>{`${deliveryName} ${mailNo}`}</Text>
-              <Copy size={18} color={colors.third} />
+              <Copy size={18} color={colors.tertiaryText} />
             </Card>
           )}
           {rotes.length ? (
@@ -61,15 +61,15 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
                 <View key={index} style={styles.step}>
                   <View style={styles.marks}>
                     {index === 0 ? (
-                      <CircleCheck size={18} color={ink} />
+                      <CircleCheck size={18} color={primary} />
                     ) : (
-                      <View style={[styles.dot, { backgroundColor: ink }]} />
+                      <View style={[styles.dot, { backgroundColor: primary }]} />
                     )}
-                    {index < rotes.length - 1 && <View style={[styles.line, { backgroundColor: ink }]} />}
+                    {index < rotes.length - 1 && <View style={[styles.line, { backgroundColor: primary }]} />}
                   </View>
                   <View style={styles.words}>
                     <Text style={styles.remark}>{remark}</Text>
-                    <Text style={styles.time}>{toTheMinute(acceptTime)}</Text>
+                    <Text style={styles.time}>{withoutSeconds(acceptTime)}</Text>
                   </View>
                 </View>
               ))}
@@ -92,5 +92,5 @@ const styles = StyleSheet.create({
   line: { flex: 1, width: 1, opacity: 0.4 },
   words: { flex: 1, gap: 2, paddingBottom: 20 },
   remark: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  time: { fontSize: 14, lineHeight: 20, color: colors.third },
+  time: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });

@@ -1,22 +1,22 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { dayIn } from '../../trelliskit/rules/dates';
-import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { datePart } from '../../trelliskit/rules/dates';
+import { listOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { SwitchedPage } from '../../trelliskit/views/tabs';
-import { useBills } from '../../trelliskit/with-host/payment';
+import { SegmentedPage } from '../../trelliskit/views/tabs';
+import { usePaymentStatus } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
 import { orderTabs } from '../parts';
 import { rowBillOf, stateColor } from './order';
 
-const readSummary = recordOf({
+const readSummary = recordParser({
   recipeOrderId: textOf,
   recipeNo: textOf,
   doctorUserName: textOf,
@@ -41,30 +41,30 @@ export function InternetPrescriptionPage() {
   const { prescriptions: tab } = orderTabs.use();
   useHeader({ title: '互联网处方' });
   return (
-    <SwitchedPage
+    <SegmentedPage
       names={['未完成', '历史处方']}
-      chosen={tab}
-      choose={prescriptions => orderTabs.of(service).show({ prescriptions })}
+      selected={tab}
+      onSelect={prescriptions => orderTabs.actionsFor(service).show({ prescriptions })}
     >
       <Prescriptions past={tab === 1} />
-    </SwitchedPage>
+    </SegmentedPage>
   );
 }
 
 function Prescriptions({ past }: { past: boolean }) {
   const { launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const listed = usePages(
     pageNo => {
       const { app, hospitalNo, userId } = launch;
       const operation = past ? orders.Getcomplished : orders.Getunaccomplished;
       const fields = { appCode: app, hospitalNo, pageNo, pageSize: '20', pUserId: userId };
-      return call(operation, fields, { read: pageOf(readSummary) });
+      return call(operation, fields, { parse: pageParser(readSummary) });
     },
     [],
-    { least: 19 },
+    { minRows: 19 },
   );
-  const standing = useBills(listed, listed.rows?.map(rowBillOf) ?? []);
+  const standing = usePaymentStatus(listed, listed.rows?.map(rowBillOf) ?? []);
   const row = (order: RecipeOrderSummary) => (
     <OrderCard
       doctor={order.doctorUserName}
@@ -75,7 +75,7 @@ function Prescriptions({ past }: { past: boolean }) {
       confirming={standing(rowBillOf(order)) === 'confirming'}
       facts={[
         ['处方号', order.recipeNo],
-        ['开具时间', dayIn(order.recipeBillTime)],
+        ['开具时间', datePart(order.recipeBillTime)],
         ['就诊人', personText(order.patientName, order.sex, order.age)],
       ]}
       count={order.details.length}
@@ -86,7 +86,7 @@ function Prescriptions({ past }: { past: boolean }) {
   return (
     <PageList
       pages={listed}
-      row={row}
+      renderRow={row}
       empty={<EmptyView icon={Pill} title="您当前没有未完成的处方，赶快去预约医生开处方吧" />}
     />
   );

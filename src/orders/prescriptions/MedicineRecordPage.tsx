@@ -38,10 +38,10 @@ export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>)
   const { launchText, call } = useService();
   const visit = route.params?.visitItem;
   const medicalRecordId = visit ? textOf(fieldsOf(visit).medicalRecordId) : launchText('medicalRecordId');
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   useHeader({ title: '查看病历' });
   const record = useLoad(
-    () => call(orders.nrGetmedicalrecord, { medicalRecordId }, { read: readSections }),
+    () => call(orders.nrGetmedicalrecord, { medicalRecordId }, { parse: readSections }),
     [medicalRecordId],
   );
   return (
@@ -51,7 +51,7 @@ export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>)
           <Card style={styles.card}>
             {sections.map(({ title, content }) => (
               <View key={title} style={styles.section}>
-                <Text style={[styles.title, { color: ink }]}>{title}</Text>
+                <Text style={[styles.title, { color: primary }]}>{title}</Text>
                 <Text style={styles.content}>{content}</Text>
               </View>
             ))}

@@ -3,21 +3,21 @@ import Pill from 'lucide-react-native/icons/pill';
 import User from 'lucide-react-native/icons/user-round';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toTheMinute } from '../../trelliskit/rules/dates';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
 import {
-  asHerb,
   decoctionOf,
   herbWeight,
   isHerbal,
   type Medicine,
+  toDisplayedHerb,
   usageOf,
   validityOf,
 } from '../../trelliskit/rules/medicine';
-import { amountOf, money } from '../../trelliskit/rules/money';
+import { amountOf, formatMoney } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import type { Load } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
-import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -53,7 +53,7 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
             <Facts
               kind="ends"
               facts={[
-                ['药品费', money(order.recipeAmount) || '--'],
+                ['药品费', formatMoney(order.recipeAmount) || '--'],
                 ['配送费', fee],
               ]}
             />
@@ -64,7 +64,7 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
             <Facts
               kind="ends"
               facts={[
-                ['合计', isSettled(status) && <Text style={styles.total}>{money(total) || '--'}</Text>],
+                ['合计', isSettled(status) && <Text style={styles.total}>{formatMoney(total) || '--'}</Text>],
                 ['支付方式', isWaiting(status) && order.costType !== PAID_OFFLINE && '微信'],
                 ['患者类型', patientType(order)],
               ]}
@@ -73,7 +73,7 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
         )}
         <Visit order={order} typed={!hasCosts} />
       </ScrollPage>
-      {foot && <Foot>{foot}</Foot>}
+      {foot && <Footer>{foot}</Footer>}
     </>
   );
 }
@@ -115,7 +115,7 @@ interface MedicineRowProps {
 }
 
 function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
-  const medicine = herb ? asHerb(sent) : sent;
+  const medicine = herb ? toDisplayedHerb(sent) : sent;
   const { quantity } = medicine;
   const herbAmount = sent.dose ? quantity : herbWeight(sent);
   const count = herb ? herbAmount : quantity && `x${quantity}`;
@@ -137,7 +137,7 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
       </View>
       <View style={styles.end}>
         <Text style={styles.count}>{count}</Text>
-        <Text style={styles.text}>{money(amountOf(medicine.totalCost))}</Text>
+        <Text style={styles.text}>{formatMoney(amountOf(medicine.totalCost))}</Text>
       </View>
     </View>
   );
@@ -145,7 +145,7 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
 
 /** Shows the visit details. If `typed` is true, the details include the patient type. */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
-  const open = useOpen();
+  const open = useNavigate();
   const { visitPatientName, visitSex, visitAge } = order;
   return (
     <Card>
@@ -153,7 +153,7 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
       <Facts
         facts={[
           ['就诊人', visitPatientName && personText(visitPatientName, visitSex, visitAge)],
-          ['就诊时间', toTheMinute(order.visitTime)],
+          ['就诊时间', withoutSeconds(order.visitTime)],
           ['诊断结果', order.diagnosis || '暂无诊断结果'],
           ['患者类型', typed && patientType(order)],
         ]}
@@ -168,13 +168,13 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
         {showsMedicines(order) && (
           <Button
             text="原始单据"
-            press={() => open('OriginalPrescriptionPage', { prescriptionInfo: order.sheet })}
+            onPress={() => open('OriginalPrescriptionPage', { prescriptionInfo: order.sheet })}
           />
         )}
       </View>
       <Facts
         facts={[
-          ['开具时间', toTheMinute(order.recipeBillTime)],
+          ['开具时间', withoutSeconds(order.recipeBillTime)],
           ['申请医生', [order.doctorUserName, order.deptName].filter(Boolean).join('-')],
           ['医生工号', order.doctorCode],
           ['审核/调配', order.auditPharmacistName],
@@ -185,7 +185,7 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.second },
+  text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.secondaryText },
   note: { fontSize: 14, lineHeight: 21, color: colors.warning },
   total: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
   medicines: { paddingBottom: 6 },

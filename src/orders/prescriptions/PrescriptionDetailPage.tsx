@@ -1,13 +1,13 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
-import { type Answer, answerWith } from '../../trelliskit/request';
+import { type Result, success } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { namedAtLaunch, type Service, useService } from '../../trelliskit/service';
+import { launchValue, type Service, useService } from '../../trelliskit/service';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { useWish, type WishKeeper } from './drugWay';
@@ -27,7 +27,7 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list the index `at` could point
   // to a different prescription.
   const ids: Load<string[]> = useLoad(
-    async () => (ids.data ? answerWith(ids.data) : ordersToShow(service, visitItem, item)),
+    async () => (ids.data ? success(ids.data) : ordersToShow(service, visitItem, item)),
     [],
   );
   useHeader({ title: '处方详情' });
@@ -52,15 +52,15 @@ async function ordersToShow(
   { service, call }: Service,
   visit?: Fields,
   order?: Fields,
-): Promise<Answer<string[]>> {
+): Promise<Result<string[]>> {
   const idOf = (sent: unknown) => textOf(fieldsOf(sent).recipeOrderId);
   if (visit) {
     const { furthConsultOrderId } = visit;
-    const read = (sent: unknown) => listOf(sent).map(idOf).filter(Boolean);
-    return call(orders.Getrecipedetail, { furthConsultOrderId }, { read });
+    const parse = (sent: unknown) => listOf(sent).map(idOf).filter(Boolean);
+    return call(orders.Getrecipedetail, { furthConsultOrderId }, { parse });
   }
-  const id = order ? idOf(order) : namedAtLaunch(service, 'recipeOrderId');
-  return answerWith(id ? [id] : []);
+  const id = order ? idOf(order) : launchValue(service, 'recipeOrderId');
+  return success(id ? [id] : []);
 }
 
 interface PrescriptionProps {
@@ -76,7 +76,9 @@ function Prescription({ recipeOrderId, steps, keeper }: PrescriptionProps) {
   return (
     <>
       <StatusHead steps={steps}>
-        {order.data && order.data.status !== Unpaid && <OrderState order={order.data} over={changes.note} />}
+        {order.data && order.data.status !== Unpaid && (
+          <OrderState order={order.data} over={changes.notify} />
+        )}
       </StatusHead>
       <Loaded load={order}>
         {data =>

@@ -1,8 +1,8 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toTheMinute } from '../../trelliskit/rules/dates';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { tagColors } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
@@ -62,11 +62,11 @@ interface OrderStateProps {
 
 /** Shows a prescription's status. Below the status is a payment countdown, a delivery tracking link or a hint. */
 export function OrderState({ order, over }: OrderStateProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const color = stateColor(order);
   return (
     <>
-      <Text style={[styles.state, { color: color === 'theme' ? ink : tagColors[color][1] }]}>
+      <Text style={[styles.state, { color: color === 'theme' ? primary : tagColors[color][1] }]}>
         {order.statusDesc || '其他'}
       </Text>
       {isWaiting(order.status) ? <TimeLeft large order={order} over={over} /> : <NextStep order={order} />}
@@ -75,7 +75,7 @@ export function OrderState({ order, over }: OrderStateProps) {
 }
 
 function Step({ text, steps: { at, count, go }, by }: { text: string; steps: Steps; by: 1 | -1 }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   if (count < 2) return null;
   const disabled = at + by < 0 || at + by >= count;
   return (
@@ -86,7 +86,7 @@ function Step({ text, steps: { at, count, go }, by }: { text: string; steps: Ste
       accessibilityRole="button"
       accessibilityState={{ disabled }}
     >
-      <Text style={{ color: disabled ? colors.hint : ink }}>{text}</Text>
+      <Text style={{ color: disabled ? colors.hint : primary }}>{text}</Text>
     </Pressable>
   );
 }
@@ -102,9 +102,9 @@ export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boo
         key={`${order.recipeOrderId} ${seconds}`}
         large={large}
         seconds={seconds}
-        before="请在 "
-        after={` 内完成${deed}，`}
-        over={over}
+        prefix="请在 "
+        suffix={` 内完成${deed}，`}
+        onEnd={over}
       />
       <Text style={styles.text}>超时系统将自动取消</Text>
     </View>
@@ -113,8 +113,8 @@ export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boo
 
 function NextStep({ order }: { order: RecipeOrder }) {
   const service = useService();
-  const open = useOpen();
-  const { ink } = usePalette();
+  const open = useNavigate();
+  const { primary } = usePalette();
   const { recipeOrderId, status, getDrugWay } = order;
   if (getDrugWay === DELIVERY && (isSettled(status) || status === AtHospital))
     return (
@@ -124,8 +124,8 @@ function NextStep({ order }: { order: RecipeOrder }) {
         onPress={() => open('ExpressDetailPage', { recipeOrderId })}
         accessibilityRole="button"
       >
-        <Text style={{ color: ink }}>查看物流详情</Text>
-        <ChevronRight size={16} color={ink} />
+        <Text style={{ color: primary }}>查看物流详情</Text>
+        <ChevronRight size={16} color={primary} />
       </Pressable>
     );
   return <Text style={[styles.text, status === AtHospital && styles.urgent]}>{hintOf(service, order)}</Text>;
@@ -135,7 +135,7 @@ function hintOf(service: Service, { status, statusOther, getTime, remindTips }: 
   if (status === Done)
     return statusOther === DONE_OFFLINE
       ? '该处方已在线下进行支付缴费'
-      : `${toTheMinute(getTime)} 取药完成`.trim();
+      : `${withoutSeconds(getTime)} 取药完成`.trim();
   if (isSettled(status)) return '请尽快前往取药';
   if (status === Cancelled) return statusOther === RAN_OUT ? '未在规定时间内支付' : '用户自主取消';
   return (
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
   centred: { alignItems: 'center' },
   state: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
   step: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
-  text: { fontSize: 14, lineHeight: 21, textAlign: 'center', color: colors.second },
+  text: { fontSize: 14, lineHeight: 21, textAlign: 'center', color: colors.secondaryText },
   urgent: { color: colors.error },
   link: { minHeight: 32, flexDirection: 'row', alignItems: 'center' },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { answerWith } from '../../trelliskit/request';
+import { success } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
@@ -8,14 +8,14 @@ import { useAddresses } from '../addresses/address';
 import { orders } from '../operations';
 import { DELIVERY, type DrugWay, loadDeliveryFee, PICK_UP, type RecipeOrder, readDrugstores } from './order';
 
-export const nothing = async () => answerWith<never>();
+export const nothing = async () => success<never>();
 
 /**
  * Returns the delivery fee, or `undefined` if the fee is not known yet. A successful response with no amount counts as
  * a fee of 0.
  */
-export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
-  data ?? (loading || failed ? undefined : 0);
+export const feeOf = ({ data, loading, failure }: Load<number | undefined>) =>
+  data ?? (loading || failure ? undefined : 0);
 
 type Position = ReturnType<typeof hostPosition>;
 
@@ -25,7 +25,7 @@ async function drugstoresNearBy({ launch, call }: Service, asked: Position) {
   const { latitude, longitude } = position.data ?? {};
   const { app: appCode, hospitalNo } = launch;
   const fields = { appCode, hospitalNo, supportGetSelf: '1', latitude, longitude };
-  return call(orders.Getdrugstores, fields, { read: readDrugstores });
+  return call(orders.Getdrugstores, fields, { parse: readDrugstores });
 }
 
 /** The patient's delivery or pick-up preferences, shared by all prescriptions of a visit. */
@@ -84,8 +84,8 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   );
   const book: 'known' | 'refused' | 'failed' | 'awaited' = known
     ? 'known'
-    : addresses.failed && !addresses.loading
-      ? isOutcomeUnknown(addresses.failed)
+    : addresses.failure && !addresses.loading
+      ? isOutcomeUnknown(addresses.failure)
         ? 'failed'
         : 'refused'
       : 'awaited';
@@ -108,7 +108,7 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
     return drugstoresNearBy(service, position.current);
   }, [nearBy]);
   useLatePosition(near, point => {
-    position.current = Promise.resolve(answerWith(point));
+    position.current = Promise.resolve(success(point));
     near.reload();
   });
   const reload = () => {

@@ -1,16 +1,16 @@
-import { type Answer, answerWith } from '../../trelliskit/request';
+import { type Result, success } from '../../trelliskit/request';
 import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
-  eachOf,
   type Fields,
   fieldsOf,
   isCode,
-  readJson,
-  recordOf,
+  listParser,
+  parseJson,
+  recordParser,
   textOf,
 } from '../../trelliskit/rules/json';
-import { readMedicines } from '../../trelliskit/rules/medicine';
+import { parseMedicines } from '../../trelliskit/rules/medicine';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
@@ -79,7 +79,7 @@ const onMap = {
   baiduLatitude: textOf,
 };
 
-const readKnown = recordOf({
+const readKnown = recordParser({
   ...onMap,
   recipeOrderId: textOf,
   status: textOf,
@@ -93,13 +93,13 @@ const readKnown = recordOf({
   supportSelf: (sent: unknown) => isCode(sent, '1'),
   getDrugWay: textOf,
   receiveAddressCache: (sent: unknown) =>
-    recordOf({
+    recordParser({
       receiveAddressId: textOf,
       receiveName: textOf,
       cellPhone: textOf,
       address: textOf,
       villageDetailAddress: textOf,
-    })(readJson(sent)),
+    })(parseJson(sent)),
   deliveryCompanyNameCn: textOf,
   getDrugCode: textOf,
   getTime: textOf,
@@ -110,7 +110,7 @@ const readKnown = recordOf({
   doctorCode: textOf,
   auditPharmacistName: textOf,
   recipeValidDay: textOf,
-  recipeDetailVos: (sent: unknown) => readMedicines(sent),
+  recipeDetailVos: (sent: unknown) => parseMedicines(sent),
   specailSlowFlag: textOf,
   visitPatientName: textOf,
   visitSex: textOf,
@@ -133,8 +133,8 @@ export function readOrder(sent: unknown) {
 }
 export type RecipeOrder = ReturnType<typeof readOrder>;
 
-export const readDrugstores = eachOf(
-  recordOf({
+export const readDrugstores = listParser(
+  recordParser({
     ...onMap,
     drugstoreId: textOf,
     drugstroeCode: textOf,
@@ -151,8 +151,8 @@ export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: 
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**
- * Returns a submitted order's total. For a delivery, adds the medicine cost and the delivery fee, or uses `payAmount` if
- * either amount is missing. Otherwise uses `payAmount`, or the medicine cost if `payAmount` is missing.
+ * Returns a submitted order's total. For a delivery, adds the medicine cost and the delivery fee, or uses `payAmount`
+ * if either amount is missing. Otherwise uses `payAmount`, or the medicine cost if `payAmount` is missing.
  */
 export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) {
   if (getDrugWay !== DELIVERY) return payAmount ?? recipeAmount;
@@ -161,7 +161,9 @@ export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
     : payAmount;
 }
 
-/** Returns a submitted order's delivery fee, or NaN if it is unknown. Derives a fee that the order omits from the total. */
+/**
+ * Returns a submitted order's delivery fee, or NaN if it is unknown. Derives a fee that the order omits from the total.
+ */
 export const feeIn = (order: RecipeOrder) =>
   order.deliveryAmount ?? Math.max(0, total([totalOf(order), -(order.recipeAmount ?? NaN)]));
 
@@ -179,7 +181,9 @@ interface DeliveryFee {
   fee?: number;
 }
 
-/** Stores, by order ID, the fee for the address that the order was submitted with. Some orders' details omit the fee. */
+/**
+ * Stores, by order ID, the fee for the address that the order was submitted with. Some orders' details omit the fee.
+ */
 export const deliveryFees = defineModel(
   { fees: {} as Readonly<Record<string, DeliveryFee | undefined>> },
   (set, get) => ({
@@ -193,7 +197,7 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
   call(
     orders.Querydeliveryamount,
     { pUserId: launch.userId, recipeOrderId, receiveAddressId },
-    { read: amountOf },
+    { parse: amountOf },
   );
 
 /**
@@ -204,22 +208,22 @@ const lacksFee = ({ status, getDrugWay, deliveryAmount, payAmount = 0, recipeAmo
   getDrugWay === DELIVERY && !isOpen(status) && deliveryAmount === undefined && payAmount <= recipeAmount;
 
 /** Returns the delivery fee of an order whose details omit it. The result has no data if the platform has no fee. */
-async function missingFee(service: Service, order: RecipeOrder): Promise<Answer<number | undefined>> {
+async function missingFee(service: Service, order: RecipeOrder): Promise<Result<number | undefined>> {
   const { recipeOrderId, status, receiveAddressCache } = order;
   const { receiveAddressId } = receiveAddressCache;
-  const known = deliveryFees.of(service).get(recipeOrderId);
+  const known = deliveryFees.actionsFor(service).get(recipeOrderId);
   // The details may omit the address too. If they have another address, the order was submitted again elsewhere.
-  if (known && [known.receiveAddressId, ''].includes(receiveAddressId)) return answerWith(known.fee);
-  if (status !== Unpaid || !receiveAddressId) return answerWith();
+  if (known && [known.receiveAddressId, ''].includes(receiveAddressId)) return success(known.fee);
+  if (status !== Unpaid || !receiveAddressId) return success();
   const asked = await loadDeliveryFee(service, recipeOrderId, receiveAddressId);
-  if (asked.ok) deliveryFees.of(service).set(recipeOrderId, { receiveAddressId, fee: asked.data });
+  if (asked.ok) deliveryFees.actionsFor(service).set(recipeOrderId, { receiveAddressId, fee: asked.data });
   return asked;
 }
 
-async function loadOrder(service: Service, recipeOrderId: string): Promise<Answer<RecipeOrder>> {
+async function loadOrder(service: Service, recipeOrderId: string): Promise<Result<RecipeOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
-  const read = (sent: unknown) => ({ ...readOrder(sent), recipeOrderId });
-  const answer = await service.call(orders.GetPatrecipeorderdetail, fields, { read });
+  const parse = (sent: unknown) => ({ ...readOrder(sent), recipeOrderId });
+  const answer = await service.call(orders.GetPatrecipeorderdetail, fields, { parse });
   // An empty record must not replace the order: without a status, a pending payment would seem to be settled.
   if (answer.ok && !answer.data?.status) return UNREADABLE;
   if (!answer.ok || !answer.data || !lacksFee(answer.data)) return answer;
@@ -252,7 +256,7 @@ function moneyOf({ status, statusOther, payTimeOut = '' }: Parameters<typeof row
 export const prescription: Payable<RecipeOrder> = {
   load: loadOrder,
   billOf,
-  cancelling: ({ status }) =>
+  cancelPrompt: ({ status }) =>
     status === Unpaid
       ? {
           title: '确定取消该处方单？',

@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { markViewChanged } from '../../trelliskit/device/doubleTap';
-import { PaymentHead } from '../../trelliskit/form/paymentHead';
-import { TooLateNote } from '../../trelliskit/form/payWays';
-import { reasonOf } from '../../trelliskit/request';
+import { PaymentHeader } from '../../trelliskit/form/paymentHead';
+import { TooLateNotice } from '../../trelliskit/form/payWays';
+import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
-import { money, total } from '../../trelliskit/rules/money';
+import { formatMoney, total } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import type { Load } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
@@ -47,11 +47,11 @@ interface OrderProps {
  * shows a dialog and then triggers a reload.
  */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
-  const { ask } = useService();
+  const { showDialog } = useService();
   return useSubmit(async () => {
     if (secondsLeft(order) > 0) return work();
-    await ask({ title: '订单已超过支付时间，不支持此操作', buttons: ['我知道了'] });
-    changes.note();
+    await showDialog({ title: '订单已超过支付时间，不支持此操作', buttons: ['我知道了'] });
+    changes.notify();
   });
 };
 
@@ -84,7 +84,9 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
     // when a failed request makes the order reload.
     want({ way });
     if (isSent && address && fee !== undefined)
-      deliveryFees.of(service).set(recipeOrderId, { receiveAddressId: address.receiveAddressId, fee });
+      deliveryFees
+        .actionsFor(service)
+        .set(recipeOrderId, { receiveAddressId: address.receiveAddressId, fee });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) showError(saved);
@@ -97,11 +99,11 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
    * - Pick-up waits for the list of drugstores, unless a drugstore is already selected.
    */
   const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
-  const refused = isSent && isUnknown && choice.fee.failed && (
-    <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
+  const refused = isSent && isUnknown && choice.fee.failure && (
+    <Text style={styles.failure}>{errorMessageOf(choice.fee.failure)}</Text>
   );
   const button = (
-    <Button text="立即提交" kind="main" wide disabled={load.stale || isUnknown} press={submit} />
+    <Button text="立即提交" kind="main" wide disabled={load.stale || isUnknown} onPress={submit} />
   );
   return (
     <OrderPage
@@ -117,7 +119,7 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
           </>
         ) : (
           <View style={styles.bar}>
-            {refused || <Text style={styles.amount}>{money(amount) || '--'}</Text>}
+            {refused || <Text style={styles.amount}>{formatMoney(amount) || '--'}</Text>}
             <View style={styles.next}>{button}</View>
           </View>
         )
@@ -130,16 +132,16 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
 
 /** Renders the delivery fee, or an error with a retry button if loading failed. A fee of zero is hidden. */
 function feeShown(load: Load<number | undefined>) {
-  const { failed, reload } = load;
+  const { failure, reload } = load;
   const fee = feeOf(load);
-  if (fee === undefined && failed)
+  if (fee === undefined && failure)
     return (
       <View style={styles.failed}>
-        <Text style={styles.failure}>{reasonOf(failed)}</Text>
-        <Button text="重新加载" press={reload} />
+        <Text style={styles.failure}>{errorMessageOf(failure)}</Text>
+        <Button text="重新加载" onPress={reload} />
       </View>
     );
-  return fee !== 0 && (money(fee) || '--');
+  return fee !== 0 && (formatMoney(fee) || '--');
 }
 
 interface SubmittedProps extends OrderProps {
@@ -149,21 +151,21 @@ interface SubmittedProps extends OrderProps {
 export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const { launch, send, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay } = order;
-  const { standing, pay, isPaying, agreeToCancel } = payment;
+  const { paymentStatusOf, pay, isPaying, confirmCancellation } = payment;
   // The pay button appears where the submit button just was. `markViewChanged` stops the second tap of a double tap
   // from pressing the pay button.
   useEffect(markViewChanged, []);
   const isUnpaid = status === Unpaid;
   const bill = billOf(order);
   const { amount = NaN } = bill;
-  const stands = standing(bill);
+  const stands = paymentStatusOf(bill);
   const fee = feeIn(order);
   const settle = () => {
     if (getDrugWay) pay(bill, 'wechat', true);
     else toast('请选择取药方式后再支付');
   };
   const cancel = useInTime(order, async () => {
-    if (!(await agreeToCancel(order))) return;
+    if (!(await confirmCancellation(order))) return;
     const cancelled = await send(orders.Cancelorder, { pUserId: launch.userId, recipeOrderId });
     if (isOutcomeUnknown(cancelled)) return toast(cancelled.message);
     toast(cancelled.ok && isCode(cancelled.data, '1') ? '取消成功' : '取消失败，请稍候重试');
@@ -174,19 +176,19 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
     <OrderPage
       order={order}
       load={load}
-      fee={getDrugWay === DELIVERY && fee > 0 && money(fee)}
+      fee={getDrugWay === DELIVERY && fee > 0 && formatMoney(fee)}
       total={amount}
       foot={
         (mayCancel || mayPay) && (
           <ButtonRow>
-            {mayCancel && <Button text="取消订单" wide disabled={load.stale} press={cancel} />}
+            {mayCancel && <Button text="取消订单" wide disabled={load.stale} onPress={cancel} />}
             {mayPay && (
               <Button
                 text={payText(amount)}
                 kind="main"
                 wide
                 disabled={isPaying || load.stale || Number.isNaN(amount)}
-                press={settle}
+                onPress={settle}
               />
             )}
           </ButtonRow>
@@ -194,10 +196,10 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
       }
     >
       {isUnpaid && (
-        <PaymentHead
+        <PaymentHeader
           amount={amount}
-          standing={stands}
-          time={<TimeLeft order={order} over={changes.note} />}
+          paymentStatus={stands}
+          time={<TimeLeft order={order} over={changes.notify} />}
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
             ['处方药品', `共${order.recipeDetailVos.length}项`],
@@ -206,7 +208,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
       )}
       {stands === 'tooLate' && (
         <Card>
-          <TooLateNote />
+          <TooLateNotice />
         </Card>
       )}
       <SavedWay order={order} />

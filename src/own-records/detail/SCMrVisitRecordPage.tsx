@@ -2,18 +2,18 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { datePart } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
+import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
+import { ErrorBanner, LoadingCanBack } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
-import { SubjectCard } from '../../trelliskit/views/facts';
+import { LinkRow } from '../../trelliskit/views/entry';
+import { SummaryCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
 import { findRecord } from '../listed';
 import { records } from '../operations';
@@ -23,18 +23,18 @@ import { RecordUploads, stateOf, useUploads } from '../uploads';
 
 /** Shows one record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
-  const { service, launch, call, send, showError, ask, busy } = useService();
+  const { service, launch, call, send, showError, showDialog, busy } = useService();
   const { patient, record: listed } = route.params;
   const { visitId } = listed;
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
   const detail = useLoad(async () => {
-    const answer = await call(records.DetailEmr, { visitId }, { read: readDetail });
+    const answer = await call(records.DetailEmr, { visitId }, { parse: readDetail });
     // Treat a successful response without a record as a failure. The page then lets the user retry or delete the
     // record.
     return answer.ok && !answer.data ? UNREADABLE : answer;
   }, [visitId]);
-  const { data, failed, loading, stale, reload } = detail;
+  const { data, failure, loading, stale, reload } = detail;
   useMount(() => void RecordUploads.offer(service, visitId));
   const photos = useUploads(uploads => uploads[visitId]);
 
@@ -44,7 +44,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     return found.ok && !found.data;
   };
   const remove = async () => {
-    if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
+    if ((await showDialog({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
     const answer = await send(records.DeleteEmr, { visitId, userId: launch.userId });
     if (!answer.ok && !(isOutcomeUnknown(answer) && (await isGone()))) return showError(answer);
     RecordUploads.drop(service, visitId);
@@ -61,11 +61,13 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     if (chosen === '编辑') open('CreateNewEmrPage', { patient, record });
     if (chosen === '删除') await remove();
   });
-  useHeader({ title: '就诊详情', right: record || failed ? ['更多', offer] : undefined });
+  useHeader({ title: '就诊详情', rightButton: record || failure ? ['更多', offer] : undefined });
 
   return (
     <>
-      {failed && <StaleNote failed={failed} retry={reload} loading={loading} came={detail.came} />}
+      {failure && (
+        <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={detail.loadedAt} />
+      )}
       <ScrollPage load={detail}>
         <RecordFacts record={data ?? listed} complete={!!data} />
         {photos && <Notice>{stateOf(photos)}</Notice>}
@@ -85,11 +87,11 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
   const service = useService();
   const authorised = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
   return (
-    <SubjectCard
+    <SummaryCard
       facts={[
         ['病历授权', asksForAuthorisation(service) && complete ? authorised : ''],
-        ['就诊类型', typeOfVisit(record.visitType)],
-        ['就诊日期', visitDays(record)],
+        ['就诊类型', visitTypeLabel(record.visitType)],
+        ['就诊日期', visitPeriod(record)],
         ['就诊医院', record.hospitalName],
         ['就诊医生', record.doctorName || (complete ? '暂无医生' : '')],
         ['诊断结果', record.diagnosis, true],
@@ -101,7 +103,7 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
 
 /** Lists a record's documents, one type at a time. */
 function Documents({ record }: { record: WholeRecord }) {
-  const open = useOpen();
+  const open = useNavigate();
   const [chosen, choose] = useState('');
   const groups = record.reportTypeDocs.filter(({ docIndexs }) => docIndexs.length);
   const group = groups.find(({ reportType }) => reportType === chosen) ?? groups[0];
@@ -115,15 +117,15 @@ function Documents({ record }: { record: WholeRecord }) {
     <>
       <Pills
         names={groups.map(({ reportTypeName }) => reportTypeName)}
-        chosen={groups.indexOf(group)}
-        choose={index => choose(groups[index]?.reportType ?? '')}
+        selected={groups.indexOf(group)}
+        onSelect={index => choose(groups[index]?.reportType ?? '')}
       />
       {group.docIndexs.map((document, index) => (
-        <Card key={document.docId} press={() => open('Scanreport', { records, index })}>
-          <Entry
+        <Card key={document.docId} onPress={() => open('Scanreport', { records, index })}>
+          <LinkRow
             icon={FileText}
             name={document.reportName || document.reportClass || '未分类'}
-            note={dayIn(document.reportDateTime)}
+            note={datePart(document.reportDateTime)}
           />
         </Card>
       ))}

@@ -1,14 +1,14 @@
 import { useRef, useState } from 'react';
-import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
-import { answerWith, type Failure, reasonOf } from '../../trelliskit/request';
+import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFormErrors } from '../../trelliskit/form';
+import { errorMessageOf, type Failure, success } from '../../trelliskit/request';
 import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
-import { SubjectCard } from '../../trelliskit/views/facts';
+import { SummaryCard } from '../../trelliskit/views/facts';
 import { findNew, findRecord } from '../listed';
 import { records } from '../operations';
 import { readDetail, readEmrRecord } from '../record';
@@ -31,8 +31,8 @@ const authorisations = [
   { label: '是', value: YES },
   { label: '否', value: '2' },
 ];
-const explainAuthorisation = ({ ask }: Service) =>
-  ask({
+const explainAuthorisation = ({ showDialog }: Service) =>
+  showDialog({
     title: '病历授权',
     text: '病历授权开关打开后，表明您允许医生查看您的这份自建病历内容。病历授权开关关闭后，表明您拒绝医生查看您的这份自建病历内容。',
     buttons: ['知道了'],
@@ -40,7 +40,7 @@ const explainAuthorisation = ({ ask }: Service) =>
 
 /** Props for a text field of up to 20 characters. The field is multiline, because the text may not fit on one line. */
 const wholeInSight = {
-  max: 20,
+  maxLength: 20,
   multiline: true,
   submitBehavior: 'blurAndSubmit',
   returnKeyType: 'done',
@@ -61,18 +61,18 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { service, launch, call, send, showError, busy } = useService();
   const { patient, record } = route.params;
   const { pid } = patient;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const [begun] = useState(() => ({
     draft: draftOf(record ?? readEmrRecord({ visitType: '0' })),
     doctorViewFlag: record ? record.doctorViewFlag || '2' : YES,
   }));
   const [draft, setDraft] = useState(begun.draft);
   const [doctorViewFlag, setDoctorViewFlag] = useState(begun.doctorViewFlag);
-  const faults = useFaults({ date: draft.startDateTime, diagnosis: draft.diagnosis });
+  const faults = useFormErrors({ date: draft.startDateTime, diagnosis: draft.diagnosis });
   const [showsMore, setShowsMore] = useState(false);
   const documents = useDocuments(record);
   const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
-  useMount(() => void DepartmentSpace.of(service).getDeptList());
+  useMount(() => void DepartmentSpace.actionsFor(service).getDeptList());
 
   /** The record's ID, set once the record exists on the platform. */
   const visitId = useRef(record?.visitId);
@@ -107,12 +107,12 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     const found = await findNew(service, pid, tries.current, older.current ?? []);
     if (found.ok && found.data && !older.current) return UNCERTAIN;
     visitId.current = found.ok ? found.data?.visitId : undefined;
-    return found.ok ? answerWith(visitId.current) : found;
+    return found.ok ? success(visitId.current) : found;
   };
 
   /** Checks whether the record on the platform matches the form. Used when an update may or may not have succeeded. */
   const isStored = async () => {
-    const now = await busy(call(records.DetailEmr, { visitId: visitId.current }, { read: readDetail }));
+    const now = await busy(call(records.DetailEmr, { visitId: visitId.current }, { parse: readDetail }));
     if (!now.ok || !now.data || !isSameValue(comparable(draftOf(now.data)), comparable(draft))) return false;
     return !asksForAuthorisation(service) || now.data.doctorViewFlag === doctorViewFlag;
   };
@@ -131,11 +131,11 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       ...(asksForAuthorisation(service) && { doctorViewFlag }),
     };
     const answer = await send(isNew ? records.CreateEmr : records.UpdateEmr, fields, {
-      read: textOf,
+      parse: textOf,
       text: '正在保存',
       // A create request that gets no response may still have created the record. To avoid a duplicate, `send` uses
       // `find` to search for that record.
-      find: isNew ? find : undefined,
+      findSaved: isNew ? find : undefined,
     });
     // The record that `find` found may hold an older draft if the user has pressed Save more than once. Save again to
     // update the record with the current draft.
@@ -148,14 +148,14 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       return showError(
         isOutcomeUnknown(unsorted)
           ? unsorted
-          : { ...unsorted, message: `资料分类修改失败：${reasonOf(unsorted)}` },
+          : { ...unsorted, message: `资料分类修改失败：${errorMessageOf(unsorted)}` },
       );
     finish();
   };
 
   const save = useSubmit(async () => {
     const missing = '请完善必填数据';
-    const isIncomplete = faults.found([
+    const isIncomplete = faults.anyIn([
       ['date', !draft.startDateTime, missing],
       ['diagnosis', !draft.diagnosis.trim(), missing],
     ]);
@@ -167,11 +167,11 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const isWritten = documents.isChanged || !isSameValue({ draft, doctorViewFlag }, begun);
   useHeader({
     title: '新病历',
-    back: () => leave(),
-    backAs: 'close',
-    right: ['保存', save],
-    ends: true,
-    loses: isWritten && '您填写的内容还没有保存,确定退出吗?',
+    onBack: () => leave(),
+    backStyle: 'close',
+    rightButton: ['保存', save],
+    isFinalStep: true,
+    leaveWarning: isWritten && '您填写的内容还没有保存,确定退出吗?',
   });
 
   const changeType = (visitType: string) => {
@@ -188,49 +188,49 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const isStay = draft.visitType === INPATIENT && !!draft.endDateTime;
   return (
     <FormPage>
-      <SubjectCard form facts={[['就诊人', patient.name, true]]} />
+      <SummaryCard alignsWithForm facts={[['就诊人', patient.name, true]]} />
       <DocumentGrid {...documents} />
       {asksForAuthorisation(service) && (
         <FormGroup>
           <ChoiceRow
             label="病历授权"
-            explain={() => explainAuthorisation(service)}
+            onExplain={() => explainAuthorisation(service)}
             options={authorisations}
             selected={doctorViewFlag}
-            choose={setDoctorViewFlag}
+            onSelect={setDoctorViewFlag}
           />
         </FormGroup>
       )}
       <FormGroup>
-        <ChoiceRow label="就诊类型" options={visitTypes} selected={draft.visitType} choose={changeType} />
+        <ChoiceRow label="就诊类型" options={visitTypes} selected={draft.visitType} onSelect={changeType} />
         <FormRow
           label="就诊日期"
-          hint="必填"
+          placeholder="必填"
           value={isStay ? `${draft.startDateTime} — ${draft.endDateTime}` : draft.startDateTime}
-          press={chooseTime}
-          fault={faults.at('date')}
+          onPress={chooseTime}
+          error={faults.get('date')}
         />
         <FormRow
           label="诊断结果"
-          hint="必填"
+          placeholder="必填"
           {...wholeInSight}
           value={draft.diagnosis}
-          change={diagnosis => change({ diagnosis })}
-          fault={faults.at('diagnosis')}
+          onChange={diagnosis => change({ diagnosis })}
+          error={faults.get('diagnosis')}
         />
         <FormRow
           label="就诊医院"
-          hint="选填"
+          placeholder="选填"
           {...wholeInSight}
           value={draft.hospitalName}
-          change={hospitalName => change({ hospitalName })}
+          onChange={hospitalName => change({ hospitalName })}
         />
         {showsMore && moreFields(service, { draft, change, chooseDepartment })}
       </FormGroup>
       <MoreRow
         text={showsMore ? '收起' : '更多消息'}
-        opened={showsMore}
-        press={() => setShowsMore(!showsMore)}
+        expanded={showsMore}
+        onPress={() => setShowsMore(!showsMore)}
       />
     </FormPage>
   );

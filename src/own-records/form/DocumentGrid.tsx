@@ -15,12 +15,12 @@ import type { Documents } from './useDocuments';
  */
 export function DocumentGrid({ documents, add, show }: Documents) {
   const themed = useGridStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   if (!documents.length)
     return (
       <Card style={themed.grid}>
         <Pressable style={[themed.add, themed.first]} onPress={add} accessibilityRole="button">
-          <Camera size={28} color={ink} strokeWidth={1.8} />
+          <Camera size={28} color={primary} strokeWidth={1.8} />
           <Text style={themed.firstText}>拍下病历或报告</Text>
         </Pressable>
       </Card>
@@ -33,7 +33,7 @@ export function DocumentGrid({ documents, add, show }: Documents) {
         accessibilityRole="button"
         accessibilityLabel="添加图片"
       >
-        <Plus size={32} color={colors.third} strokeWidth={1.6} />
+        <Plus size={32} color={colors.tertiaryText} strokeWidth={1.6} />
       </Pressable>
       {documents.map((document, index) => (
         <DocumentTile
@@ -78,7 +78,7 @@ function DocumentTile({ document, label, press }: DocumentTileProps) {
   );
 }
 
-const useGridStyles = themedStyles(({ ink, tint }) => ({
+const useGridStyles = themedStyles(({ primary, tint }) => ({
   grid: { padding: 12, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: { width: '31.6%', aspectRatio: 1, borderRadius: 6, overflow: 'hidden' },
   add: {
@@ -88,8 +88,8 @@ const useGridStyles = themedStyles(({ ink, tint }) => ({
     borderStyle: 'dashed',
     borderColor: colors.border,
   },
-  first: { flex: 1, height: 96, gap: 6, borderRadius: 8, borderColor: ink, backgroundColor: tint },
-  firstText: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: ink },
+  first: { flex: 1, height: 96, gap: 6, borderRadius: 8, borderColor: primary, backgroundColor: tint },
+  firstText: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: primary },
   strip: {
     height: 24,
     fontSize: 13,
@@ -98,6 +98,6 @@ const useGridStyles = themedStyles(({ ink, tint }) => ({
     color: '#FFFFFF',
     backgroundColor: '#5F646C',
   },
-  sorted: { backgroundColor: ink },
+  sorted: { backgroundColor: primary },
   picture: { flex: 1, width: '100%' },
 }));

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FlatList, View } from 'react-native';
 import { BottomSheet } from '../../trelliskit/overlay/wheels';
 import type { Failure } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
@@ -13,7 +13,7 @@ import { records } from '../operations';
 import { LEFT_OUT } from './moreFields';
 
 const named = { visitDeptCode: textOf, visitDept: textOf };
-const readDepartments = eachOf(recordOf({ ...named, children: eachOf(recordOf(named)) }));
+const readDepartments = listParser(recordParser({ ...named, children: listParser(recordParser(named)) }));
 type Departments = ReturnType<typeof readDepartments>;
 
 interface VisitDeptInfo {
@@ -31,7 +31,7 @@ interface State {
 export const DepartmentSpace = defineModel({ loading: true } as State, (set, _, { call }) => ({
   async getDeptList() {
     set({ loading: true });
-    const answer = await call(records.GetDeptList, {}, { read: readDepartments });
+    const answer = await call(records.GetDeptList, {}, { parse: readDepartments });
     set(
       answer.ok
         ? { deptList: answer.data ?? [], failed: undefined, loading: false }
@@ -53,13 +53,15 @@ interface VisitDeptModalProps {
 
 function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
   const service = useService();
-  const { deptList, failed, loading } = DepartmentSpace.use();
+  const { deptList, failed: failure, loading } = DepartmentSpace.use();
   const [{ visitDeptCode, visitDept }, choose] = useState(selected);
   const themed = useColumnStyles();
   return (
-    <BottomSheet cancel={() => close()} confirm={() => close({ visitDeptCode, visitDept })}>
+    <BottomSheet onCancel={() => close()} onConfirm={() => close({ visitDeptCode, visitDept })}>
       <View style={themed.lists}>
-        <Loaded load={{ data: deptList, failed, loading, reload: DepartmentSpace.of(service).getDeptList }}>
+        <Loaded
+          load={{ data: deptList, failure, loading, reload: DepartmentSpace.actionsFor(service).getDeptList }}
+        >
           {departments => {
             const isChosen = (department: VisitDeptInfo) => department.visitDeptCode === visitDeptCode;
             const offered = [none, ...departments];
@@ -126,7 +128,7 @@ function Column({ label, departments, chosen, choose, parts }: ColumnProps) {
   );
 }
 
-const useColumnStyles = themedStyles(({ ink, tint }) => ({
+const useColumnStyles = themedStyles(({ primary, tint }) => ({
   lists: { height: 300, borderTopWidth: 1, borderColor: colors.line },
   columns: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },
@@ -140,8 +142,8 @@ const useColumnStyles = themedStyles(({ ink, tint }) => ({
     borderRadius: 8,
   },
   chosen: { backgroundColor: tint },
-  chosenPart: { backgroundColor: ink },
+  chosenPart: { backgroundColor: primary },
   text: { fontSize: 16, lineHeight: 22 },
-  chosenText: { fontWeight: '600', color: ink },
+  chosenText: { fontWeight: '600', color: primary },
   chosenPartText: { fontWeight: '600', color: '#FFFFFF' },
 }));

@@ -1,11 +1,11 @@
-import { dayAsSent, dayIn } from '../../trelliskit/rules/dates';
+import { datePart, rawDatePart } from '../../trelliskit/rules/dates';
 import type { EmrRecord } from '../record';
 
 /** Creates the form's draft by copying the editable text and date fields from `record`. */
 export const draftOf = (record: EmrRecord) => ({
   visitType: record.visitType,
-  startDateTime: dayAsSent(record.startDateTime),
-  endDateTime: dayAsSent(record.endDateTime),
+  startDateTime: rawDatePart(record.startDateTime),
+  endDateTime: rawDatePart(record.endDateTime),
   diagnosis: record.diagnosis,
   hospitalName: record.hospitalName,
   visitDept: record.visitDept,
@@ -22,6 +22,6 @@ export type Draft = ReturnType<typeof draftOf>;
  */
 export const comparable = (draft: Draft): Draft => ({
   ...draft,
-  startDateTime: dayIn(draft.startDateTime),
-  endDateTime: dayIn(draft.endDateTime),
+  startDateTime: datePart(draft.startDateTime),
+  endDateTime: datePart(draft.endDateTime),
 });

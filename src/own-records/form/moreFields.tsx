@@ -1,5 +1,5 @@
 import { FormRow } from '../../trelliskit/form';
-import { pickOne } from '../../trelliskit/overlay/pickers';
+import { pickOption } from '../../trelliskit/overlay/pickers';
 import type { Service } from '../../trelliskit/service';
 import type { Draft } from './draft';
 
@@ -23,34 +23,40 @@ interface Writing {
  */
 export function moreFields(service: Service, { draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {
-    const eduationTitle = await pickOne(service, titles, draft.eduationTitle, '医生职称');
+    const eduationTitle = await pickOption(service, titles, draft.eduationTitle, '医生职称');
     if (eduationTitle !== undefined) change({ eduationTitle });
   };
   return [
     <FormRow
       key="department"
       label="就诊科室"
-      hint="选填"
+      placeholder="选填"
       value={draft.visitDept}
-      press={chooseDepartment}
+      onPress={chooseDepartment}
     />,
     <FormRow
       key="doctor"
       label="就诊医生"
-      hint="选填"
-      max={20}
+      placeholder="选填"
+      maxLength={20}
       value={draft.doctorName}
-      change={doctorName => change({ doctorName })}
+      onChange={doctorName => change({ doctorName })}
     />,
-    <FormRow key="title" label="医生职称" hint="选填" value={draft.eduationTitle} press={chooseTitle} />,
+    <FormRow
+      key="title"
+      label="医生职称"
+      placeholder="选填"
+      value={draft.eduationTitle}
+      onPress={chooseTitle}
+    />,
     <FormRow
       key="remark"
       label="备注"
       multiline
-      max={500}
-      hint="病情、症状或医生建议等"
+      maxLength={500}
+      placeholder="病情、症状或医生建议等"
       value={draft.common}
-      change={common => change({ common })}
+      onChange={common => change({ common })}
     />,
   ];
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { forgetPhoto, useAddPhotos } from '../../trelliskit/photos';
+import { deletePhoto, useAddPhotos } from '../../trelliskit/photos';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { records } from '../operations';
 import {
@@ -17,14 +17,14 @@ import {
 
 /** Checks whether a document has been deleted from a record. Used when the outcome of the delete request is unknown. */
 async function isGone({ call, busy }: Service, docId: string, visitId?: string) {
-  const now = await busy(call(records.DetailEmr, { visitId }, { read: readDetail }));
+  const now = await busy(call(records.DetailEmr, { visitId }, { parse: readDetail }));
   return now.ok && !!now.data && !documentsOf(now.data).some(document => document.docId === docId);
 }
 
 /** Manages the documents of the record being edited: the documents already on the platform, and the new photos. */
 export function useDocuments(record?: WholeRecord) {
   const { service, launch, send, showError } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const [stored] = useState(() => (record ? documentsOf(record) : []));
   const [documents, setDocuments] = useState<readonly EmrDocument[]>(stored);
   const held = useRef(documents);
@@ -43,18 +43,18 @@ export function useDocuments(record?: WholeRecord) {
       const sorted = (choices?: ReportClassChoice[]) => {
         for (const [at, photo] of photos.entries()) {
           if (choices) classify(photo, choices[at] ?? unclassified);
-          else forgetPhoto(photo);
+          else deletePhoto(photo);
         }
         if (!choices) drop(photos);
       };
       open('ReportNoUploadAllImage', { photos, sorted });
     },
-    { of: 'records', quality: 0.3 },
+    { formKind: 'records', quality: 0.3 },
   );
 
   const remove = async (document: EmrDocument) => {
     if (isNew(document)) {
-      forgetPhoto(document.photo);
+      deletePhoto(document.photo);
       return drop([document.photo]);
     }
     const { docId } = document;
@@ -67,7 +67,7 @@ export function useDocuments(record?: WholeRecord) {
   // Delete the new photos when the form closes. Photos that `handOver` has passed on for upload are kept.
   useEffect(
     () => () => {
-      for (const document of held.current) if (isNew(document)) forgetPhoto(document.photo);
+      for (const document of held.current) if (isNew(document)) deletePhoto(document.photo);
     },
     [],
   );

@@ -2,9 +2,9 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Plus from 'lucide-react-native/icons/plus';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
+import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -20,7 +20,7 @@ import { stateOf, useUploads, type Waiting } from '../uploads';
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const service = useService();
   const { pid } = patient;
-  const open = useOpen();
+  const open = useNavigate();
   const uploads = useUploads();
   const visits = usePages(pageNo => loadRecords(service, pid, pageNo), [pid]);
 
@@ -31,14 +31,14 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       kind="main"
       wide={wide}
       disabled={Object.values(uploads).some(({ sending, newFor }) => sending && newFor === pid)}
-      press={() => open('CreateNewEmrPage', { patient, older: visits.rows?.map(({ visitId }) => visitId) })}
+      onPress={() => open('CreateNewEmrPage', { patient, older: visits.rows?.map(({ visitId }) => visitId) })}
     />
   );
   return (
     <PageList
       pages={visits}
-      head={(visits.rows ? visits.rows.length : visits.failed) ? create(true) : undefined}
-      row={record => (
+      header={(visits.rows ? visits.rows.length : visits.failure) ? create(true) : undefined}
+      renderRow={record => (
         <RecordCard
           record={record}
           photos={uploads[record.visitId]}
@@ -58,11 +58,11 @@ interface RecordCardProps {
 }
 
 function RecordCard({ record, photos, press }: RecordCardProps) {
-  const type = typeOfVisit(record.visitType);
+  const type = visitTypeLabel(record.visitType);
   return (
-    <Card press={press} style={[styles.card, photos && styles.waiting]}>
+    <Card onPress={press} style={[styles.card, photos && styles.waiting]}>
       <View style={styles.line}>
-        <Text style={styles.time}>{visitDays(record)}</Text>
+        <Text style={styles.time}>{visitPeriod(record)}</Text>
         <Tag text={type} color={colorOfVisit(type)} />
       </View>
       <Text style={styles.diagnosis}>{record.diagnosis}</Text>
@@ -90,9 +90,9 @@ const styles = StyleSheet.create({
   card: { gap: 2 },
   waiting: { backgroundColor: '#DCDFE3' },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  time: { fontSize: 14, lineHeight: 20, color: colors.third },
+  time: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   diagnosis: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  doctor: { fontSize: 14, lineHeight: 20, color: colors.second },
+  doctor: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
   counts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 6 },
   count: {
     paddingHorizontal: 8,
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     fontSize: 13,
     lineHeight: 18,
-    color: colors.second,
+    color: colors.secondaryText,
     backgroundColor: '#EFF0F3',
   },
   number: { fontSize: 13, fontWeight: '600', color: tagColors.blue[1] },

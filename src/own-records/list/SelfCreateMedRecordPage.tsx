@@ -24,9 +24,13 @@ export function SelfCreateMedRecordPage() {
         return (
           <>
             {members.length > 1 && (
-              <Tabs names={members.map(({ name }) => name)} chosen={chosen} choose={choose} />
+              <Tabs names={members.map(({ name }) => name)} selected={chosen} onSelect={choose} />
             )}
-            <Pager page={chosen} turn={choose} fixed={platform === 'ios' || members.length === 1}>
+            <Pager
+              page={chosen}
+              onPageChange={choose}
+              disableSwipe={platform === 'ios' || members.length === 1}
+            >
               {members.map(member => (
                 <PatientEmrList key={member.pid} patient={member} />
               ))}

@@ -21,30 +21,30 @@ interface ClassPanelProps {
  */
 export function ClassPanel({ title, children, chosen, choose }: ClassPanelProps) {
   const room = useBottomInset();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const chosenType = typeIndexOf(chosen);
   const [type, showType] = useState(chosenType);
   const { reportType = '', reportClasses = [] } = ReportClassTable[type] ?? {};
   const marked = type === chosenType && chosen ? reportClasses.indexOf(chosen.reportClass) : -1;
   return (
     <View>
-      <View style={[styles.bar, { backgroundColor: ink }]}>
+      <View style={[styles.bar, { backgroundColor: primary }]}>
         <Text style={styles.title}>{title}</Text>
         {children}
       </View>
       <View style={[styles.panel, { paddingBottom: 12 + room }]}>
         <WideTabs
           names={ReportClassTable.map(({ reportTypeName }) => reportTypeName)}
-          chosen={type}
-          choose={showType}
+          selected={type}
+          onSelect={showType}
         />
         <View style={styles.classes}>
           <Pills
             key={type}
             outlined
             names={reportClasses}
-            chosen={marked}
-            choose={index => choose({ reportClass: reportClasses[index] ?? '', reportType })}
+            selected={marked}
+            onSelect={index => choose({ reportClass: reportClasses[index] ?? '', reportType })}
           />
           <Text style={styles.hint}>{'【X光】检查可以选择DR类型；\n【核磁共振】检查可以选择MR类型；'}</Text>
         </View>
@@ -65,5 +65,5 @@ const styles = StyleSheet.create({
   panel: { backgroundColor: colors.card },
   title: { flex: 1, fontSize: 17, fontWeight: '600', color: '#FFFFFF' },
   classes: { paddingHorizontal: 16, paddingTop: 8, gap: 8 },
-  hint: { fontSize: 13, lineHeight: 20, color: colors.third },
+  hint: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
 });

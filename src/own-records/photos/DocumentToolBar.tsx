@@ -51,7 +51,7 @@ export function DocumentToolBar({ onPress, progreTitle, ...asked }: DocumentTool
     <View style={[styles.bar, { paddingBottom: room }]}>
       {actions?.map(title => {
         const Sign = icons[title];
-        const color = title === '用药指导' ? colors.error : colors.second;
+        const color = title === '用药指导' ? colors.error : colors.secondaryText;
         return (
           <Pressable
             key={title}
@@ -74,5 +74,5 @@ const styles = StyleSheet.create({
   bar: { minHeight: 56, flexDirection: 'row-reverse', paddingHorizontal: 8, backgroundColor: colors.card },
   button: { minWidth: 64, height: 56, alignItems: 'center', justifyContent: 'center', gap: 4 },
   text: { fontSize: 13, lineHeight: 17 },
-  title: { flex: 1, alignSelf: 'center', paddingLeft: 8, fontSize: 14, color: colors.third },
+  title: { flex: 1, alignSelf: 'center', paddingLeft: 8, fontSize: 14, color: colors.tertiaryText },
 });

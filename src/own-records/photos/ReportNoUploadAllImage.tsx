@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Pager } from '../../trelliskit/views/pager';
 import { Text } from '../../trelliskit/views/text';
@@ -15,7 +15,7 @@ import { ReportClassTable, typeIndexOf } from './classes';
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { toast } = useService();
   const { photos, sorted } = route.params;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const [at, turn] = useState(0);
   const [choices, setChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
   const choice = choices[at];
@@ -25,11 +25,11 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
   };
   useHeader({
     title: '报告分类',
-    back: () => finish(),
-    backAs: 'cancel',
-    loses: '确定放弃上传图片吗？',
-    right: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassified))],
-    ends: true,
+    onBack: () => finish(),
+    backStyle: 'cancel',
+    leaveWarning: '确定放弃上传图片吗？',
+    rightButton: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassified))],
+    isFinalStep: true,
   });
 
   const type = ReportClassTable[typeIndexOf(choice)]?.reportTypeName;
@@ -37,10 +37,10 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
     <View style={styles.page}>
       <Pager
         page={at}
-        turn={turn}
-        fixed={photos.length === 1}
+        onPageChange={turn}
+        disableSwipe={photos.length === 1}
         peek={photos.length > 1 ? 28 : 0}
-        pastEnd={end => toast(end === 'first' ? '已经是第一页了' : '已经是最后一页了')}
+        onSwipePastEnd={end => toast(end === 'first' ? '已经是第一页了' : '已经是最后一页了')}
       >
         {photos.map((photo, index) => (
           <View key={photo} style={styles.frame}>

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { picturePage, reasonOfReport, reviewPage } from '../../reports';
 import { Gallery } from '../../trelliskit/photos/Gallery';
-import { type Answer, answerWith } from '../../trelliskit/request';
+import { type Result, success } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -17,9 +17,9 @@ import { pickClass } from './pickClass';
 
 /** Shows one document of the record being edited. */
 export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
-  const { service, ask } = useService();
+  const { service, showDialog } = useService();
   const { document, classify, remove } = route.params;
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const [choice, setChoice] = useState(document);
   const reportClass = choice.reportClass || '未分类';
   const name = choice === document && !isNew(document) && document.reportName;
@@ -32,7 +32,11 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
       setChoice({ ...document, ...next });
       classify(next);
     } else {
-      const pressed = await ask({ text: '确定删除这张照片吗？', buttons: ['取消', '确定'], outside: 0 });
+      const pressed = await showDialog({
+        text: '确定删除这张照片吗？',
+        buttons: ['取消', '确定'],
+        outsideButton: 0,
+      });
       if (pressed === 1 && leave()) remove();
     }
   });
@@ -59,12 +63,12 @@ function DocumentPicture({ document }: { document: StoredDocument }) {
 async function loadPage(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
-): Promise<Answer<string | undefined>> {
-  if (auditStatus !== '2') return answerWith(reviewPage({ auditStatus }));
+): Promise<Result<string | undefined>> {
+  if (auditStatus !== '2') return success(reviewPage({ auditStatus }));
   const answer = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
-    { raw: true, read: picturePage },
+    { raw: true, parse: picturePage },
   );
   if (answer.ok) return answer;
   const { code, message } = answer;

@@ -1,6 +1,6 @@
 import { platform } from '../../trelliskit/device/platform';
-import type { Answer } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf, textsOf } from '../../trelliskit/rules/json';
+import type { Result } from '../../trelliskit/request';
+import { listParser, recordParser, textOf, textsOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { clearedUp } from '../members/MemberListSpace';
 import { cards } from '../operations';
@@ -45,7 +45,7 @@ type Look = (record: BindCardRecord) => void;
  * user's account.
  */
 export async function bindCard(
-  { service, send, showError, ask, show }: Service,
+  { service, send, showError, showDialog, show }: Service,
   record: BindCardRecord,
   look: Look,
   takesOver = false,
@@ -53,20 +53,20 @@ export async function bindCard(
   const operation = hasOwnBinding(service) ? cards.BindCardRILOM : cards.BindCard;
   const options = {
     encrypt: encryptsBinding(service, record),
-    look: () => look(record),
-    news: () => news(service),
+    openList: () => look(record),
+    onSuccess: () => news(service),
   };
   const answer = await clearedUp(service, send(operation, { ...record }, options), () => news(service));
   if (answer.ok) return true;
   if (takesOver && answer.code === HELD_ELSEWHERE) {
     const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
-    if ((await ask({ title: '提示', text })) !== 1) return false;
+    if ((await showDialog({ title: '提示', text })) !== 1) return false;
     const { idType: _, ...forced } = record;
     return bindCard(service, { ...forced, forceFlag: '1' }, look);
   }
   if (BOUND_ELSEWHERE.includes(answer.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
-    await ask({ text, buttons: ['确定'] });
+    await showDialog({ text, buttons: ['确定'] });
   } else if (NOT_MATCHED.includes(answer.code) && explainsFailedBinding(service)) {
     await show(close => <BindFailDialog close={close} />);
   } else {
@@ -75,7 +75,9 @@ export async function bindCard(
   return false;
 }
 
-const readQuestions = eachOf(recordOf({ title: textOf, questionSelectes: textsOf, questionNo: textOf }));
+const readQuestions = listParser(
+  recordParser({ title: textOf, questionSelectes: textsOf, questionNo: textOf }),
+);
 export type Question = ReturnType<typeof readQuestions>[number];
 
 export interface QuestionAnswer {
@@ -96,11 +98,11 @@ const patientOf = ({ theme }: Service, { hospitalNo, idNo, patientName, pid, use
 export function getrandomverifyqs(
   { service, call }: Service,
   record: BindCardRecord,
-): Promise<Answer<Question[]>> {
+): Promise<Result<Question[]>> {
   const { cardNo, cardType } = record;
-  const read = (sent: unknown) =>
+  const parse = (sent: unknown) =>
     readQuestions(sent).filter(({ questionSelectes }) => questionSelectes.length);
-  return call(cards.Getrandomverifyqs, { ...patientOf(service, record), cardNo, cardType }, { read });
+  return call(cards.Getrandomverifyqs, { ...patientOf(service, record), cardNo, cardType }, { parse });
 }
 
 /** Sends the answers to the identity questions. If the answers are correct, the platform binds the card. */
@@ -114,7 +116,7 @@ export const bindIdentity = (
   const fields = { ...patientOf(service, record), app: launch.app, plat, questionAnswers };
   return clearedUp(
     service,
-    send(cards.BindIdentity, fields, { look: () => look(record), news: () => news(service) }),
+    send(cards.BindIdentity, fields, { openList: () => look(record), onSuccess: () => news(service) }),
     () => news(service),
   );
 };

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -19,7 +19,7 @@ const advice = (service: Service) => [
 /** A help page that explains why binding a hospital card can fail. The page has a button for sending feedback. */
 export function HelpToCard() {
   const { service, host } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '使用帮助' });
   const giveFeedback = () => (takesFeedback(service) ? open('RootPage') : host.send('feedBack', 'feedBack'));
   return (
@@ -33,7 +33,7 @@ export function HelpToCard() {
       </Card>
       <Card style={styles.advice}>
         <Text style={styles.text}>如果以上信息仍然无法解决您的问题，请联系我们进行反馈：</Text>
-        <Button text="反馈问题" kind="chosen" press={giveFeedback} />
+        <Button text="反馈问题" kind="chosen" onPress={giveFeedback} />
       </Card>
     </ScrollPage>
   );
@@ -41,5 +41,5 @@ export function HelpToCard() {
 
 const styles = StyleSheet.create({
   advice: { gap: 14 },
-  text: { fontSize: 17, lineHeight: 27, color: colors.second },
+  text: { fontSize: 17, lineHeight: 27, color: colors.secondaryText },
 });

@@ -9,5 +9,5 @@ export function ScanQueryCode({ route }: ScreenProps<'ScanQueryCode'>) {
     if (!navigation.isFocused()) return; // the user has just left the scanner
     navigation.dispatch(StackActions.popTo(route.params.backTo, { scanned: { text } }, { merge: true }));
   };
-  return <ScanPage title="扫码二维码" hint="将二维码放入框内，即可自动扫描" read={read} />;
+  return <ScanPage title="扫码二维码" instruction="将二维码放入框内，即可自动扫描" onScan={read} />;
 }

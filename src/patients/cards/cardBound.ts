@@ -1,4 +1,4 @@
-import { useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
+import { useCloseScreen, useNavigate, usePopToTop } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { MemberListSpace } from '../members/MemberListSpace';
 import type { BindCardRecord } from './BindCardService';
@@ -9,7 +9,7 @@ import type { BindCardRecord } from './BindCardService';
  */
 export function useCardBound() {
   const { service, toast } = useService();
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const showFirst = usePopToTop();
   /**
    * `to` selects the screen to return to:
@@ -18,7 +18,7 @@ export function useCardBound() {
    */
   return (pid: string, to: 'opener' | 'first') => {
     toast('绑卡成功!');
-    MemberListSpace.of(service).countNewCard(pid);
+    MemberListSpace.actionsFor(service).countNewCard(pid);
     if (to === 'first') showFirst();
     else leave('CardList');
   };
@@ -29,6 +29,6 @@ export function useCardBound() {
  * check on that page whether the card was bound.
  */
 export function useLookForCard() {
-  const open = useOpen();
+  const open = useNavigate();
   return ({ pid, patientName: name }: BindCardRecord) => open('MemberDetailPage', { item: { pid, name } });
 }

@@ -1,4 +1,4 @@
-import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { cards } from '../operations';
 
@@ -25,14 +25,14 @@ export interface HospitalCardType {
   mobile?: string;
 }
 
-const readHospitalRecord = recordOf({
+const readHospitalRecord = recordParser({
   hospitalNo: textOf,
   hospitalName: textOf,
   hospitalIcon: textOf,
   /** "1" if cards can be bound at this hospital. */
   isOpenService: textOf,
-  suportCardTypes: eachOf(
-    recordOf({ cardType: textOf, cardName: textOf, cardIcon: textOf, cardSample: textOf }),
+  suportCardTypes: listParser(
+    recordParser({ cardType: textOf, cardName: textOf, cardIcon: textOf, cardSample: textOf }),
   ),
 });
 
@@ -45,8 +45,8 @@ function readHospital(sent: unknown) {
 }
 export type HospitalInfo = ReturnType<typeof readHospital>;
 
-const readHospitals = (sent: unknown) => eachOf(readHospital)(fieldsOf(sent).list);
+const readHospitals = (sent: unknown) => listParser(readHospital)(fieldsOf(sent).list);
 
 /** Loads the edition's hospitals (at most 20) and their card types. */
 export const loadHospitals = ({ launch, call }: Service) =>
-  call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { read: readHospitals });
+  call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { parse: readHospitals });

@@ -9,7 +9,7 @@ import { clearedUp, MemberListSpace } from './MemberListSpace';
 test('notifies the host of a new card if the member list reloads before the binding request ends without a response', async () => {
   startService({ app: 'MUROS', msaHost: 'http://platform' });
   installEndpoints(front(), memberEndpoints);
-  const list = MemberListSpace.of(front());
+  const list = MemberListSpace.actionsFor(front());
   const countCards = async (bindCardCount: number) => {
     answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p', name: '林知夏', bindCardCount }] });
     await list.reload();

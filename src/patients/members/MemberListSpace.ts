@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import type { Answer, Failure } from '../../trelliskit/request';
+import type { Failure, Result } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { isOutcomeUnknown, NO_MEMBERS } from '../../trelliskit/rules/answer';
-import { listOf, numberOf, readJson } from '../../trelliskit/rules/json';
-import { useAfterChanges } from '../../trelliskit/screens/load';
+import { listOf, numberOf, parseJson } from '../../trelliskit/rules/json';
+import { useReloadAfterChanges } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import { members } from '../operations';
@@ -53,7 +53,7 @@ export const MemberListSpace = defineModel(
       since = changes.count();
       set({ loading: true });
       const { app, userId } = launch;
-      const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
+      const answer = await call(members.GetMemberList, { app, userId }, { parse: readMembers });
       if (mine !== run) return;
       if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
       // Use an empty list for the error code `NO_MEMBERS`. Keep the current members if a successful response has no
@@ -83,7 +83,7 @@ export const MemberListSpace = defineModel(
       load,
       /** Uses the member list from the launch parameters if the host supplied one; otherwise loads the list. */
       loadUnlessGiven() {
-        const given = listOf(readJson(launch.memberList));
+        const given = listOf(parseJson(launch.memberList));
         if (!given.length) return load();
         isGiven = true;
         set({ dataSource: given.map(readMember) });
@@ -125,9 +125,12 @@ export const MemberListSpace = defineModel(
  */
 export function useMemberList() {
   const service = useService();
-  const { dataSource, failed, loading } = MemberListSpace.use();
-  useAfterChanges(MemberListSpace.of(service).isOld, MemberListSpace.of(service).reload);
-  return { data: dataSource, failed, loading, reload: MemberListSpace.of(service).reload };
+  const { dataSource, failed: failure, loading } = MemberListSpace.use();
+  useReloadAfterChanges(
+    MemberListSpace.actionsFor(service).isOld,
+    MemberListSpace.actionsFor(service).reload,
+  );
+  return { data: dataSource, failure, loading, reload: MemberListSpace.actionsFor(service).reload };
 }
 
 type Named = Pick<MemberInfo, 'pid' | 'name'>;
@@ -153,10 +156,10 @@ export function useShownMember<M extends Named>(list: readonly M[] = []) {
  */
 export async function clearedUp<T>(
   service: Service,
-  change: Promise<Answer<T>>,
+  change: Promise<Result<T>>,
   newsOfCard?: () => void,
-): Promise<Answer<T>> {
-  const list = MemberListSpace.of(service);
+): Promise<Result<T>> {
+  const list = MemberListSpace.actionsFor(service);
   const before = list.known();
   const answer = await change;
   if (isOutcomeUnknown(answer)) list.clearUp(before, newsOfCard);

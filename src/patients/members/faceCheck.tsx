@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet } from 'react-native';
 import { Dialog } from '../../trelliskit/overlay/dialog';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
@@ -12,18 +12,18 @@ import type { MemberInfo } from './member';
 
 /** The dialog that offers to verify a member's identity by face recognition. The dialog links to an explanation. */
 function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): void }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <Dialog
       title="提示"
       buttons={['取消', '立即认证']}
-      press={index => close(index === 1 ? 'start' : undefined)}
+      onPress={index => close(index === 1 ? 'start' : undefined)}
       text={
         <>
           <Text style={styles.text}>系统需要核实您的人脸信息来完成认证操作。</Text>
           <Pressable style={styles.link} onPress={() => close('read')} accessibilityRole="link">
-            <Text style={{ color: ink }}>实人认证介绍</Text>
-            <ChevronRight size={16} color={ink} />
+            <Text style={{ color: primary }}>实人认证介绍</Text>
+            <ChevronRight size={16} color={primary} />
           </Pressable>
         </>
       }
@@ -37,10 +37,10 @@ function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): vo
  */
 export function useFaceCheck() {
   const { service, showError, show } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   return async (member: MemberInfo) => {
     const answer = await show<'start' | 'read'>(close => <FaceRecognitionPrompt close={close} />, {
-      outside: close => close(),
+      onPressOutside: close => close(),
     });
     if (answer === 'read') open('FaceRecognitionIntroduce');
     if (answer !== 'start') return;
@@ -50,11 +50,11 @@ export function useFaceCheck() {
     const check = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
     if (check && !check.ok) showError(check);
     else if (check?.auditState === AuditState.AUDIT_PASS)
-      MemberListSpace.of(service).change(member.pid, { identityStatus: '1', authoritySwitch: '1' });
+      MemberListSpace.actionsFor(service).change(member.pid, { identityStatus: '1', authoritySwitch: '1' });
   };
 }
 
 const styles = StyleSheet.create({
-  text: { lineHeight: 23, color: colors.second, textAlign: 'center' },
+  text: { lineHeight: 23, color: colors.secondaryText, textAlign: 'center' },
   link: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
 });

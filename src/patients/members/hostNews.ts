@@ -1,4 +1,4 @@
-import { forgetFiles } from '../../trelliskit/device/files';
+import { deleteAllFiles } from '../../trelliskit/device/files';
 import { numberOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
@@ -26,7 +26,7 @@ export function newsOfHolder({ launchText, host }: Service, members: readonly Me
 export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo) {
   const deleted = namesWhatIsDeleted(service) ? { cardNo, deleteMember: true } : 'deleteMember';
   return () => {
-    forgetFiles();
+    deleteAllFiles();
     host.send('changeMemberInfoList', deleted);
   };
 }

@@ -1,4 +1,4 @@
-import { withoutBlanks } from '../../trelliskit/rules/text';
+import { withoutSpaces } from '../../trelliskit/rules/text';
 import { holderOf, ValidateTools } from '../../trelliskit/rules/validate';
 
 export const RESIDENT_ID = '1';
@@ -9,7 +9,7 @@ const OFFICER_ID = '5';
  * letter case. All other IDs are converted to upper case.
  */
 export const tidyIdNo = (text: string, idType: string) => {
-  const number = withoutBlanks(text);
+  const number = withoutSpaces(text);
   return idType === OFFICER_ID ? number.slice(0, 30) : number.slice(0, 18).toUpperCase();
 };
 

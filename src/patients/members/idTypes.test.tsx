@@ -3,7 +3,7 @@ import { front } from '../../../playground/host/front';
 import { inService } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { hideToast } from '../../trelliskit/overlay';
-import { pickOne } from '../../trelliskit/overlay/pickers';
+import { pickOption } from '../../trelliskit/overlay/pickers';
 import { AppCode, type Edition } from '../../trelliskit/service/editions';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { memberEndpoints } from '../endpoints';
@@ -11,7 +11,7 @@ import { useIdTypePicker } from './idTypes';
 
 afterEach(hideToast);
 
-jest.mock('../../trelliskit/overlay/pickers', () => ({ pickOne: jest.fn() }));
+jest.mock('../../trelliskit/overlay/pickers', () => ({ pickOption: jest.fn() }));
 
 const usual = ['居民身份证', '居民户口簿', '香港居民身份证', '澳门居民身份证', '台湾居民身份证', '护照'];
 const ownTypes = [
@@ -44,7 +44,7 @@ test.each<[string, Edition, object, string[], string]>([
   await act(async () => {
     await result.current('2');
   });
-  const [, options, selected] = jest.mocked(pickOne).mock.lastCall ?? [];
+  const [, options, selected] = jest.mocked(pickOption).mock.lastCall ?? [];
   expect(options?.map(({ label }) => label)).toEqual(expect.arrayContaining(names));
   expect(selected).toEqual({ idType: '2', idTypeName: passport });
 });

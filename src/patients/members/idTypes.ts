@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { pickOne } from '../../trelliskit/overlay/pickers';
+import { pickOption } from '../../trelliskit/overlay/pickers';
 import { listOf } from '../../trelliskit/rules/json';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
@@ -26,10 +26,10 @@ const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', 
 );
 
 async function loadIdTypes({ service, launch, call, showError }: Service): Promise<readonly IdTypeChoice[]> {
-  const read = listOf<SentType>;
+  const parse = listOf<SentType>;
   const answer = hasOwnIdTypes(service)
-    ? await call(members.GetCredentials, {}, { read })
-    : await call(members.gethospitalcertificatetype, { appCode: launch.app }, { read });
+    ? await call(members.GetCredentials, {}, { parse })
+    : await call(members.gethospitalcertificatetype, { appCode: launch.app }, { parse });
   if (!answer.ok) {
     if (answer.message) showError(answer);
     return usualTypes;
@@ -57,6 +57,6 @@ export function useIdTypePicker(): (idType?: string) => Promise<IdTypeChoice | u
   return idType => {
     const options = types.current.map(value => ({ value, label: value.idTypeName }));
     const selected = types.current.find(type => type.idType === idType);
-    return pickOne(service, options, selected, '证件类型');
+    return pickOption(service, options, selected, '证件类型');
   };
 }

@@ -1,6 +1,6 @@
-import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
-import { ageOn, personText, sexOf } from '../../trelliskit/rules/person';
-import { hasUnusualCharacter } from '../../trelliskit/rules/text';
+import { fieldsOf, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
+import { ageFromBirthday, personText, sexOf } from '../../trelliskit/rules/person';
+import { hasUnsupportedCharacter } from '../../trelliskit/rules/text';
 
 /** A member's identity document. */
 export interface IdDocument {
@@ -64,7 +64,9 @@ const idTypes: Record<string, string> = {
 
 export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身份证';
 
-const readDocuments = eachOf(recordOf({ idType: textOf, idNo: textOf, status: textOf, idTypeName: textOf }));
+const readDocuments = listParser(
+  recordParser({ idType: textOf, idNo: textOf, status: textOf, idTypeName: textOf }),
+);
 
 /**
  * Returns a member's ID documents, filling in missing type names. If `authenticatedIdNos` is empty, returns one
@@ -72,7 +74,7 @@ const readDocuments = eachOf(recordOf({ idType: textOf, idNo: textOf, status: te
  */
 export function documentsOf(member: MemberInfo): IdDocument[] {
   const { idType, patientSn: idNo, editFlag: status, idTypeName: name, authenticatedIdNos } = member;
-  const listed = readDocuments(readJson(authenticatedIdNos));
+  const listed = readDocuments(parseJson(authenticatedIdNos));
   const documents = listed.length ? listed : readDocuments([{ idType, idNo, status, idTypeName: name }]);
   return documents.map(document => ({
     ...document,
@@ -87,7 +89,7 @@ export function readMember<T extends MemberInfo>(sent: unknown): T {
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
   if (member.birthDay) member.birthday = member.birthDay;
-  const age = ageOn(member.birthday);
+  const age = ageFromBirthday(member.birthday);
   if (!member.age && age !== undefined) member.age = String(age);
   if (sexOf(member.sex)) member.sex = sexOf(member.sex);
   if (member.relationship === '我') member.relationship = HOLDER;
@@ -115,4 +117,4 @@ export const memberText = ({ name, sex, age, birthday }: MemberInfo) => personTe
  * because foreign names need them.
  */
 export const isUnusualName = (name: string) =>
-  hasUnusualCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));
+  hasUnsupportedCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));

@@ -12,9 +12,9 @@ interface PatientCardProps {
 
 /** Shows the details of the patient whom the form is for. */
 export function PatientCard({ name, sex, number = '', address }: PatientCardProps) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
-    <View style={[styles.card, { backgroundColor: ink }]}>
+    <View style={[styles.card, { backgroundColor: primary }]}>
       <Text style={styles.name}>{name}</Text>
       <Text style={styles.text}>{`${sexText(sex) || '未知'}   ${number}`}</Text>
       {!!address && <Text style={styles.text}>{address}</Text>}

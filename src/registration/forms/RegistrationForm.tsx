@@ -1,15 +1,15 @@
 import { Fragment, type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
+import { ChoiceRow, FormGroup, FormPage, FormRow, useFormErrors } from '../../trelliskit/form';
 import { CodeButton } from '../../trelliskit/form/smsCode';
-import { pickOne } from '../../trelliskit/overlay/pickers';
-import { answerWith } from '../../trelliskit/request';
-import { eachOf, isSameValue, recordOf, textOf } from '../../trelliskit/rules/json';
-import { mobileIn } from '../../trelliskit/rules/text';
+import { pickOption } from '../../trelliskit/overlay/pickers';
+import { success } from '../../trelliskit/request';
+import { isSameValue, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { extractMobile } from '../../trelliskit/rules/text';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
@@ -48,7 +48,7 @@ const dictionaries = { nation: '6', profession: '4' } as const;
 
 const phoneField = { placeholder: '请输入有效的手机号', keyboardType: 'number-pad' } as const;
 
-const readEntries = eachOf(recordOf({ dictCode: textOf, dictName: textOf }));
+const readEntries = listParser(recordParser({ dictCode: textOf, dictName: textOf }));
 
 /**
  * The registration step that asks for additional patient details, such as the phone number. If the route has a
@@ -69,8 +69,12 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
 function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
   const { call } = useService();
   return useLoad(async () => {
-    if (!isAsked) return answerWith<DictEntry[]>();
-    const answer = await call(registrations.Getrealtimedict, { dictType, hospitalNo }, { read: readEntries });
+    if (!isAsked) return success<DictEntry[]>();
+    const answer = await call(
+      registrations.Getrealtimedict,
+      { dictType, hospitalNo },
+      { parse: readEntries },
+    );
     if (!answer.ok || !answer.data) return answer;
     // Put Han (汉族), the most common ethnic group, first. The other entries keep their order.
     const isMost = ({ dictName }: DictEntry) => Number(dictName === '汉族');
@@ -88,7 +92,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const service = useService();
   const { registration, info, draft } = filled;
   const { config, type, hospitalNo, origin } = registration;
-  const open = useOpen();
+  const open = useNavigate();
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
@@ -97,10 +101,10 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const arrived = useRef<ArrivedPhotos>({});
   const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));
   const endInHistory = () =>
-    open('RegistrationHistory', { registration, endsSteps: true }, { instead: true });
+    open('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
   useHeader({
     title: stepTitle(origin, '首诊建档登记表'),
-    loses: draft ? !isSameValue(answers, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
+    leaveWarning: draft ? !isSameValue(answers, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
   });
 
   const lists = {
@@ -109,7 +113,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   };
   const onCertificate = lists.nation.data?.find(({ dictName }) => dictName && dictName === info.nation);
   const whole = { ...answers, nation: answers.nation ?? onCertificate };
-  const faults = useFaults<Item>({
+  const faults = useFormErrors<Item>({
     nation: whole.nation,
     profession: whole.profession,
     phone: [whole.phoneNumberOne, checked],
@@ -121,7 +125,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   });
 
   const submit = useSubmit(async (insertType: InsertType) => {
-    if (faults.found(checksOf(form, items, whole, checked))) return;
+    if (faults.anyIn(checksOf(form, items, whole, checked))) return;
     const isSent = insertType === InsertType.Commit;
     if (isSent && (isGeneric || config.buildCommitShowFlag)) {
       const notice = { html: ownOr(CHECK_WELL, config.buildCommitShow), buttons: ['取消', '确定'] };
@@ -130,7 +134,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     const look = () => open('RegistrationHistory', { registration });
     const firstVisitId = await sendRegistration(service, filled, whole, insertType, arrived.current, look);
     if (firstVisitId === undefined) return;
-    if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { instead: true });
+    if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { replace: true });
     else endInHistory();
   });
   const remove = useSubmit(async () => {
@@ -139,7 +143,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
 
   const askPhone = useSubmit(async () => {
     const { phoneNumberOne: mobile } = answers;
-    if (faults.found([['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号']])) return;
+    if (faults.anyIn([['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号']])) return;
     if (await checkPhone(service, mobile)) setChecked(mobile);
   });
   const chooseFrom = (item: 'nation' | 'profession') => async () => {
@@ -147,7 +151,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     if (!data?.length) return loading ? undefined : reload();
     const options = data.map(value => ({ label: value.dictName, value }));
     const chosen = data.find(({ dictCode }) => dictCode === whole[item]?.dictCode);
-    const entry = await pickOne(service, options, chosen, nameOf(form, item));
+    const entry = await pickOption(service, options, chosen, nameOf(form, item));
     if (entry) change({ [item]: entry });
   };
   const dictionaryQuestion = (item: 'nation' | 'profession') => (asked: Asked) => (
@@ -155,12 +159,12 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
       {...asked}
       kind="ends"
       value={whole[item]?.dictName}
-      hint={stateOf(lists[item])}
-      press={chooseFrom(item)}
+      placeholder={stateOf(lists[item])}
+      onPress={chooseFrom(item)}
     />
   );
   const chooseExpense = async () => {
-    const expenseType = await pickOne(service, expensesToChoose, answers.expenseType, '费别类型');
+    const expenseType = await pickOption(service, expensesToChoose, answers.expenseType, '费别类型');
     if (!expenseType) return;
     change({ expenseType, ...(expenseType !== CITY_INSURANCE && { medicalInsuranceNo: '' }) });
   };
@@ -174,12 +178,12 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
         {...phoneField}
         remark="请务必填写患者的手机号，该号码将用于后续就诊、通知患者重要诊疗信息等"
         value={answers.phoneNumberOne}
-        change={text => change({ phoneNumberOne: mobileIn(text) })}
+        change={text => change({ phoneNumberOne: extractMobile(text) })}
         right={
           checked && checked === answers.phoneNumberOne ? (
             <Text style={styles.checked}>已校验</Text>
           ) : (
-            <CodeButton label="获取验证码" waiting={false} tap={askPhone} />
+            <CodeButton label="获取验证码" isWaiting={false} onPress={askPhone} />
           )
         }
       />
@@ -189,7 +193,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
         {...asked}
         {...phoneField}
         value={answers.phoneNumberTwo}
-        change={text => change({ phoneNumberTwo: mobileIn(text) })}
+        change={text => change({ phoneNumberTwo: extractMobile(text) })}
       />
     ),
     marriage: asked => (
@@ -197,7 +201,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
         {...asked}
         options={marriages}
         selected={answers.whetherMarry}
-        choose={whetherMarry => change({ whetherMarry })}
+        onSelect={whetherMarry => change({ whetherMarry })}
       />
     ),
     job: asked => (
@@ -206,7 +210,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
           {...asked}
           options={jobs}
           selected={answers.whetherJob}
-          choose={whetherJob => change({ whetherJob })}
+          onSelect={whetherJob => change({ whetherJob })}
         />
         {answers.whetherJob === '1' && (
           <View style={styles.more}>
@@ -224,7 +228,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     ),
     expense: asked => (
       <>
-        <FormRow {...asked} kind="ends" value={expenseName(answers.expenseType)} press={chooseExpense} />
+        <FormRow {...asked} kind="ends" value={expenseName(answers.expenseType)} onPress={chooseExpense} />
         {answers.expenseType === CITY_INSURANCE && (
           <View style={styles.more}>
             <Remark text="本市医保卡卡号" />
@@ -253,10 +257,10 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     origin === OriginalPage.FirstVisitRegistration && (isGeneric || config.saveTemporarilyFlag);
   return (
     <FormPage
-      foot={
+      footer={
         <ButtonRow>
-          {keepsDrafts && <Button text="暂存" wide press={() => submit(InsertType.Store)} />}
-          <Button text="提交" kind="main" wide press={() => submit(InsertType.Commit)} />
+          {keepsDrafts && <Button text="暂存" wide onPress={() => submit(InsertType.Store)} />}
+          <Button text="提交" kind="main" wide onPress={() => submit(InsertType.Commit)} />
         </ButtonRow>
       }
     >
@@ -272,8 +276,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
             <Fragment key={item}>
               {questions[item]({
                 label: `${items.indexOf(item) + 1}.${nameOf(form, item)}`,
-                star: !optional?.includes(item),
-                fault: faults.at(item),
+                required: !optional?.includes(item),
+                error: faults.get(item),
               })}
             </Fragment>
           ))}
@@ -287,7 +291,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
           ))}
         </View>
       )}
-      {draft && <Button text="删除此次填报" kind="danger" press={remove} />}
+      {draft && <Button text="删除此次填报" kind="danger" onPress={remove} />}
     </FormPage>
   );
 }
@@ -303,7 +307,7 @@ const cardsOf = (items: readonly Item[]) =>
   }, []);
 
 const styles = StyleSheet.create({
-  remark: { fontSize: 13, lineHeight: 19, color: colors.third },
+  remark: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
   checked: { fontSize: 14, fontWeight: '600', color: colors.success },
   more: { gap: 8, paddingBottom: 15 },
   remarks: { gap: 12, paddingHorizontal: 4 },

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, type TextInputProps, View } from 'react-native';
-import { type Fault, Field, Label } from '../../trelliskit/form';
+import { Field, type FieldError, Label } from '../../trelliskit/form';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
@@ -8,8 +8,8 @@ export interface Asked {
   /** The label including the question's number, such as "1.民族". */
   label: string;
   /** True to mark the question as required. */
-  star: boolean;
-  fault?: Fault;
+  required: boolean;
+  error?: FieldError;
 }
 
 interface AnswerFieldProps
@@ -38,14 +38,14 @@ export const Remark = ({ text }: { text: string }) => <Text style={styles.remark
 
 /** A question with a text input below its label. */
 export const TextQuestion = ({
-  star,
-  fault,
+  required,
+  error,
   remark,
   ...field
 }: Asked & AnswerFieldProps & { remark?: string }) => (
-  <Field fault={fault}>
+  <Field error={error}>
     <View style={styles.question}>
-      <Label text={field.label} star={star} />
+      <Label text={field.label} required={required} />
       {remark && <Remark text={remark} />}
       <AnswerField {...field} />
     </View>
@@ -54,7 +54,7 @@ export const TextQuestion = ({
 
 const styles = StyleSheet.create({
   question: { gap: 8, paddingVertical: 15 },
-  remark: { fontSize: 13, lineHeight: 19, color: colors.third },
+  remark: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
   field: {
     flexDirection: 'row',
     alignItems: 'center',

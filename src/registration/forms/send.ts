@@ -1,5 +1,5 @@
-import { sendPhotos } from '../../trelliskit/photos';
-import { answerWith } from '../../trelliskit/request';
+import { uploadPhotos } from '../../trelliskit/photos';
+import { success } from '../../trelliskit/request';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { FormToFill } from '..';
@@ -38,15 +38,15 @@ async function photoFields(
   const taken = photos.filter(photo => photo !== undefined);
   const upload = async (pictureBase64: string, pictureType: string) => {
     const known = arrived[pictureType];
-    if (known) return answerWith(known);
+    if (known) return success(known);
     const fields = { pictureBase64, pictureType };
-    const options = { read: textOf, upload: true };
+    const options = { parse: textOf, upload: true };
     const answer = await call(registrations.Uploadfirstvisitpicture, fields, options);
     if (answer.ok && answer.data) arrived[pictureType] = answer.data;
     return answer;
   };
   const sides = taken.length
-    ? await sendPhotos(service, taken, async (content, at) => {
+    ? await uploadPhotos(service, taken, async (content, at) => {
         const answer = await upload(content, String(at + 1));
         // Treat a response without a URL as a failure; otherwise the registration would lack the photo.
         return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
@@ -74,7 +74,7 @@ export async function sendRegistration(
   insertType: InsertType,
   arrived: ArrivedPhotos,
   /** Opens the registration history. If saving gets no response, the user can check there for the draft. */
-  look: () => void,
+  openList: () => void,
 ): Promise<string | undefined> {
   const { registration, info, draft } = filled;
   const addresses = await photoFields(service, filled, arrived);
@@ -91,14 +91,14 @@ export async function sendRegistration(
     ...{ insertType, firstVisitId: draft?.firstVisitId ?? '' },
     ...{ plat: launchText('plat'), recordPatternType: registration.type },
   };
-  const find = async () => {
+  const findSaved = async () => {
     const found = await findUnderWay(service, registration, info.patientName, info.birthday);
-    return found.ok ? answerWith(found.data?.firstVisitId) : found;
+    return found.ok ? success(found.data?.firstVisitId) : found;
   };
   const sent = await send(registrations.Insertpatientinformation, fields, {
     // `upload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
-    ...{ read: textOf, upload: true },
-    ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
+    ...{ parse: textOf, upload: true },
+    ...(insertType === InsertType.Commit ? { findSaved } : { openList, text: '正在保存' }),
   });
   if (sent.ok) return sent.data ?? '';
   showError(sent);

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useFaults } from '../../trelliskit/form';
+import { useFormErrors } from '../../trelliskit/form';
 import { HOST_SENDS, useSmsCode } from '../../trelliskit/form/smsCode';
-import { reasonOf, SESSION_ENDED } from '../../trelliskit/request';
+import { errorMessageOf, SESSION_ENDED } from '../../trelliskit/request';
 import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
-import { codeIn } from '../../trelliskit/rules/text';
+import { extractCode } from '../../trelliskit/rules/text';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
@@ -20,26 +20,30 @@ export const checkPhone = async ({ show }: Service, mobile: string): Promise<boo
 function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boolean): void }) {
   const { launch, call, busy, toast } = useService();
   const { app } = launch;
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const [code, setCode] = useState('');
-  const faults = useFaults({ code });
-  const fault = faults.at('code');
+  const faults = useFormErrors({ code });
+  const fault = faults.get('code');
   const askForCode = async () => {
     const answer = await call(registrations.GetSendcode, { app, mobile, type: '5' });
-    if (answer.code === HOST_SENDS) toast(answer.message, { place: 'top' });
+    if (answer.code === HOST_SENDS) toast(answer.message, { position: 'top' });
     return isOutcomeUnknown(answer) ? { ...answer, message: '获取验证码接口异常' } : answer;
   };
-  const sms = useSmsCode(askForCode, { idle: '', again: '重新获取', counting: left => `${left}S` });
+  const sms = useSmsCode(askForCode, {
+    label: '',
+    retryLabel: '重新获取',
+    countdownLabel: left => `${left}S`,
+  });
   useMount(() => {
-    sms.tap();
+    sms.onPress();
   });
   const confirm = useSubmit(async () => {
-    if (faults.found([['code', !code, '请填写验证码']])) return;
+    if (faults.anyIn([['code', !code, '请填写验证码']])) return;
     const answer = await busy(call(registrations.GetValidcode, { app, code, mobile }));
     if (answer.ok && !isCode(answer.data, '0')) return close(true);
-    const reason = answer.ok ? '请输入正确的验证码' : reasonOf(answer, '验证码验证接口异常');
+    const reason = answer.ok ? '请输入正确的验证码' : errorMessageOf(answer, '验证码验证接口异常');
     const isKnown = answer === SILENT_FAILURE || SESSION_ENDED.includes(answer.code);
-    faults.found([['code', !isKnown, reason]]);
+    faults.anyIn([['code', !isKnown, reason]]);
   });
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="安全校验">
@@ -53,16 +57,16 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
         <TextInput
           style={styles.input}
           value={code}
-          onChangeText={text => setCode(codeIn(text))}
+          onChangeText={text => setCode(extractCode(text))}
           keyboardType="number-pad"
           autoComplete="one-time-code"
           accessibilityLabel="验证码"
           autoFocus
         />
         <Text
-          style={[styles.again, { color: ink }]}
-          onPress={sms.waiting ? undefined : sms.tap}
-          accessibilityRole={sms.waiting ? undefined : 'button'}
+          style={[styles.again, { color: primary }]}
+          onPress={sms.isWaiting ? undefined : sms.onPress}
+          accessibilityRole={sms.isWaiting ? undefined : 'button'}
         >
           {sms.label}
         </Text>
@@ -73,8 +77,8 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
         </Text>
       )}
       <ButtonRow>
-        <Button text="取消" press={() => close()} />
-        <Button text="确定" kind="main" press={confirm} />
+        <Button text="取消" onPress={() => close()} />
+        <Button text="确定" kind="main" onPress={confirm} />
       </ButtonRow>
     </View>
   );
@@ -83,7 +87,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
 const styles = StyleSheet.create({
   card: { width: '82%', maxWidth: 305, padding: 20, gap: 8, borderRadius: 14, backgroundColor: colors.card },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
-  quiet: { color: colors.second, textAlign: 'center' },
+  quiet: { color: colors.secondaryText, textAlign: 'center' },
   mobile: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
   code: {
     flexDirection: 'row',

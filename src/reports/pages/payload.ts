@@ -1,6 +1,6 @@
-import { dayAsSent } from '../../trelliskit/rules/dates';
+import { rawDatePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { type Fields, given, isCode, listOf, textOf, textsOf } from '../../trelliskit/rules/json';
+import { type Fields, isCode, listOf, textOf, textsOf, withoutEmpty } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
@@ -57,7 +57,7 @@ function formatPrescription(fields: Fields, { wholeTime, plainPrices }: Prescrip
   const drugs = listOf<Fields>(fields.drugs);
   fields.priceTotal = withCents(fields.priceTotal);
   if (!wholeTime && typeof fields.billDateTime === 'string')
-    fields.billDateTime = dayAsSent(fields.billDateTime);
+    fields.billDateTime = rawDatePart(fields.billDateTime);
   for (const drug of drugs) {
     drug.drugUnitPrice = price(drug.drugUnitPrice);
     drug.totalCost = price(drug.totalCost);
@@ -144,8 +144,9 @@ export const outpatientRecord: Shape = {
       Object.assign(data, {
         titleName: '互联网病历',
         sex: sex(data.sex),
-        // An empty value must not overwrite an existing field, such as the allergies. `given` removes the empty values.
-        ...given({
+        // An empty value must not overwrite an existing field, such as the allergies. `withoutEmpty` removes the empty
+        // values.
+        ...withoutEmpty({
           name: data.patientName,
           visitDept: data.deptName,
           cardinalSymptom: data.complaint,

@@ -1,4 +1,4 @@
-import { type Fields, isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
+import { type Fields, isCode, listOf, parseJson, textOf } from '../../trelliskit/rules/json';
 
 /** The platform's report type codes. There is no "3". */
 export const ReportTypeEnum = {
@@ -83,7 +83,7 @@ const isFilled = (value: unknown): boolean =>
  * values only in the request's fields (`asked`) or in fields whose names start with "hospital".
  */
 export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
-  listOf<Fields>([readJson(sent)].flat()).filter(report =>
+  listOf<Fields>([parseJson(sent)].flat()).filter(report =>
     Object.entries(report).some(
       ([name, value]) => !(name in asked) && !name.startsWith('hospital') && isFilled(value),
     ),

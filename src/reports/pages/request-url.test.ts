@@ -9,7 +9,7 @@ const keys =
 
 function request(app: string, record: DrawnRecord, moduleName = 'Scan_reports') {
   startService({ app, moduleName });
-  for (const key of keys.split(' ')) front().addresses[key] = { url: key, version: '' };
+  for (const key of keys.split(' ')) front().endpoints[key] = { url: key, version: '' };
   return getRequestUrl(front(), record);
 }
 
@@ -70,7 +70,7 @@ test('TEPOM (app "2") uses the patient endpoints when browsing records for a con
 
 test("sends the endpoint's version in the api-version header", () => {
   startService({ app: patient });
-  front().addresses.kGetExamine_list = { url: 'kGetExamine_list', version: '2.0.1' };
+  front().endpoints.kGetExamine_list = { url: 'kGetExamine_list', version: '2.0.1' };
   expect(getRequestUrl(front(), { reportType: '1' })).toMatchObject({
     requestUrlHomeStrHeaders: { 'api-version': '2.0.1' },
   });

@@ -3,7 +3,7 @@ import type { Service } from '../../trelliskit/service';
 import { asksForStaff, isOwnRecord } from '../rules';
 import type { DrawnRecord } from './records';
 
-/** Maps a report type to the name of its endpoint in the service's `addresses`. */
+/** Maps a report type to the name of its endpoint in the service's `endpoints`. */
 type Keys = Record<string, string>;
 
 /**
@@ -52,11 +52,11 @@ interface ReportRequest {
  * Returns the URL and headers for requesting a report's data. Returns '' if the tables above do not list the report's
  * type.
  */
-export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
+export function getRequestUrl({ service, endpoints }: Service, record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(service, record)[String(record.reportType)];
   if (key === undefined) return '';
-  // The URL is empty if the report's type has no endpoint in `addresses`.
-  const { url, version } = addresses[key] ?? { url: '', version: '' };
+  // The URL is empty if the report's type has no endpoint in `endpoints`.
+  const { url, version } = endpoints[key] ?? { url: '', version: '' };
   return {
     requestUrlHomeStr: url,
     requestUrlHomeStrHeaders: {

@@ -1,7 +1,7 @@
-import { reasonOf } from '../../trelliskit/request';
+import { errorMessageOf } from '../../trelliskit/request';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
-import { useLeave } from '../../trelliskit/screens/navigation';
-import { EmptyView, FailedView } from '../../trelliskit/screens/states';
+import { useCloseScreen } from '../../trelliskit/screens/navigation';
+import { EmptyView, ErrorView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import type { ReportList } from './useReportList';
@@ -12,14 +12,14 @@ import type { ReportList } from './useReportList';
  */
 export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
   const service = useService();
-  const leave = useLeave();
-  const { failed, records, more } = list;
+  const leave = useCloseScreen();
+  const { failure, records, loadMore } = list;
   const nothing = isExam ? '暂无体检数据' : '暂无报告';
   const goBack = () => {
-    if (!leave()) closeOrReturnToPush(service, failed ? failed.message : nothing);
+    if (!leave()) closeOrReturnToPush(service, failure ? failure.message : nothing);
   };
-  const back = <Button text="好的" press={goBack} />;
-  if (!failed) return <EmptyView title={nothing} action={back} />;
-  const told = { ...failed, message: reasonOf(failed, '无法链接网络，请稍候重试') };
-  return <FailedView failed={told} retry={more} other={records.length ? undefined : back} />;
+  const back = <Button text="好的" onPress={goBack} />;
+  if (!failure) return <EmptyView title={nothing} action={back} />;
+  const told = { ...failure, message: errorMessageOf(failure, '无法链接网络，请稍候重试') };
+  return <ErrorView failure={told} onRetry={loadMore} extraAction={records.length ? undefined : back} />;
 }

@@ -1,6 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { Dimensions, Platform, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
-import { scrollsByKeys } from '../../trelliskit/device/focus';
+import { keyboardScrollProps } from '../../trelliskit/device/focus';
 
 const MIDDLE = 1;
 
@@ -46,7 +46,7 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
 
   return (
     <ScrollView
-      {...scrollsByKeys}
+      {...keyboardScrollProps}
       ref={strip}
       horizontal
       pagingEnabled

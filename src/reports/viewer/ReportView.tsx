@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { FailedView } from '../../trelliskit/screens/states';
+import { ErrorView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { LONG_WAIT, useWaited } from '../../trelliskit/service/hooks';
+import { LONG_WAIT, useElapsed } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
@@ -30,19 +30,19 @@ interface ReportViewProps {
 /** Shows a report's page, or an error message if the report failed to load. */
 export function ReportView({ report, waiting }: ReportViewProps) {
   const { data, loading, reload } = report;
-  const failed = loading || data ? undefined : report.failed;
+  const failed = loading || data ? undefined : report.failure;
   const retry = failed && isWorthRetrying(failed) ? reload : undefined;
   const instead = failed && (
     <ScrollView>
-      <FailedView failed={toldOfReport(failed)} retry={retry} />
+      <ErrorView failure={toldOfReport(failed)} onRetry={retry} />
     </ScrollView>
   );
-  return <HtmlView html={data?.html} scripts label="报告" waiting={instead ?? waiting} />;
+  return <HtmlView html={data?.html} scripts label="报告" placeholder={instead ?? waiting} />;
 }
 
 /** The placeholder shown while a report is loading, or while the user is swiping the report into view. */
 export function ComingReport({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) {
-  const isLong = useWaited(LONG_WAIT);
+  const isLong = useElapsed(LONG_WAIT);
   return (
     <View style={styles.coming}>
       <ActivityIndicator color={colors.hint} animating={loading} accessibilityLabel="正在加载" />
@@ -64,5 +64,5 @@ const styles = StyleSheet.create({
     gap: 14,
     padding: 32,
   },
-  title: { fontSize: 15, lineHeight: 22, color: colors.third, textAlign: 'center' },
+  title: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText, textAlign: 'center' },
 });

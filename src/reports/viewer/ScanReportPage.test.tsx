@@ -79,7 +79,7 @@ test('the open report is neither replaced nor reloaded after a change elsewhere,
   await open(launched(records, { currentIndex: '1' }));
   await waitFor(() => expect(page()).toContain('"reportNo":"OPEN"'));
   const requests = askedOfHost('signParams').length;
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await aMoment();
   expect(page()).toContain('"reportNo":"OPEN"');
   expect(askedOfHost('signParams')).toHaveLength(requests);

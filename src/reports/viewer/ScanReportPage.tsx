@@ -20,7 +20,7 @@ export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' |
   const { buttons, press } = useActions(record, report.data, params.sourceModule);
   useReportHeader(list, report.data, params);
 
-  const missing = !record && (list.failed || list.isEmpty);
+  const missing = !record && (list.failure || list.isEmpty);
   const waiting = missing ? (
     <NoReports list={list} isExam={isExam(params)} />
   ) : (

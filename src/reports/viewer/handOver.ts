@@ -1,4 +1,4 @@
-import { type Fields, fieldsOf, isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, isCode, listOf, parseJson, textOf } from '../../trelliskit/rules/json';
 import type { LaunchRecord } from '../../trelliskit/service';
 import type { ReportRecord } from './record';
 
@@ -29,10 +29,10 @@ const wholeNumber = (value: unknown) => Math.max(0, Number.parseInt(textOf(value
 export function handOverOf(launch: LaunchRecord): ReportHandOver {
   const { sickModelArray, currentIndex, dataCount, ParmasDic, visitType, sourceModule } = launch;
   return {
-    records: listOf<ReportRecord>(readJson(sickModelArray)),
+    records: listOf<ReportRecord>(parseJson(sickModelArray)),
     index: wholeNumber(currentIndex),
     total: wholeNumber(dataCount),
-    query: fieldsOf(readJson(ParmasDic)),
+    query: fieldsOf(parseJson(ParmasDic)),
     visitType: textOf(visitType),
     sourceModule: textOf(sourceModule),
   };

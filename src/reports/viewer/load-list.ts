@@ -1,7 +1,7 @@
-import type { Answer } from '../../trelliskit/request';
+import type { Result } from '../../trelliskit/request';
 import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, fieldsOf, isCode, listOf } from '../../trelliskit/rules/json';
-import { type Page, pageOf } from '../../trelliskit/screens/load';
+import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
@@ -17,7 +17,7 @@ const pagesOf = (count: number) => Math.ceil(count / PAGE);
 export const pageAfter = (loaded: number, total: number): number | undefined =>
   pagesOf(loaded) < pagesOf(total) ? pagesOf(loaded) + 1 : undefined;
 
-const readPage = pageOf(sent => sent as ReportRecord);
+const readPage = pageParser(sent => sent as ReportRecord);
 
 /**
  * Loads one page of the report list. Pages are numbered from 1, but the first page is requested with `page` set to 0.
@@ -26,7 +26,7 @@ export async function loadListPage(
   service: Service,
   page: number,
   handOver: ReportHandOver,
-): Promise<Answer<Page<ReportRecord>>> {
+): Promise<Result<Page<ReportRecord>>> {
   // `records` holds any reports that the previous screen has already loaded.
   const { records = [], total: said = 0, query = {} } = handOver;
   if (!records.length && isExam(handOver)) return loadExam(service, query);
@@ -50,13 +50,13 @@ export async function loadListPage(
   return { ...answer, data: { rows, total, next } };
 }
 
-function furtherPages({ service, launchText, addresses }: Service): Operation {
+function furtherPages({ service, launchText, endpoints }: Service): Operation {
   if (!asksDoctorPlatform(service))
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
   // Staff can list reports by category. That list has its own endpoint, which not every service defines.
-  const { kDoc_Getdocsbyreportclass: byClass } = addresses;
+  const { kDoc_Getdocsbyreportclass: byClass } = endpoints;
   if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;
 }
@@ -65,7 +65,7 @@ function furtherPages({ service, launchText, addresses }: Service): Operation {
 async function loadExam(
   service: Service,
   { patientId, hospitalNo }: Fields,
-): Promise<Answer<Page<ReportRecord>>> {
+): Promise<Result<Page<ReportRecord>>> {
   const answer = await askReports(service, reports.kGetmedicalreport, {
     patientId,
     hospitalNo,

@@ -1,4 +1,4 @@
-import { type Answer, answerWith, type Failure } from '../../trelliskit/request';
+import { type Failure, type Result, success } from '../../trelliskit/request';
 import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, isCode, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
@@ -45,11 +45,11 @@ function loaded(
   listed: ReportRecord,
   html: string,
   facts: Fields = {},
-): Answer<LoadedReport> {
+): Result<LoadedReport> {
   const record = listTellsPdf(service)
     ? listed
     : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
-  return answerWith({ record, html, facts });
+  return success({ record, html, facts });
 }
 
 /** Returns the failure with a report-specific error message. */
@@ -65,7 +65,7 @@ export const toldOfReport = (failed: Failure): Failure => ({
 export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
 
 /** Loads a report and builds its HTML page. The hospital may store the report as data, markup or an image. */
-export async function loadReport(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
+export async function loadReport(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   try {
     if (isInternet(record)) return await loadData(service, record, internetFields(service, record));
     if (isUnderReview(record)) return loaded(service, record, reviewPage(record));
@@ -98,7 +98,7 @@ async function loadData(
   service: Service,
   record: ReportRecord,
   fields: Fields,
-): Promise<Answer<LoadedReport>> {
+): Promise<Result<LoadedReport>> {
   const request = getRequestUrl(service, record) || undefined;
   if (!request?.requestUrlHomeStr) return noPage;
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
@@ -116,7 +116,7 @@ async function loadData(
   return loaded(service, known, html, facts);
 }
 
-async function loadMarkup(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
+async function loadMarkup(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   const markup = asksDoctorPlatform(service) ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
   const fields = hospitalFields(record);
   const answer = await askReports(service, markup, fields);
@@ -132,7 +132,7 @@ async function loadMarkup(service: Service, record: ReportRecord): Promise<Answe
   );
 }
 
-async function loadPicture(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
+async function loadPicture(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   const answer = await askPicture(service, documentPictures(service, record), record);
   if (!answer.ok) return answer;
   const [received] = reportsIn(answer.data);

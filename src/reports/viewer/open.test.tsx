@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { askedOfHost, openScreens } from '../../../playground/testing';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button } from '../../trelliskit/views';
 import { reportEndpoints, reportRoutes } from '..';
 
@@ -11,14 +11,14 @@ const records = [
 ];
 
 function Visits() {
-  const open = useOpen();
-  return <Button text="打开" press={() => open('Scanreport', { records, index: 1 })} />;
+  const open = useNavigate();
+  return <Button text="打开" onPress={() => open('Scanreport', { records, index: 1 })} />;
 }
 
 function Visit() {
-  const open = useOpen();
+  const open = useNavigate();
   const query = { hospitalNo: 'H', patientId: 'P' };
-  return <Button text="打开" press={() => open('Scanreport', { query })} />;
+  return <Button text="打开" onPress={() => open('Scanreport', { query })} />;
 }
 
 test("a service with the report routes can open the viewer, even for another hospital's reports", async () => {

@@ -1,5 +1,5 @@
 import { saveFile } from '../../trelliskit/device/files';
-import { type Answer, isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
@@ -43,7 +43,7 @@ const WAITING = '请稍后 ...';
 const NO_ANSWER = '网络异常，请稍候重试';
 
 /** Returns the error text `what`, followed by the platform's reason if there is one. */
-const failure = (what: string, { ok, message }: Answer<unknown>) =>
+const failure = (what: string, { ok, message }: Result<unknown>) =>
   ok || !message ? what : `${what}：${message}`;
 
 /** Downloads and saves a PDF. Returns whether the file was saved, and a message for the user. */
@@ -51,7 +51,7 @@ export async function downloadPdf(
   { call, busy }: Service,
   pdf: LockedPdf,
 ): Promise<{ saved: boolean; message: string }> {
-  const answer = await busy(call(pdf.download, pdf.asked, { read: textOf }), WAITING);
+  const answer = await busy(call(pdf.download, pdf.asked, { parse: textOf }), WAITING);
   const content = answer.ok && answer.data;
   if (isOutcomeUnknown(answer)) return { saved: false, message: answer === SILENT_FAILURE ? '' : NO_ANSWER };
   if (!content) return { saved: false, message: failure('下载失败', answer) };

@@ -1,7 +1,7 @@
-import { type Answer, SESSION_ENDED } from '../../trelliskit/request';
+import { type Result, SESSION_ENDED } from '../../trelliskit/request';
 import type { Fields } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import type { Address, Operation } from '../../trelliskit/service/endpoints';
+import type { Endpoint, Operation } from '../../trelliskit/service/endpoints';
 import { ownConsultPath } from '../rules';
 
 export function FurthconsultInterfaceManager(service: Service, url = ''): string {
@@ -12,9 +12,9 @@ export function FurthconsultInterfaceManager(service: Service, url = ''): string
 /** Requests a report or a report list. If the session has ended, notifies the host immediately. */
 export async function askReports(
   { service, call, host }: Service,
-  operation: Operation | Address,
+  operation: Operation | Endpoint,
   fields: Fields,
-): Promise<Answer<unknown>> {
+): Promise<Result<unknown>> {
   const { url, version } = typeof operation === 'function' ? operation(service) : operation;
   const address = { url: FurthconsultInterfaceManager(service, url), version };
   // By default, `call` notifies the host when the session has ended. `keepSession` turns that off, because this

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { listsPharmacies, medicinePage } from '../../medicines';
-import { askPermission, hasPermission, requestPermission } from '../../trelliskit/device/permissions';
+import { ensurePermission, hasPermission, requestPermission } from '../../trelliskit/device/permissions';
 import { platform } from '../../trelliskit/device/platform';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { fieldsOf, isCode, listOf, textOf } from '../../trelliskit/rules/json';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { pause, useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { reports } from '../operations';
@@ -21,8 +21,8 @@ const HOST_OPENS = 1000;
 
 /** Returns the toolbar buttons for the report on screen, and the handler that runs a button's action. */
 export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
-  const { service, launch, launchText, call, showError, host, ask, busy, toast } = useService();
-  const open = useOpen();
+  const { service, launch, launchText, call, showError, host, showDialog, busy, toast } = useService();
+  const open = useNavigate();
   const record = loaded?.record ?? listed;
   const facts = loaded?.facts ?? {};
   const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
@@ -53,13 +53,13 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     if (isCode(facts.imageType, '1')) return open('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
     if (!hostShowsImages(service) && !isCode(facts.imageType, '2')) return toast('暂无影像');
     const message = '影像查看需设置读写权限';
-    if (await askPermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
+    if (await ensurePermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
     else toast(message);
   };
 
   const findPharmacies = async () => {
     if (!(await hasPermission('location'))) {
-      const answer = await ask({
+      const answer = await showDialog({
         title: '申请地理位置权限',
         text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
         buttons: ['取消', '授权'],
@@ -95,7 +95,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   };
 
   const evaluate = async () => {
-    const answer = await ask({ text: '请对给您做检查的医生进行评价', buttons: ['不评价', '评价'] });
+    const answer = await showDialog({ text: '请对给您做检查的医生进行评价', buttons: ['不评价', '评价'] });
     if (answer === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
     if (answer !== 0) return;
     host.send('Evaluate', { RnPage: 'notEvaluate', parmas: record });

@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useLeave } from '../../trelliskit/screens/navigation';
+import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { openedByPush, useService } from '../../trelliskit/service';
 import { getReportNameWithReportType } from '../pages';
 import { isCopied } from '../rules';
@@ -26,7 +26,7 @@ export function useReportHeader(
   const { service, launchText, toast } = useService();
   const { query, sourceModule, copyFCallBack } = handOver;
   const navigation = useNavigation();
-  const leave = useLeave();
+  const leave = useCloseScreen();
   const copy = () => {
     copyFCallBack?.(loaded?.facts);
     if (!leave()) closeOrReturnToPush(service);
@@ -44,12 +44,12 @@ export function useReportHeader(
   useHeader({
     title: record || !records.length ? typeTitle(type) : '',
     subtitle: record?.reportName,
-    right: isCopied(records[0])
+    rightButton: isCopied(records[0])
       ? ['复制此病历', copy]
       : isChoosing(service, sourceModule)
         ? ['确定', choose]
         : undefined,
-    back: openedByPush(service) && isFirst ? () => closeOrReturnToPush(service) : undefined,
+    onBack: openedByPush(service) && isFirst ? () => closeOrReturnToPush(service) : undefined,
     background: launchText('mainColor') || undefined,
   });
 }

@@ -32,7 +32,7 @@ test.each([
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({ errCode: '0' }));
   const records = Array.from({ length: loaded }, () => ({}));
   const { result } = await renderHook(() => useReportList({ records, index: loaded, total: 45 }), inService);
-  await act(async () => result.current.more());
+  await act(async () => result.current.loadMore());
   await waitFor(() => expect(result.current).toMatchObject({ total: fails ? 45 : 20, isEmpty: false }));
-  expect(!!result.current.failed).toBe(fails);
+  expect(!!result.current.failure).toBe(fails);
 });

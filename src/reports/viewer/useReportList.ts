@@ -18,24 +18,26 @@ export function useReportList(handOver: ReportHandOver) {
   const [given] = useState(() => completed(handOver));
   const { records: rows, total: said } = given;
   const pages = usePages<ReportRecord>(page => loadListPage(service, page, given), [], {
-    first: 0,
+    firstPage: 0,
     ignoresChanges: true,
-    given: rows.length ? { rows: [...rows], total: said, next: pageAfter(rows.length, said) } : undefined,
+    initialPage: rows.length
+      ? { rows: [...rows], total: said, next: pageAfter(rows.length, said) }
+      : undefined,
   });
-  const { rows: records = [], ended, failed, more } = pages;
-  const total = ended ? records.length : Math.max(pages.total ?? said, records.length);
+  const { rows: records = [], isComplete, failure, loadMore } = pages;
+  const total = isComplete ? records.length : Math.max(pages.total ?? said, records.length);
 
   const [turnedTo, setIndex] = useState(given.index);
-  const index = ended ? Math.max(0, Math.min(turnedTo, records.length - 1)) : turnedTo;
+  const index = isComplete ? Math.max(0, Math.min(turnedTo, records.length - 1)) : turnedTo;
 
   /** Goes to the next or previous report. Returns whether the position changed. */
   const turn = (step: 1 | -1): boolean => {
     const next = index + step;
-    if (isSingleVisit(records[0]) || (ended && next >= records.length)) toast(ends.last);
+    if (isSingleVisit(records[0]) || (isComplete && next >= records.length)) toast(ends.last);
     else if (next < 0) toast(ends.first);
     else if (next <= records.length) {
       setIndex(next);
-      if (next === records.length) more();
+      if (next === records.length) loadMore();
       return true;
     }
     // The position did not change. If no toast was shown above, the user tried to move forward before the current
@@ -49,9 +51,9 @@ export function useReportList(handOver: ReportHandOver) {
     /** The current report's list entry. It is `undefined` until the entry has loaded, and when the list is empty. */
     record: records[index] as ReportRecord | undefined,
     /** The failure, if a page of the list couldn't be loaded. */
-    failed,
-    isEmpty: ended && !records.length,
-    more,
+    failure,
+    isEmpty: isComplete && !records.length,
+    loadMore,
     turn,
   };
 }

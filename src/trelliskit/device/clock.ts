@@ -1,33 +1,33 @@
 /** China's offset from UTC in milliseconds, constant all year round. */
-const CHINA = 8 * 60 * 60_000;
+const CHINA_OFFSET = 8 * 60 * 60_000;
 
 const YEAR = 365 * 24 * 60 * 60_000;
 
 /** How many milliseconds the phone's clock is behind the platform's, according to the latest response. */
-let slow = 0;
+let clockOffset = 0;
 
 /** Synchronises `platformNow` with the platform's clock, using the Date header of a response. */
-export function setClock(sent?: string | null) {
+export function syncClock(dateHeader?: string | null) {
   // biome-ignore lint/plugin: the HTTP Date header has a standard format that every phone can parse
-  const told = Date.parse(sent ?? '');
-  const difference = told - Date.now();
+  const serverTime = Date.parse(dateHeader ?? '');
+  const difference = serverTime - Date.now();
   // An obsolete date format has a two-digit year, which some phones read as a year in the first century.
-  if (Math.abs(difference) <= YEAR) slow = difference;
+  if (Math.abs(difference) <= YEAR) clockOffset = difference;
 }
 
 /**
- * Returns the platform's current time plus `later` milliseconds. Methods such as `getHours()` give the time in China.
+ * Returns the platform's current time plus `offset` milliseconds. Methods such as `getHours()` give the time in China.
  * Compare the platform's timestamps with this value, not with `new Date()`: the phone's clock or time zone may differ
  * from the platform's.
  */
-export function platformNow(later = 0): Date {
-  const there = new Date(Date.now() + slow + CHINA + later);
+export function platformNow(offset = 0): Date {
+  const chinaTime = new Date(Date.now() + clockOffset + CHINA_OFFSET + offset);
   return new Date(
-    there.getUTCFullYear(),
-    there.getUTCMonth(),
-    there.getUTCDate(),
-    there.getUTCHours(),
-    there.getUTCMinutes(),
-    there.getUTCSeconds(),
+    chinaTime.getUTCFullYear(),
+    chinaTime.getUTCMonth(),
+    chinaTime.getUTCDate(),
+    chinaTime.getUTCHours(),
+    chinaTime.getUTCMinutes(),
+    chinaTime.getUTCSeconds(),
   );
 }

@@ -9,21 +9,21 @@ interface Tap {
 }
 
 /**
- * The limits of a double tap. The second tap must come less than `TIME` milliseconds after the first tap, and land less
- * than `REACH` points from it.
+ * The limits of a double tap. The second tap must come less than `MAX_DELAY` milliseconds after the first tap, and land
+ * less than `MAX_DISTANCE` points from it.
  */
-const TIME = 500;
-const REACH = 24;
+const MAX_DELAY = 500;
+const MAX_DISTANCE = 24;
 
-let last: Tap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
-let changed = false;
+let lastTap: Tap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+let hasViewChanged = false;
 
 /**
  * Records that the view has changed, for example because a dialog has closed. After such a change, a different control
  * may be under the user's finger.
  */
 export const markViewChanged = () => {
-  changed = true;
+  hasViewChanged = true;
 };
 
 /**
@@ -31,9 +31,12 @@ export const markViewChanged = () => {
  * first tap. Such a tap could press the wrong control, for example a button behind a dialog that has just closed.
  */
 export function isStrayTap(tap: Tap): boolean {
-  const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;
+  const stray =
+    hasViewChanged &&
+    tap.time - lastTap.time < MAX_DELAY &&
+    Math.hypot(tap.x - lastTap.x, tap.y - lastTap.y) < MAX_DISTANCE;
   // Remember ignored taps too, so that a third quick tap is compared with the second tap and is also ignored.
-  last = tap;
-  if (!stray) changed = false;
+  lastTap = tap;
+  if (!stray) hasViewChanged = false;
   return stray;
 }

@@ -6,7 +6,7 @@ const { fs } = ReactNativeBlobUtil;
 const folder = () => `${fs.dirs.DocumentDir}/saved`;
 const pathOf = (name: string) => `${folder()}/${name}`;
 
-export const fileAddress = (name: string) => `file://${pathOf(name)}`;
+export const fileUrl = (name: string) => `file://${pathOf(name)}`;
 
 export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(name)).catch(() => false);
 
@@ -16,20 +16,20 @@ export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name
  * Deletes all saved files. The app doesn't record who each file belongs to, so call this even when just one family
  * member or hospital card is removed. The user can download the files again.
  */
-export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
+export const deleteAllFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 
 /**
  * Writes base64 content to a file, and rejects if writing fails. The content goes to a ".part" file that is then
  * renamed, so an interrupted write never leaves a partial file under the final name.
  */
 export async function saveFile(name: string, base64: string): Promise<void> {
-  const begun = `${name}.part`;
+  const partialName = `${name}.part`;
   try {
-    await fs.writeFile(pathOf(begun), base64, 'base64');
+    await fs.writeFile(pathOf(partialName), base64, 'base64');
     await removeFile(name); // on iOS, a move fails if the target file exists
-    await fs.mv(pathOf(begun), pathOf(name));
+    await fs.mv(pathOf(partialName), pathOf(name));
   } catch (failure) {
-    await removeFile(begun);
+    await removeFile(partialName);
     throw failure;
   }
 }

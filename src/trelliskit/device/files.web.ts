@@ -3,7 +3,7 @@ import { fromBase64 } from './base64.web';
 // In a browser, files are kept in memory only, so they are lost when the page is closed or reloaded.
 const files = new Map<string, string>();
 
-export const fileAddress = (name: string) => files.get(name) ?? '';
+export const fileUrl = (name: string) => files.get(name) ?? '';
 
 export const fileExists = async (name: string): Promise<boolean> => files.has(name);
 
@@ -11,7 +11,7 @@ export const removeFile = async (name: string) => {
   files.delete(name);
 };
 
-export const forgetFiles = async () => files.clear();
+export const deleteAllFiles = async () => files.clear();
 
 export async function saveFile(name: string, base64: string): Promise<void> {
   files.set(name, URL.createObjectURL(new Blob([fromBase64(base64)], { type: 'application/pdf' })));

@@ -1,21 +1,21 @@
 import { StyleSheet } from 'react-native';
 import Pdf from 'react-native-pdf';
-import { fileAddress } from './files';
+import { fileUrl } from './files';
 
 export interface PdfPageProps {
-  /** The PDF's path, relative to the app's folder of saved files (see `fileAddress`). */
+  /** The PDF's path, relative to the app's folder of saved files (see `fileUrl`). */
   file: string;
   password: string;
   /** Called when the password doesn't open the file. */
-  locked(): void;
-  failed(): void;
+  onWrongPassword(): void;
+  onError(): void;
 }
 
-export const PdfPage = ({ file, password, locked, failed }: PdfPageProps) => (
+export const PdfPage = ({ file, password, onWrongPassword, onError }: PdfPageProps) => (
   <Pdf
-    source={{ uri: fileAddress(file) }}
+    source={{ uri: fileUrl(file) }}
     password={password}
-    onError={error => (/password/i.test(String(error)) ? locked() : failed())}
+    onError={error => (/password/i.test(String(error)) ? onWrongPassword() : onError())}
     style={styles.page}
   />
 );

@@ -1,9 +1,9 @@
-import { fileAddress } from '../device/files';
+import { fileUrl } from '../device/files';
 import type { PdfPageProps } from './pdfPage';
 
 /**
  * Shows a PDF in the browser's built-in viewer. The `password` prop is unused, because the viewer asks the user for it.
  */
 export const PdfPage = ({ file }: PdfPageProps) => (
-  <iframe title="PDF" src={fileAddress(file)} style={{ flex: 1, border: 0 }} />
+  <iframe title="PDF" src={fileUrl(file)} style={{ flex: 1, border: 0 }} />
 );

@@ -1,5 +1,5 @@
 import { NativeModules, Platform } from 'react-native';
-import { askPermission, hasPermission } from './permissions';
+import { ensurePermission, hasPermission } from './permissions';
 
 test.each([
   [29, Platform.OS === 'ios'],
@@ -9,6 +9,6 @@ test.each([
   const { PermissionsAndroid } = NativeModules;
   jest.spyOn(PermissionsAndroid, 'checkPermission').mockResolvedValue(false);
   jest.spyOn(PermissionsAndroid, 'requestPermission').mockResolvedValue('never_ask_again');
-  expect([await hasPermission('storage'), await askPermission('storage')]).toEqual([may, may]);
+  expect([await hasPermission('storage'), await ensurePermission('storage')]).toEqual([may, may]);
   jest.restoreAllMocks();
 });

@@ -8,19 +8,19 @@ const {
   ACCESS_COARSE_LOCATION,
 } = PermissionsAndroid.PERMISSIONS;
 
-const names = {
+const androidPermissions = {
   camera: CAMERA,
   album: READ_EXTERNAL_STORAGE,
   storage: WRITE_EXTERNAL_STORAGE,
 };
 // Both location permissions are requested together, because Android 12 ignores a request for the fine location alone.
 // The user can still choose to grant just the coarse location.
-const positions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
-export type Permission = keyof typeof names | 'location';
+const locationPermissions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
+export type Permission = keyof typeof androidPermissions | 'location';
 
 // Returns whether the app must request the permission. Requests are needed only on Android. From Android 11 (API level
 // 30), the album and storage permissions need no request.
-const isAsked = (name: Permission) =>
+const needsRequest = (name: Permission) =>
   Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 
 /**
@@ -28,9 +28,11 @@ const isAsked = (name: Permission) =>
  * user on first use.
  */
 export async function hasPermission(name: Permission): Promise<boolean> {
-  if (!isAsked(name)) return true;
-  if (name !== 'location') return PermissionsAndroid.check(names[name]);
-  const granted = await Promise.all(positions.map(position => PermissionsAndroid.check(position)));
+  if (!needsRequest(name)) return true;
+  if (name !== 'location') return PermissionsAndroid.check(androidPermissions[name]);
+  const granted = await Promise.all(
+    locationPermissions.map(permission => PermissionsAndroid.check(permission)),
+  );
   return granted.includes(true);
 }
 
@@ -44,16 +46,19 @@ interface Reason {
  * "never_ask_again", the user can grant the permission only in the system settings.
  */
 export async function requestPermission(name: Permission, reason?: Reason) {
-  if (!isAsked(name)) return 'granted';
+  if (!needsRequest(name)) return 'granted';
   if (name !== 'location')
-    return PermissionsAndroid.request(names[name], reason && { ...reason, buttonPositive: 'OK' });
-  const answers = Object.values(await PermissionsAndroid.requestMultiple(positions));
-  return answers.find(answer => answer === 'granted') ?? answers[0];
+    return PermissionsAndroid.request(
+      androidPermissions[name],
+      reason && { ...reason, buttonPositive: 'OK' },
+    );
+  const results = Object.values(await PermissionsAndroid.requestMultiple(locationPermissions));
+  return results.find(result => result === 'granted') ?? results[0];
 }
 
 /**
  * Requests a permission and returns whether it was granted. Android may show `reason` before the system prompt.
  * Location requests ignore `reason`.
  */
-export const askPermission = async (name: Permission, reason?: Reason): Promise<boolean> =>
+export const ensurePermission = async (name: Permission, reason?: Reason): Promise<boolean> =>
   (await requestPermission(name, reason)) === 'granted';

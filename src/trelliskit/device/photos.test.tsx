@@ -2,8 +2,8 @@ import { NativeModules } from 'react-native';
 import { givePhotos } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { saveToAlbum } from './album';
-import { fileExists, forgetFiles, saveFile } from './files';
-import { choosePhotos, forgetPagePhotos, forgetPhoto, keepPhoto, readPhoto, takePhoto } from './photos';
+import { deleteAllFiles, fileExists, saveFile } from './files';
+import { choosePhotos, deletePagePhotos, deletePhoto, readPhoto, savePhoto, takePhoto } from './photos';
 import { platform } from './platform';
 
 const settings = { quality: 0.3, crop: true };
@@ -15,9 +15,11 @@ test('opens the cropper for a single photo, but not for several', async () => {
   const openCropper = jest.fn(async () => ({ path: '/cut.jpg' }));
   phoneFiles.set('/cut.jpg', Buffer.from('a part'));
   NativeModules.RNCImageCropPicker.openCropper = openCropper;
-  const [one] = givePhotos('one');
+  const [firstPhoto] = givePhotos('one');
   expect(await contents(takePhoto(settings))).toEqual(['a part']);
-  expect(openCropper).toHaveBeenCalledWith(expect.objectContaining({ path: one?.replace('file://', '') }));
+  expect(openCropper).toHaveBeenCalledWith(
+    expect.objectContaining({ path: firstPhoto?.replace('file://', '') }),
+  );
   givePhotos('one', 'two');
   expect(await contents(choosePhotos(3, settings))).toEqual(['one', 'two']);
 
@@ -30,8 +32,8 @@ test('opens the cropper for a single photo, but not for several', async () => {
 });
 
 test("keeps the other photos when one photo's file is missing", async () => {
-  const [, gone = ''] = givePhotos('one', 'two', 'three');
-  phoneFiles.delete(gone.replace('file://', ''));
+  const [, missingPhoto = ''] = givePhotos('one', 'two', 'three');
+  phoneFiles.delete(missingPhoto.replace('file://', ''));
   const photos = (await choosePhotos(3, { quality: 0.3 })) ?? [];
   expect(photos[1]).toBe('');
   expect(await contents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
@@ -42,12 +44,12 @@ test("deletes the picker's temporary files, even when the picker fails", async (
   const clean = jest.spyOn(NativeModules.RNCImageCropPicker, 'clean');
   const id = '0b0f6a52-9c1e-4c8e-8f57-1d2a3b4c5d6e';
   const byHost = '/card/files/Pictures/avatar.jpg';
-  const left = [
+  const leftovers = [
     `/card/files/Pictures/image-${id}8812345.jpg`,
     `/cache/react-native-image-crop-picker/${id}.jpg`,
     '/card/cache/temp/1766700000000.jpg',
   ];
-  for (const path of [byHost, ...left]) phoneFiles.set(path, Buffer.from('as it was taken'));
+  for (const path of [byHost, ...leftovers]) phoneFiles.set(path, Buffer.from('as it was taken'));
   givePhotos('smaller');
   const [photo = ''] = (await choosePhotos(1, { quality: 0.3 })) ?? [];
   expect(atob(await readPhoto(photo))).toBe('smaller');
@@ -63,24 +65,25 @@ test("deletes the picker's temporary files, even when the picker fails", async (
 
 test("deletes photos taken in a web page's form, and keeps the host's files", async () => {
   phoneFiles.clear();
-  const others = ['/card/files/image-list.jpg', '/card/files/Pictures/image-1.jpg'];
-  for (const path of ['/card/files/image-8812345.jpg', ...others]) phoneFiles.set(path, Buffer.from('taken'));
-  await forgetPagePhotos();
-  if (platform === 'android') expect([...phoneFiles.keys()]).toEqual(others);
+  const otherFiles = ['/card/files/image-list.jpg', '/card/files/Pictures/image-1.jpg'];
+  for (const path of ['/card/files/image-8812345.jpg', ...otherFiles])
+    phoneFiles.set(path, Buffer.from('taken'));
+  await deletePagePhotos();
+  if (platform === 'android') expect([...phoneFiles.keys()]).toEqual(otherFiles);
 });
 
 test('stores a base64 photo as a readable file until it is deleted', async () => {
-  const photo = await keepPhoto('aGVs\r\nbG8=');
+  const photo = await savePhoto('aGVs\r\nbG8=');
   expect(await readPhoto(photo)).toBe('aGVsbG8=');
-  await forgetPhoto(photo);
+  await deletePhoto(photo);
   await expect(readPhoto(photo)).rejects.toThrow();
 });
 
-test("saves files in the app's private folder, and `forgetFiles` deletes them", async () => {
+test("saves files in the app's private folder, and `deleteAllFiles` deletes them", async () => {
   phoneFiles.clear();
   await saveFile('reports/1.pdf', 'JVBERi0=');
   expect([...phoneFiles.keys()]).toEqual(['/documents/saved/reports/1.pdf']);
-  await forgetFiles();
+  await deleteAllFiles();
   expect(phoneFiles.size).toBe(0);
 });
 
@@ -109,10 +112,10 @@ test('adds a picture to the album only if its temporary file was written', async
   const save = jest.spyOn(RNCCameraRoll, 'saveToCameraRoll').mockImplementation(async address => {
     album.push(phoneFiles.get(String(address).replace('file://', ''))?.toString());
   });
-  const before = phoneFiles.size;
+  const countBefore = phoneFiles.size;
   await saveToAlbum('r1.png', 'aGVsbG8=');
   expect(album).toEqual(['hello']);
-  expect(phoneFiles.size).toBe(before); // the temporary file has been deleted
+  expect(phoneFiles.size).toBe(countBefore); // the temporary file has been deleted
   jest.spyOn(ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('full'));
   await expect(saveToAlbum('r2.png', 'aGVsbG8=')).rejects.toThrow('full');
   expect(save).toHaveBeenCalledTimes(1);

@@ -1,55 +1,56 @@
 import { toBase64 } from './base64.web';
-import { HIGHEST, type PhotoSettings, WIDEST } from './photoSettings';
+import { MAX_HEIGHT, MAX_WIDTH, type PhotoSettings } from './photoSettings';
 
-let kept = 0;
+let photoCount = 0;
 
 /** Builds a data URL that contains the whole photo, so that a stored URL still works after a page reload. */
-const addressOf = (type: string, base64: string) => `data:${type};photo=${++kept};base64,${base64}`;
+const dataUrlOf = (type: string, base64: string) => `data:${type};photo=${++photoCount};base64,${base64}`;
 
-const keep = async (photo: Blob) =>
-  addressOf(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
+const toDataUrl = async (photo: Blob) =>
+  dataUrlOf(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
 
 /** Opens the browser's camera or file picker. */
-const askForFiles = (most: number, camera: boolean) =>
+const pickFiles = (max: number, camera: boolean) =>
   new Promise<File[]>(resolve => {
     const input = document.createElement('input');
-    Object.assign(input, { type: 'file', accept: 'image/*', multiple: most > 1 });
+    Object.assign(input, { type: 'file', accept: 'image/*', multiple: max > 1 });
     if (camera) input.setAttribute('capture', 'environment');
-    input.onchange = () => resolve([...(input.files ?? [])].slice(0, most));
+    input.onchange = () => resolve([...(input.files ?? [])].slice(0, max));
     input.oncancel = () => resolve([]);
     input.click();
   });
 
-async function makeSmaller(file: File, quality: number): Promise<Blob> {
-  const picture = await createImageBitmap(file);
-  const share = Math.min(1, WIDEST / picture.width, HIGHEST / picture.height);
-  const canvas = new OffscreenCanvas(picture.width * share, picture.height * share);
-  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
-  picture.close();
+async function scaleDown(file: File, quality: number): Promise<Blob> {
+  const bitmap = await createImageBitmap(file);
+  const scale = Math.min(1, MAX_WIDTH / bitmap.width, MAX_HEIGHT / bitmap.height);
+  const canvas = new OffscreenCanvas(bitmap.width * scale, bitmap.height * scale);
+  canvas.getContext('2d')?.drawImage(bitmap, 0, 0, canvas.width, canvas.height);
+  bitmap.close();
   return canvas.convertToBlob({ type: 'image/jpeg', quality });
 }
 
 async function filesAsPhotos(files: Promise<File[]>, { quality }: PhotoSettings) {
-  const made: string[] = [];
-  for (const file of await files) made.push(await keep(await makeSmaller(file, quality).catch(() => file)));
-  return made;
+  const urls: string[] = [];
+  for (const file of await files)
+    urls.push(await toDataUrl(await scaleDown(file, quality).catch(() => file)));
+  return urls;
 }
 
 export const takePhoto = (settings: PhotoSettings): Promise<string[] | undefined> =>
-  filesAsPhotos(askForFiles(1, true), settings);
+  filesAsPhotos(pickFiles(1, true), settings);
 
-export const choosePhotos = (most: number, settings: PhotoSettings): Promise<string[] | undefined> =>
-  filesAsPhotos(askForFiles(most, false), settings);
+export const choosePhotos = (max: number, settings: PhotoSettings): Promise<string[] | undefined> =>
+  filesAsPhotos(pickFiles(max, false), settings);
 
 export const readPhoto = async (photo: string) => photo.replace(/^.*,/, '');
 
-export const keepPhoto = async (base64: string) => addressOf('image/jpeg', base64.replace(/\s/g, ''));
+export const savePhoto = async (base64: string) => dataUrlOf('image/jpeg', base64.replace(/\s/g, ''));
 
-export async function forgetPhoto(_: string) {}
+export async function deletePhoto(_: string) {}
 
-export const nameOfPhoto = (photo: string) => photo;
-export const photoNamed = (name: string) => name;
+export const photoName = (photo: string) => photo;
+export const photoUrl = (name: string) => name;
 
-export async function forgetPhotos(_ = '') {}
+export async function deleteCachedPhotos(_ = '') {}
 
-export async function forgetPagePhotos() {}
+export async function deletePagePhotos() {}

@@ -1,11 +1,11 @@
 import { Platform } from 'react-native';
 
 // In a browser, the app uses its iOS behaviour by default. Add `platform=android` to the URL for Android behaviour.
-const asked = () => new URLSearchParams(globalThis.location.search).get('platform');
+const requestedPlatform = () => new URLSearchParams(globalThis.location.search).get('platform');
 
 export const platform: 'ios' | 'android' =
   Platform.OS === 'ios' || Platform.OS === 'android'
     ? Platform.OS
-    : asked() === 'android'
+    : requestedPlatform() === 'android'
       ? 'android'
       : 'ios';

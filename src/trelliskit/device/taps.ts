@@ -5,7 +5,7 @@ import { isStrayTap } from './doubleTap';
  * Returns whether the root view should capture a touch, so that no button receives it. This blocks the second tap of a
  * double tap when the screen's content has changed between the taps (see `isStrayTap`).
  */
-export const takesTouch = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) =>
+export const shouldCaptureTouch = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) =>
   isStrayTap({ x: pageX, y: pageY, time: timestamp });
 
-export const watchClicks = (_: ViewInstance) => () => {};
+export const blockStrayClicks = (_: ViewInstance) => () => {};

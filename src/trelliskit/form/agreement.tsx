@@ -2,35 +2,35 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { usePalette } from '../views/theme';
-import { Mark } from './marks';
-import { type Fault, Field } from './page';
+import { SelectionMark } from './marks';
+import { Field, type FieldError } from './page';
 
 interface AgreementProps {
   /** The title of the document to accept, such as "《护理服务知情同意书》". */
-  to: string;
-  read(): void;
+  title: string;
+  onRead(): void;
   agreed: boolean;
-  change(agreed: boolean): void;
-  fault?: Fault;
+  onChange(agreed: boolean): void;
+  error?: FieldError;
 }
 
 /** A consent checkbox with a link to the document being accepted. */
-export function Agreement({ to, read, agreed, change, fault }: AgreementProps) {
-  const { ink } = usePalette();
+export function Agreement({ title, onRead, agreed, onChange, error }: AgreementProps) {
+  const { primary } = usePalette();
   return (
-    <Field fault={fault}>
+    <Field error={error}>
       <View style={styles.agreement}>
         <Pressable
           style={styles.part}
-          onPress={() => change(!agreed)}
+          onPress={() => onChange(!agreed)}
           accessibilityRole="checkbox"
           accessibilityState={{ checked: agreed }}
         >
-          <Mark chosen={agreed} box />
+          <SelectionMark selected={agreed} square />
           <Text>我已阅读并同意</Text>
         </Pressable>
-        <Pressable style={styles.part} onPress={() => void read()} accessibilityRole="link">
-          <Text style={{ color: ink }}>{to}</Text>
+        <Pressable style={styles.part} onPress={() => void onRead()} accessibilityRole="link">
+          <Text style={{ color: primary }}>{title}</Text>
         </Pressable>
       </View>
     </Field>

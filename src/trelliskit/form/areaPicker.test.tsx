@@ -2,23 +2,23 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { pickArea } from './areaPicker';
-import type { ChosenArea } from './areas';
+import type { SelectedArea } from './areas';
 
 const tap = async (name: string) => fireEvent.press(await screen.findByText(name));
-const names = (chosen?: ChosenArea) =>
-  chosen && [chosen.province, chosen.city, chosen.district].map(area => area?.areaName);
+const names = (selected?: SelectedArea) =>
+  selected && [selected.province, selected.city, selected.district].map(area => area?.areaName);
 
-async function open(earlier?: ChosenArea) {
+async function openPicker(initial?: SelectedArea) {
   await openStage();
-  let chosen: Promise<ChosenArea | undefined> | undefined;
+  let selected: Promise<SelectedArea | undefined> | undefined;
   await act(async () => {
-    chosen = pickArea(front(), earlier);
+    selected = pickArea(front(), initial);
   });
-  return { chosen };
+  return { selected };
 }
 
 test('picks an area level by level, and can reload a level that failed to load', async () => {
-  const { chosen } = await open();
+  const { selected } = await openPicker();
   await tap('江苏省');
   await screen.findByText('苏州市');
   const { fetch } = globalThis;
@@ -28,19 +28,19 @@ test('picks an area level by level, and can reload a level that failed to load',
   globalThis.fetch = fetch;
   await tap('重新加载');
   await tap('姑苏区');
-  expect(names(await chosen)).toEqual(['江苏省', '苏州市', '姑苏区']);
+  expect(names(await selected)).toEqual(['江苏省', '苏州市', '姑苏区']);
 });
 
 test('opens on the previous choice, and clears its city and district when another province is picked', async () => {
   const district = { areaCode: '121110', areaName: '姑苏区' };
   const city = { areaCode: '1211', areaName: '苏州市' };
   const province = { areaCode: '12', areaName: '江苏省' };
-  const { chosen } = await open({ province, city, district });
+  const { selected } = await openPicker({ province, city, district });
   await screen.findByText('虎丘区');
   await fireEvent.press(screen.getByRole('tab', { name: '省份 江苏省' }));
   await tap('广东省');
   expect(screen.queryByText('苏州市')).toBeNull();
   await tap('东莞市');
   await tap('选好了');
-  expect(names(await chosen)).toEqual(['广东省', '东莞市', undefined]);
+  expect(names(await selected)).toEqual(['广东省', '东莞市', undefined]);
 });

@@ -8,8 +8,8 @@ import {
   View,
 } from 'react-native';
 import { ListSheet, OptionList } from '../overlay/pickers';
-import type { Answer } from '../request';
-import { eachOf } from '../rules/json';
+import type { Result } from '../request';
+import { listParser } from '../rules/json';
 import { useLoad } from '../screens/load';
 import { EmptyView, Loaded } from '../screens/states';
 import { type Service, useService } from '../service';
@@ -18,81 +18,83 @@ import { Button } from '../views';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { type Area, type ChosenArea, readArea } from './areas';
+import { type Area, parseArea, type SelectedArea } from './areas';
 
 const [path, version] = areaEndpoints.rows.SearchAreas;
 
-const searchareas = ({ call }: Service, msaHost: string, level: number, parentAreaCode: string) => {
+const loadAreas = ({ call }: Service, msaHost: string, level: number, parentAreaCode: string) => {
   const fields = { areaCode: '', areaNameCn: '', level: String(level), parentAreaCode };
-  return call({ url: msaHost + path, version }, fields, { read: eachOf(readArea) });
+  return call({ url: msaHost + path, version }, fields, { parse: listParser(parseArea) });
 };
 
-interface Source {
+interface AreaSource {
   msaHost?: string;
   /** The colour of the tabs and the selected area. Defaults to the edition's colour. */
   mainColor?: string;
 }
 
-/** Lets the user pick a province, then a city, then a district. `chosen` is preselected. */
+/** Lets the user pick a province, then a city, then a district. `selected` is preselected. */
 export function pickArea(
   { showSheet }: Service,
-  chosen: ChosenArea = {},
-  source: Source = {},
-): Promise<ChosenArea | undefined> {
+  selected: SelectedArea = {},
+  source: AreaSource = {},
+): Promise<SelectedArea | undefined> {
   Keyboard.dismiss();
-  return showSheet<ChosenArea>(close => <AreaPickerSheet {...source} chosen={chosen} close={close} />);
+  return showSheet<SelectedArea>(close => (
+    <AreaPickerSheet {...source} selected={selected} onClose={close} />
+  ));
 }
 
-interface SheetProps extends Source {
-  chosen: ChosenArea;
-  close(chosen?: ChosenArea): void;
+interface SheetProps extends AreaSource {
+  selected: SelectedArea;
+  onClose(selected?: SelectedArea): void;
 }
 
 const levels = [0, 1, 2] as const;
 const levelNames = ['省份', '城市', '区县'] as const;
 
-function AreaPickerSheet({ chosen, close, msaHost, mainColor }: SheetProps) {
+function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) {
   const { service, launchText } = useService();
   const window = useWindowDimensions();
   const { width } = window;
   const height = window.height * (1 - 150 / 667);
-  const { ink: edition } = usePalette();
-  const ink = mainColor ?? edition;
+  const { primary: editionColor } = usePalette();
+  const color = mainColor ?? editionColor;
   const [areas, setAreas] = useState(() => {
-    const { province, city, district } = chosen;
+    const { province, city, district } = selected;
     return [province, province && city, city && district].filter(area => area !== undefined);
   });
   const [level, setLevel] = useState(Math.min(2, areas.length));
   const pages = useRef<ScrollViewInstance>(null);
   useEffect(() => pages.current?.scrollTo({ x: level * width }), [level, width]);
 
-  const finish = ([province, city, district]: Area[]) => close({ province, city, district });
-  const choose = (area: Area) => {
-    const next = [...areas.slice(0, level), area];
-    setAreas(next);
+  const finish = ([province, city, district]: Area[]) => onClose({ province, city, district });
+  const select = (area: Area) => {
+    const newAreas = [...areas.slice(0, level), area];
+    setAreas(newAreas);
     if (level < 2) setLevel(level + 1);
-    else finish(next);
+    else finish(newAreas);
   };
-  const goBack = (to: number) => {
+  const showLevel = (to: number) => {
     if (to === level) return;
     setAreas(areas.slice(0, to + 1));
     setLevel(to);
   };
   return (
-    <ListSheet title="请选择所在地区" close={close} style={{ height, maxHeight: height }}>
+    <ListSheet title="请选择所在地区" onClose={onClose} style={{ height, maxHeight: height }}>
       <View style={styles.tabs} accessibilityRole="tablist">
         {levels
           .filter(tab => tab <= areas.length)
           .map(tab => (
             <Pressable
               key={tab}
-              style={[styles.tab, tab === level && { borderColor: ink }]}
-              onPress={() => goBack(tab)}
+              style={[styles.tab, tab === level && { borderColor: color }]}
+              onPress={() => showLevel(tab)}
               accessibilityRole="tab"
               accessibilityLabel={`${levelNames[tab]} ${areas[tab]?.areaName ?? '请选择'}`}
               accessibilityState={{ selected: tab === level }}
             >
-              <Text style={[styles.tabText, { color: ink }]} numberOfLines={1}>
+              <Text style={[styles.tabText, { color }]} numberOfLines={1}>
                 {areas[tab]?.areaName ?? '请选择'}
               </Text>
             </Pressable>
@@ -107,11 +109,11 @@ function AreaPickerSheet({ chosen, close, msaHost, mainColor }: SheetProps) {
                 <AreaListPage
                   key={parent}
                   label={levelNames[page]}
-                  load={() => searchareas(service, msaHost ?? launchText('msaHost'), page + 1, parent)}
-                  chosen={areas[page]}
-                  choose={choose}
-                  ink={ink}
-                  skip={page > 0 ? () => finish(areas) : undefined}
+                  load={() => loadAreas(service, msaHost ?? launchText('msaHost'), page + 1, parent)}
+                  selected={areas[page]}
+                  onSelect={select}
+                  color={color}
+                  onSkip={page > 0 ? () => finish(areas) : undefined}
                 />
               )}
             </View>
@@ -124,15 +126,15 @@ function AreaPickerSheet({ chosen, close, msaHost, mainColor }: SheetProps) {
 
 interface ListProps {
   label: string;
-  load(): Promise<Answer<Area[]>>;
-  chosen?: Area;
-  choose(area: Area): void;
+  load(): Promise<Result<Area[]>>;
+  selected?: Area;
+  onSelect(area: Area): void;
   /** Closes the picker with the areas chosen so far. A button offers this action when the list is empty. */
-  skip?(): void;
-  ink: string;
+  onSkip?(): void;
+  color: string;
 }
 
-function AreaListPage({ label, load, chosen, choose, skip, ink }: ListProps) {
+function AreaListPage({ label, load, selected, onSelect, onSkip, color }: ListProps) {
   const areas = useLoad(load, []);
   return (
     <Loaded load={areas}>
@@ -140,15 +142,15 @@ function AreaListPage({ label, load, chosen, choose, skip, ink }: ListProps) {
         list.length === 0 ? (
           <EmptyView
             title="没有下级地区"
-            action={skip && <Button text="选好了" kind="main" press={skip} />}
+            action={onSkip && <Button text="选好了" kind="main" onPress={onSkip} />}
           />
         ) : (
           <OptionList
             label={label}
             options={list.map(area => ({ value: area, label: area.areaName }))}
-            selected={list.find(({ areaCode }) => areaCode === chosen?.areaCode)}
-            choose={choose}
-            color={ink}
+            selected={list.find(({ areaCode }) => areaCode === selected?.areaCode)}
+            onSelect={onSelect}
+            color={color}
           />
         )
       }
@@ -160,19 +162,19 @@ export interface AreaPickerHandle {
   showAreaPicker(): void;
 }
 
-interface PubAreaPickerProps extends ChosenArea {
+interface PubAreaPickerProps extends SelectedArea {
   msaHost: string;
   mainColor?: string;
-  selectedArea(chosen: ChosenArea): void;
+  selectedArea(chosen: SelectedArea): void;
   ref?: Ref<AreaPickerHandle>;
 }
 
 /** Wraps `pickArea` in a component that renders nothing. To open the picker, call `showAreaPicker` on the ref. */
-export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...chosen }: PubAreaPickerProps) {
+export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...initialArea }: PubAreaPickerProps) {
   const service = useService();
   useImperativeHandle(ref, () => ({
     async showAreaPicker() {
-      const area = await pickArea(service, chosen, { msaHost, mainColor });
+      const area = await pickArea(service, initialArea, { msaHost, mainColor });
       if (area) selectedArea(area);
     },
   }));

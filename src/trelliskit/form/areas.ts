@@ -1,10 +1,10 @@
-import { recordOf, textOf } from '../rules/json';
+import { recordParser, textOf } from '../rules/json';
 
 /** Parses a province, city or district. */
-export const readArea = recordOf({ areaCode: textOf, areaName: textOf });
-export type Area = ReturnType<typeof readArea>;
+export const parseArea = recordParser({ areaCode: textOf, areaName: textOf });
+export type Area = ReturnType<typeof parseArea>;
 
-export interface ChosenArea {
+export interface SelectedArea {
   province?: Area;
   city?: Area;
   /** Missing for cities that have no districts. */

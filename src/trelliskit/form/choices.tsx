@@ -9,11 +9,11 @@ export interface ChoicesProps<T> {
   label: string;
   options: readonly Option<T>[];
   selected?: T;
-  choose(value: T): void;
+  onSelect(value: T): void;
   /** Makes the options taller and stretches them across the full width. */
   wide?: boolean;
   /** Right-aligns the options. */
-  atEnd?: boolean;
+  alignRight?: boolean;
 }
 
 /** A radio group for a few options, all visible at once. */
@@ -21,15 +21,15 @@ export function Choices<T extends string>({
   label,
   options,
   selected,
-  choose,
+  onSelect,
   wide,
-  atEnd,
+  alignRight,
 }: ChoicesProps<T>) {
   const themed = useChoiceStyles();
   const isNarrow = options.length > (useWindowDimensions().width < 360 ? 2 : 3);
   return (
     <View
-      style={[themed.choices, wide && themed.apart, atEnd && themed.end]}
+      style={[themed.choices, wide && themed.apart, alignRight && themed.end]}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
     >
@@ -42,7 +42,7 @@ export function Choices<T extends string>({
             hitSlop={4}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
-            onPress={() => choose(option.value)}
+            onPress={() => onSelect(option.value)}
           >
             <Text style={[themed.text, checked && themed.checkedText]}>{option.label}</Text>
           </Pressable>
@@ -52,7 +52,7 @@ export function Choices<T extends string>({
   );
 }
 
-const useChoiceStyles = themedStyles(({ tint, ink }) => ({
+const useChoiceStyles = themedStyles(({ tint, primary }) => ({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
   apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
   // `minWidth` keeps two short options (such as yes and no) on one line, even if a long label shares the row.
@@ -69,7 +69,7 @@ const useChoiceStyles = themedStyles(({ tint, ink }) => ({
   },
   narrow: { minWidth: 48, paddingHorizontal: 8 },
   wide: { flex: 1, height: 44, paddingHorizontal: 4, borderRadius: 22 },
-  checked: { borderColor: ink, backgroundColor: tint },
+  checked: { borderColor: primary, backgroundColor: tint },
   text: { fontSize: 15 },
-  checkedText: { color: ink, fontWeight: '600' },
+  checkedText: { color: primary, fontWeight: '600' },
 }));

@@ -1,3 +1,3 @@
 export { Choice } from './marks';
-export { type Check, type Fault, Field, FormGroup, FormPage, NextStep, useFaults } from './page';
+export { type Check, Field, type FieldError, FormGroup, FormPage, SubmitButton, useFormErrors } from './page';
 export { ChoiceRow, FormRow, Label, MoreRow, SwitchRow, YesNoRow } from './rows';

@@ -5,51 +5,51 @@ import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 
 interface MarkProps {
-  chosen: boolean;
+  selected: boolean;
   /** Shows a square checkbox instead of a round mark. */
-  box?: boolean;
+  square?: boolean;
   /** Shows a round mark with a tick, for lists that allow several selections. */
   tick?: boolean;
 }
 
 /** A radio or checkbox mark that shows whether an item is selected. */
-export function Mark({ chosen, box, tick }: MarkProps) {
-  const { ink } = usePalette();
+export function SelectionMark({ selected, square, tick }: MarkProps) {
+  const { primary } = usePalette();
   return (
     <View
       style={[
         styles.mark,
-        box && styles.box,
+        square && styles.box,
         tick && styles.large,
-        chosen && { borderColor: ink, backgroundColor: ink },
+        selected && { borderColor: primary, backgroundColor: primary },
       ]}
     >
-      {chosen &&
-        (box || tick ? <Check size={16} color="#FFFFFF" strokeWidth={3} /> : <View style={styles.dot} />)}
+      {selected &&
+        (square || tick ? <Check size={16} color="#FFFFFF" strokeWidth={3} /> : <View style={styles.dot} />)}
     </View>
   );
 }
 
 interface ChoiceProps extends MarkProps {
   text: string;
-  hint?: string;
+  description?: string;
   /** Shows the option as an independent checkbox. By default, the option is part of a radio group. */
-  alone?: boolean;
-  choose(): void;
+  isCheckbox?: boolean;
+  onSelect(): void;
 }
 
 /** A selectable row with a radio or checkbox mark, a text and an optional hint. */
-export const Choice = ({ text, hint, chosen, box, alone, choose }: ChoiceProps) => (
+export const Choice = ({ text, description, selected, square, isCheckbox, onSelect }: ChoiceProps) => (
   <Pressable
     style={styles.choice}
-    onPress={choose}
-    accessibilityRole={alone ? 'checkbox' : 'radio'}
-    accessibilityState={{ checked: chosen }}
+    onPress={onSelect}
+    accessibilityRole={isCheckbox ? 'checkbox' : 'radio'}
+    accessibilityState={{ checked: selected }}
   >
-    <Mark chosen={chosen} box={box || alone} />
+    <SelectionMark selected={selected} square={square || isCheckbox} />
     <View style={styles.words}>
-      <Text style={[styles.text, !!hint && styles.name]}>{text}</Text>
-      {!!hint && <Text style={styles.hint}>{hint}</Text>}
+      <Text style={[styles.text, !!description && styles.name]}>{text}</Text>
+      {!!description && <Text style={styles.hint}>{description}</Text>}
     </View>
   </Pressable>
 );
@@ -72,5 +72,5 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   text: { fontSize: 16, lineHeight: 22 },
   name: { fontWeight: '600' },
-  hint: { fontSize: 14, lineHeight: 20, color: colors.second },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

@@ -2,11 +2,11 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { DeviceEventEmitter, StyleSheet } from 'react-native';
 import { aMoment, openScreens } from '../../../playground/testing';
 import { colors } from '../views/theme';
-import { FormPage, NextStep } from '.';
+import { FormPage, SubmitButton } from '.';
 
 type Element = ReturnType<typeof screen.getByText>;
 
-const Form = () => <FormPage foot={<NextStep text="保存" press={() => {}} />}>{null}</FormPage>;
+const Form = () => <FormPage footer={<SubmitButton text="保存" onPress={() => {}} />}>{null}</FormPage>;
 
 test('a form below a header keeps free only the space that the keyboard covers', async () => {
   await openScreens({ Tester: Form });

@@ -17,34 +17,35 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { isSameValue } from '../rules/json';
-import { Button, Foot } from '../views';
+import { Button, Footer } from '../views';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
-const Reveal = createContext((_: ViewInstance) => {});
+const RevealContext = createContext((_: ViewInstance) => {});
 
 /**
  * A form screen. The rows scroll, while the footer stays visible above the keyboard. Don't wrap a `FormPage` in another
  * view: `KeyboardAvoidingView` measures its distance from the top of its parent, which must be the top of the screen.
  */
-export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
+export function FormPage({ children, footer }: { children: ReactNode; footer?: ReactNode }) {
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
-  const seen = useRef({ from: 0, height: 0 });
-  const first = useRef<number>(undefined);
+  const viewport = useRef({ top: 0, height: 0 });
+  const topmostRow = useRef<number>(undefined);
   const reveal = useCallback((row: ViewInstance) => {
     if (!content.current) return;
     row.measureLayout(content.current, (_, top, _width, height) => {
       // Scroll to the topmost invalid row if it is out of view. Several rows can become invalid at once, so
       // `setTimeout` waits until all of them have been measured.
-      if (first.current === undefined)
+      if (topmostRow.current === undefined)
         setTimeout(() => {
-          const { from, height: room } = seen.current;
-          const y = first.current ?? 0;
-          first.current = undefined;
-          if (y < from || y + height > from + room) scroller.current?.scrollTo({ y: Math.max(0, y - 72) });
+          const { top: scrollTop, height: viewportHeight } = viewport.current;
+          const y = topmostRow.current ?? 0;
+          topmostRow.current = undefined;
+          if (y < scrollTop || y + height > scrollTop + viewportHeight)
+            scroller.current?.scrollTo({ y: Math.max(0, y - 72) });
         });
-      first.current = Math.min(top, first.current ?? top);
+      topmostRow.current = Math.min(top, topmostRow.current ?? top);
     });
   }, []);
   return (
@@ -54,37 +55,37 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
         style={styles.page}
         scrollEventThrottle={100}
         onScroll={({ nativeEvent }) => {
-          seen.current.from = nativeEvent.contentOffset.y;
+          viewport.current.top = nativeEvent.contentOffset.y;
         }}
         onLayout={({ nativeEvent }) => {
-          seen.current.height = nativeEvent.layout.height;
+          viewport.current.height = nativeEvent.layout.height;
         }}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
       >
         <View ref={content} style={styles.content}>
-          <Reveal value={reveal}>{children}</Reveal>
+          <RevealContext value={reveal}>{children}</RevealContext>
         </View>
       </ScrollView>
-      {foot && <Foot>{foot}</Foot>}
+      {footer && <Footer>{footer}</Footer>}
     </KeyboardAvoidingView>
   );
 }
 
 /** The primary button of a form, usually placed in the footer. */
-export const NextStep = ({ text, press }: { text: string; press(): void }) => (
-  <Button text={text} press={press} kind="main" wide />
+export const SubmitButton = ({ text, onPress }: { text: string; onPress(): void }) => (
+  <Button text={text} onPress={onPress} kind="main" wide />
 );
 
 interface GroupProps {
   title?: string;
   children: ReactNode;
   /** A validation error for the group as a whole, shown below its rows. */
-  fault?: string;
+  error?: string;
 }
 
 /** A card of related form rows, with an optional title. */
-export function FormGroup({ title, children, fault }: GroupProps) {
+export function FormGroup({ title, children, error }: GroupProps) {
   return (
     <View style={styles.group}>
       {!!title && <Text style={styles.groupTitle}>{title}</Text>}
@@ -96,9 +97,9 @@ export function FormGroup({ title, children, fault }: GroupProps) {
           </View>
         ))}
       </View>
-      {!!fault && (
+      {!!error && (
         <Text style={styles.fault} accessibilityRole="alert">
-          {fault}
+          {error}
         </Text>
       )}
     </View>
@@ -106,7 +107,7 @@ export function FormGroup({ title, children, fault }: GroupProps) {
 }
 
 /** A field's validation error. */
-export interface Fault {
+export interface FieldError {
   text: string;
 }
 
@@ -115,43 +116,44 @@ export type Check<F> = readonly [field: F, fails: boolean, message: string];
 
 /**
  * Tracks a form's validation errors by field. Pass the fields' current values, for example
- * `useFaults({ name, phone })`. An error is hidden when its field's value changes.
+ * `useFormErrors({ name, phone })`. An error is hidden when its field's value changes.
  */
-export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>) {
-  const [told, setTold] = useState<{ [field in F]?: Fault & { of: unknown } }>({});
+export function useFormErrors<F extends string>(values: Readonly<Record<F, unknown>>) {
+  const [errors, setErrors] = useState<{ [field in F]?: FieldError & { value: unknown } }>({});
   return {
     /** Returns the field's validation error, unless the field's value has changed since the check. */
-    at(field: F): Fault | undefined {
-      const fault = told[field];
-      return fault && isSameValue(fault.of, filled[field]) ? fault : undefined;
+    get(field: F): FieldError | undefined {
+      const error = errors[field];
+      return error && isSameValue(error.value, values[field]) ? error : undefined;
     },
     /**
      * Stores the errors from `checks` and returns true if any check failed. If several checks fail for one field, the
      * first check's message is used. A field that is not in `checks` keeps its previous error.
      */
-    found(checks: readonly Check<F>[]): boolean {
-      const now = { ...told };
-      for (const [field] of checks) delete now[field];
-      for (const [field, fails, text] of checks) if (fails) now[field] ??= { text, of: filled[field] };
-      setTold(now);
+    anyIn(checks: readonly Check<F>[]): boolean {
+      const newErrors = { ...errors };
+      for (const [field] of checks) delete newErrors[field];
+      for (const [field, fails, text] of checks)
+        if (fails) newErrors[field] ??= { text, value: values[field] };
+      setErrors(newErrors);
       return checks.some(([, fails]) => fails);
     },
   };
 }
 
 /** Wraps a field and shows its validation error. Inside a `FormPage`, a new error scrolls the field into view. */
-export function Field({ fault, children }: { fault?: Fault; children: ReactNode }) {
+export function Field({ error, children }: { error?: FieldError; children: ReactNode }) {
   const row = useRef<ViewInstance>(null);
-  const reveal = useContext(Reveal);
+  const reveal = useContext(RevealContext);
   useEffect(() => {
-    if (fault && row.current) reveal(row.current);
-  }, [fault, reveal]);
+    if (error && row.current) reveal(row.current);
+  }, [error, reveal]);
   return (
     <View ref={row}>
       {children}
-      {fault && (
+      {error && (
         <Text style={styles.rowFault} accessibilityRole="alert">
-          {fault.text}
+          {error.text}
         </Text>
       )}
     </View>
@@ -162,7 +164,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.page },
   content: { paddingTop: 12, paddingHorizontal: 16, paddingBottom: 16, gap: 12 },
   group: { gap: 8 },
-  groupTitle: { fontSize: 14, lineHeight: 20, color: colors.third, paddingHorizontal: 4 },
+  groupTitle: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText, paddingHorizontal: 4 },
   card: { backgroundColor: colors.card, borderRadius: 12, paddingHorizontal: 16 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   fault: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },

@@ -5,47 +5,52 @@ import { type Icon, Notice } from '../views';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { type PaidFor, payWays, type Way } from '../with-host/payWays';
+import { type OrderKind, type PaymentMethod, paymentMethods } from '../with-host/payWays';
 import { FormGroup } from './page';
 
-interface PayWaysProps {
-  kind: PaidFor;
-  chosen: Way;
-  choose(way: Way): void;
+interface PaymentMethodsProps {
+  kind: OrderKind;
+  selected: PaymentMethod;
+  onSelect(way: PaymentMethod): void;
 }
 
 /** The list of payment methods for the patient to choose from. */
-export const PayWays = ({ kind, chosen, choose }: PayWaysProps) => (
+export const PaymentMethodList = ({ kind, selected, onSelect }: PaymentMethodsProps) => (
   <FormGroup title="请选择支付方式">
-    {(Object.keys(payWays) as Way[])
-      .filter(way => payWays[way].operations[kind])
-      .map(way => (
-        <PayWay key={way} {...payWays[way]} chosen={way === chosen} choose={() => choose(way)} />
+    {(Object.keys(paymentMethods) as PaymentMethod[])
+      .filter(method => paymentMethods[method].operations[kind])
+      .map(method => (
+        <PaymentMethodRow
+          key={method}
+          {...paymentMethods[method]}
+          selected={method === selected}
+          onSelect={() => onSelect(method)}
+        />
       ))}
   </FormGroup>
 );
 
-interface PayWayProps {
+interface PaymentMethodRowProps {
   name: string;
   icon: Icon;
   color: string;
-  chosen: boolean;
-  choose(): void;
+  selected: boolean;
+  onSelect(): void;
 }
 
-function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
-  const { ink } = usePalette();
+function PaymentMethodRow({ name, icon: MethodIcon, color, selected, onSelect }: PaymentMethodRowProps) {
+  const { primary } = usePalette();
   return (
     <Pressable
       style={styles.way}
-      onPress={choose}
+      onPress={onSelect}
       accessibilityRole="radio"
-      accessibilityState={{ checked: chosen }}
+      accessibilityState={{ checked: selected }}
     >
-      <Sign size={22} color={color} />
+      <MethodIcon size={22} color={color} />
       <Text style={styles.name}>{name}</Text>
-      {chosen ? (
-        <CircleCheck size={26} color={colors.card} fill={ink} />
+      {selected ? (
+        <CircleCheck size={26} color={colors.card} fill={primary} />
       ) : (
         <View style={styles.open}>
           <Circle size={22} color={colors.hint} strokeWidth={1.5} />
@@ -59,12 +64,12 @@ function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
 export const CONFIRMING = '支付确认中';
 
 /** The notice for an order with the `CONFIRMING` status. It tells the patient not to pay a second time. */
-export const PaidNote = () => (
+export const ConfirmingNotice = () => (
   <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，几分钟后可以再付。</Notice>
 );
 
 /** The notice for a cancelled order that may nevertheless have been paid. */
-export const TooLateNote = () => <Notice>订单取消后付款无效。如已扣款，请联系医院收费处办理退款。</Notice>;
+export const TooLateNotice = () => <Notice>订单取消后付款无效。如已扣款，请联系医院收费处办理退款。</Notice>;
 
 const styles = StyleSheet.create({
   way: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },

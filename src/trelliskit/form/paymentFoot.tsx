@@ -1,52 +1,63 @@
-import { Button, ButtonRow, Foot } from '../views';
+import { Button, ButtonRow, Footer } from '../views';
 import type { Bill } from '../with-host/payment';
 
-interface PaymentFootProps {
+interface PaymentFooterProps {
   /** The order's payment details from the platform; `undefined` until they have loaded. */
   bill?: Bill;
   /** True if the order may have been paid and is awaiting confirmation. */
-  confirming: boolean;
+  isConfirming: boolean;
   /** True while the app waits for the host to open its payment screen. */
-  paying: boolean;
+  isPaying: boolean;
   /**
    * True if the app's own payment countdown has ended. The pay button stays enabled, because only the platform knows
    * whether the order has really expired.
    */
-  isOver: boolean;
+  isExpired: boolean;
   /** The label of the pay button. */
   text: string;
-  pay(): void;
+  onPay(): void;
   /**
    * The label and press handler of the "view order" button. This button replaces the pay button when no payment is due
-   * in the app, or while `confirming` is true.
+   * in the app, or while `isConfirming` is true.
    */
-  look: readonly [text: string, press: () => void];
+  viewOrder: readonly [text: string, press: () => void];
   /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */
-  again(): void;
+  onBookAgain(): void;
 }
 
 /** The footer of a payment screen, with buttons to pay, view the order or book again. */
-export function PaymentFoot({ bill, confirming, paying, isOver, text, pay, look, again }: PaymentFootProps) {
+export function PaymentFooter({
+  bill,
+  isConfirming,
+  isPaying,
+  isExpired,
+  text,
+  onPay,
+  viewOrder,
+  onBookAgain,
+}: PaymentFooterProps) {
   const { state = 'due' } = bill ?? {};
-  const isLate = state === 'over' || (state === 'due' && isOver);
-  const isOff = state === 'cancelled' || state === 'ranOut';
-  const isDue = (state === 'due' || isLate) && !confirming;
+  const isLate = state === 'over' || (state === 'due' && isExpired);
+  const isCancelled = state === 'cancelled' || state === 'ranOut';
+  const isDue = (state === 'due' || isLate) && !isConfirming;
   return (
-    <Foot>
+    <Footer>
       <ButtonRow>
         {isDue ? (
           <Button
-            text={isLate ? '预约单超时' : paying ? '支付中...' : text}
+            text={isLate ? '预约单超时' : isPaying ? '支付中...' : text}
             kind={isLate ? 'plain' : 'main'}
             wide
-            disabled={paying}
-            press={pay}
+            disabled={isPaying}
+            onPress={onPay}
           />
         ) : (
-          <Button text={look[0]} kind={isOff ? 'plain' : 'main'} wide press={look[1]} />
+          <Button text={viewOrder[0]} kind={isCancelled ? 'plain' : 'main'} wide onPress={viewOrder[1]} />
         )}
-        {(isLate || isOff) && !confirming && <Button text="重新预约" kind="main" wide press={again} />}
+        {(isLate || isCancelled) && !isConfirming && (
+          <Button text="重新预约" kind="main" wide onPress={onBookAgain} />
+        )}
       </ButtonRow>
-    </Foot>
+    </Footer>
   );
 }

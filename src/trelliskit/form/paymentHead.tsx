@@ -8,17 +8,17 @@ import { Facts, type FactsProps } from '../views/facts';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import type { ConfirmationStatus } from '../with-host/payment';
-import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
+import { CONFIRMING, ConfirmingNotice, TooLateNotice } from './payWays';
 
-interface PaymentHeadProps {
+interface PaymentHeaderProps {
   /**
    * The amount to pay, or `undefined` while loading. Pass NaN if the loaded order has no valid amount. The card then
    * says that the order can't be paid online, unless the order may have been paid already.
    */
   amount?: number;
   /** The order's status text. */
-  state?: string;
-  standing?: ConfirmationStatus;
+  status?: string;
+  paymentStatus?: ConfirmationStatus;
   /** The message about the time left to pay. */
   time?: ReactNode;
   /** The order's details, as label and value pairs. */
@@ -26,24 +26,24 @@ interface PaymentHeadProps {
 }
 
 /** The top card of a payment screen: the amount, the time left to pay and the order's details. */
-export function PaymentHead({ amount, state = '待支付', standing, time, facts }: PaymentHeadProps) {
+export function PaymentHeader({ amount, status = '待支付', paymentStatus, time, facts }: PaymentHeaderProps) {
   const { tint } = usePalette();
   return (
     <Card>
       <View style={styles.sum}>
-        <Text style={styles.text}>{standing === 'confirming' ? CONFIRMING : state}</Text>
+        <Text style={styles.text}>{paymentStatus === 'confirming' ? CONFIRMING : status}</Text>
         <Text style={styles.price}>
           <Text style={styles.yuan}>¥</Text>
           {withCents(amount) || '--'}
         </Text>
-        {standing === 'confirming' && <PaidNote />}
-        {standing === 'tooLate' && <TooLateNote />}
-        {Number.isNaN(amount) && !standing && (
+        {paymentStatus === 'confirming' && <ConfirmingNotice />}
+        {paymentStatus === 'tooLate' && <TooLateNotice />}
+        {Number.isNaN(amount) && !paymentStatus && (
           <Notice>费用暂时无法确认，不能在线支付，请稍后重试或到医院收费处办理。</Notice>
         )}
         {!!time && (
           <View style={[styles.time, { backgroundColor: tint }]}>
-            <Clock size={16} color={colors.second} style={styles.clock} />
+            <Clock size={16} color={colors.secondaryText} style={styles.clock} />
             {typeof time === 'string' ? <Text style={[styles.text, styles.words]}>{time}</Text> : time}
           </View>
         )}
@@ -55,29 +55,34 @@ export function PaymentHead({ amount, state = '待支付', standing, time, facts
 
 /** Counts down from `seconds`. The result updates about once a minute, then every second in the last minute. */
 function useSecondsLeft(seconds: number | undefined): number | undefined {
-  const [told, tell] = useState({ seconds, at: Date.now(), now: Date.now() });
-  if (told.seconds !== seconds) tell({ seconds, at: Date.now(), now: Date.now() });
-  const left = seconds && Math.max(0, seconds - Math.round((told.now - told.at) / 1000));
-  const next = left && (left > 60 ? Math.min(60, left - 60) : 1);
-  useTimer(() => tell({ ...told, now: Date.now() }), next ? next * 1000 : undefined, told);
-  return left;
+  const [countdown, setCountdown] = useState({ seconds, startedAt: Date.now(), now: Date.now() });
+  if (countdown.seconds !== seconds) setCountdown({ seconds, startedAt: Date.now(), now: Date.now() });
+  const secondsLeft =
+    seconds && Math.max(0, seconds - Math.round((countdown.now - countdown.startedAt) / 1000));
+  const nextUpdate = secondsLeft && (secondsLeft > 60 ? Math.min(60, secondsLeft - 60) : 1);
+  useTimer(
+    () => setCountdown({ ...countdown, now: Date.now() }),
+    nextUpdate ? nextUpdate * 1000 : undefined,
+    countdown,
+  );
+  return secondsLeft;
 }
 
 /**
  * Counts down the time left to pay. The result has these fields:
- * - `isOver`: whether the time has run out.
- * - `words`: the text for the `time` prop of `PaymentHead`. Absent if `seconds` is `undefined`.
- * - `leaving`: the warning for a user who leaves without paying. Present only while time remains.
+ * - `isExpired`: whether the time has run out.
+ * - `text`: the text for the `time` prop of `PaymentHeader`. Absent if `seconds` is `undefined`.
+ * - `leaveWarning`: the warning for a user who leaves without paying. Present only while time remains.
  */
 export function useTimeToPay(seconds: number | undefined) {
-  const left = useSecondsLeft(seconds);
-  if (left === undefined) return { isOver: false };
-  if (left <= 0) return { isOver: true, words: '预约单已超时，请重新下单' };
-  const time = left < 60 ? `${left}s` : `${Math.floor(left / 60)}分钟`;
+  const secondsLeft = useSecondsLeft(seconds);
+  if (secondsLeft === undefined) return { isExpired: false };
+  if (secondsLeft <= 0) return { isExpired: true, text: '预约单已超时，请重新下单' };
+  const time = secondsLeft < 60 ? `${secondsLeft}s` : `${Math.floor(secondsLeft / 60)}分钟`;
   return {
-    isOver: false,
-    words: `请于${time}内完成支付，超时自动失效`,
-    leaving: `订单需在${time}内完成支付，超时自动取消，确定离开`,
+    isExpired: false,
+    text: `请于${time}内完成支付，超时自动失效`,
+    leaveWarning: `订单需在${time}内完成支付，超时自动取消，确定离开`,
   };
 }
 
@@ -88,7 +93,7 @@ const PRICE = '#E35454';
 
 const styles = StyleSheet.create({
   sum: { alignItems: 'center', gap: 8, marginBottom: 8 },
-  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  text: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   price: { fontSize: 40, lineHeight: 50, fontWeight: 'bold', color: PRICE },
   yuan: { fontSize: 24, fontWeight: 'bold', color: PRICE },
   time: {

@@ -1,7 +1,7 @@
 import { pickDate } from '../overlay/wheels';
 import { sexes, sexOf, sexText } from '../rules/person';
 import { useService } from '../service';
-import type { Fault } from './page';
+import type { FieldError } from './page';
 import { ChoiceRow, FormRow } from './rows';
 
 // Form rows for a member's personal details, shared by the forms that create and edit a member.
@@ -10,15 +10,15 @@ interface SexPickerProps {
   sex?: string;
   /** When false, the row is read-only. */
   editable?: boolean;
-  choose(code: string): void;
-  fault?: Fault;
+  onSelect(code: string): void;
+  error?: FieldError;
 }
 
-export function SexPicker({ sex, editable = true, choose, fault }: SexPickerProps) {
+export function SexPicker({ sex, editable = true, onSelect, error }: SexPickerProps) {
   return editable ? (
-    <ChoiceRow label="性别" options={sexes} selected={sexOf(sex)} choose={choose} fault={fault} />
+    <ChoiceRow label="性别" options={sexes} selected={sexOf(sex)} onSelect={onSelect} error={error} />
   ) : (
-    <FormRow label="性别" value={sexText(sex)} hint="由证件号码得出" fault={fault} />
+    <FormRow label="性别" value={sexText(sex)} placeholder="由证件号码得出" error={error} />
   );
 }
 
@@ -26,23 +26,23 @@ interface BirthdayPickerProps {
   /** A date such as "2018-02-03". */
   birthday?: string;
   editable?: boolean;
-  choose(day: string): void;
-  fault?: Fault;
+  onSelect(day: string): void;
+  error?: FieldError;
 }
 
-export function BirthdayPicker({ birthday, editable = true, choose, fault }: BirthdayPickerProps) {
+export function BirthdayPicker({ birthday, editable = true, onSelect, error }: BirthdayPickerProps) {
   const service = useService();
   const pick = async () => {
     const day = await pickDate(service, birthday || '1990-01-01', '出生年月日');
-    if (day) choose(day);
+    if (day) onSelect(day);
   };
   return (
     <FormRow
       label="出生年月日"
       value={birthday}
-      hint={editable ? undefined : '由证件号码得出'}
-      press={editable ? pick : undefined}
-      fault={fault}
+      placeholder={editable ? undefined : '由证件号码得出'}
+      onPress={editable ? pick : undefined}
+      error={error}
     />
   );
 }
@@ -51,10 +51,10 @@ const relationships = ['本人', '家人', '朋友', '其他'].map(value => ({ v
 
 interface RelationshipPickerProps {
   relationship: string;
-  choose(relationship: string): void;
-  fault?: Fault;
+  onSelect(relationship: string): void;
+  error?: FieldError;
 }
 
-export const RelationshipPicker = ({ relationship, choose, fault }: RelationshipPickerProps) => (
-  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={choose} fault={fault} />
+export const RelationshipPicker = ({ relationship, onSelect, error }: RelationshipPickerProps) => (
+  <ChoiceRow label="关系" options={relationships} selected={relationship} onSelect={onSelect} error={error} />
 );

@@ -9,74 +9,83 @@ import { memoWithLatestCallbacks } from '../views/settled';
 import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { Choices, type ChoicesProps } from './choices';
-import { type Fault, Field } from './page';
+import { Field, type FieldError } from './page';
 import { Toggle } from './toggle';
 
 interface RowProps {
   label: string;
-  fault?: Fault;
+  error?: FieldError;
   /** Marks the field as required, with an asterisk. */
-  star?: boolean;
+  required?: boolean;
   /** Shows the label in larger, bold text, for a row that is a main question of the form. */
   strong?: boolean;
   /** Adds a help icon beside the label, and is called when the user taps the icon. Not supported by `FormRow`. */
-  explain?(): void;
+  onExplain?(): void;
 }
 
-interface LabelProps extends Pick<RowProps, 'star' | 'strong'> {
+interface LabelProps extends Pick<RowProps, 'required' | 'strong'> {
   text: string;
   style?: TextProps['style'];
 }
 
 /** A field's label, with an asterisk if the field is required. */
-export const Label = ({ text, star, strong, style }: LabelProps) => (
+export const Label = ({ text, required, strong, style }: LabelProps) => (
   <Text style={[styles.labelText, strong && styles.strong, style]}>
-    {star && <Text style={styles.star}>* </Text>}
+    {required && <Text style={styles.star}>* </Text>}
     {text}
   </Text>
 );
 
-interface EndProps {
+interface RowLayoutProps {
   /** Sizes the label to its text instead of the standard label width. */
-  atEnd?: boolean;
+  fitLabel?: boolean;
   /** Gives the row's content more space on a narrow phone, by removing the label's minimum width. */
-  full?: boolean;
+  wideContent?: boolean;
   children: ReactNode;
 }
 
-const Row = ({ label, fault, star, strong, explain, atEnd, full, children }: RowProps & EndProps) => {
+const Row = ({
+  label,
+  error,
+  required,
+  strong,
+  onExplain,
+  fitLabel,
+  wideContent,
+  children,
+}: RowProps & RowLayoutProps) => {
   const isNarrow = useWindowDimensions().width < 360;
   return (
-    <Field fault={fault}>
+    <Field error={error}>
       <View style={styles.row}>
         <Label
           text={label}
-          star={star}
+          required={required}
           strong={strong}
           style={[
             styles.label,
-            (!!explain || (full && isNarrow)) && styles.short,
-            (atEnd || strong) && styles.whole,
+            (!!onExplain || (wideContent && isNarrow)) && styles.short,
+            (fitLabel || strong) && styles.whole,
           ]}
         />
-        {explain && <Explain label={label} press={explain} />}
+        {onExplain && <HelpButton label={label} onPress={onExplain} />}
         {children}
       </View>
     </Field>
   );
 };
 
-function Explain({ label, press }: { label: string; press(): void }) {
-  const { ink } = usePalette();
+function HelpButton({ label, onPress }: { label: string; onPress(): void }) {
+  const { primary } = usePalette();
   return (
     <Pressable
       style={styles.explain}
       hitSlop={8}
-      onPress={press}
+      onPress={onPress}
       accessibilityRole="button"
       accessibilityLabel={`${label}说明`}
     >
-      <CircleQuestionMark size={18} color={ink} />
+      <CircleQuestionMark size={18} color={primary} />
     </Pressable>
   );
 }
@@ -97,12 +106,12 @@ interface FormRowProps
     > {
   value?: string;
   /** Called with the typed text. Passing this callback makes the row a text input. */
-  change?(text: string): void;
-  max?: number;
+  onChange?(text: string): void;
+  maxLength?: number;
   /** Adds a button that clears the text input. The button is hidden while the input is empty. */
-  clears?: boolean;
+  clearable?: boolean;
   /** Makes the row pressable, usually to open a picker. */
-  press?(): void;
+  onPress?(): void;
   /** Small text below the value of a pressable or read-only row. */
   note?: string;
   /**
@@ -113,71 +122,77 @@ interface FormRowProps
    */
   kind?: 'ends' | 'amount' | 'drops';
   /** The placeholder shown while there is no value. */
-  hint?: string;
+  placeholder?: string;
   right?: ReactNode;
 }
 
-/** A form row: a text input (with `change`), a pressable row (with `press`) or a read-only value. */
-export const FormRow = memoWithLatestCallbacks(({ change, press, ...row }: FormRowProps) => {
-  if (change) return <TypedRow {...row} change={change} />;
-  return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
+/** A form row: a text input (with `onChange`), a pressable row (with `onPress`) or a read-only value. */
+export const FormRow = memoWithLatestCallbacks(({ onChange, onPress, ...row }: FormRowProps) => {
+  if (onChange) return <InputRow {...row} onChange={onChange} />;
+  return onPress ? <PressableRow {...row} onPress={onPress} /> : <ValueRow {...row} />;
 });
 
 /** A placeholder longer than this many characters gets a smaller font, to fit beside the row's label. */
-const LONG = 12;
+const LONG_PLACEHOLDER = 12;
 
-function TypedRow({
+function InputRow({
   label,
-  fault,
-  star,
+  error,
+  required,
   strong,
   value = '',
-  change,
-  hint = `请输入${label}`,
-  clears,
-  max,
+  onChange,
+  placeholder = `请输入${label}`,
+  clearable,
+  maxLength,
   right,
   ...input
-}: FormRowProps & { change(text: string): void }) {
-  const hasLongHint = !value && hint.length > LONG;
+}: FormRowProps & { onChange(text: string): void }) {
+  const hasLongPlaceholder = !value && placeholder.length > LONG_PLACEHOLDER;
   return (
-    <Row label={label} fault={fault} star={star} strong={strong} full={!!right || hasLongHint}>
+    <Row
+      label={label}
+      error={error}
+      required={required}
+      strong={strong}
+      wideContent={!!right || hasLongPlaceholder}
+    >
       <TextInput
         autoCorrect={false}
         {...input}
         accessibilityLabel={label}
-        accessibilityHint={fault?.text}
+        accessibilityHint={error?.text}
         style={[
           styles.value,
           styles.input,
-          hasLongHint && styles.longHint,
+          hasLongPlaceholder && styles.longHint,
           input.multiline && styles.tall,
-          fault && styles.wrong,
+          error && styles.wrong,
         ]}
         value={value}
-        onChangeText={change}
-        maxLength={max}
-        placeholder={hint}
+        onChangeText={onChange}
+        maxLength={maxLength}
+        placeholder={placeholder}
       />
-      {clears && !!value && <ClearButton press={() => change('')} />}
+      {clearable && !!value && <ClearButton onPress={() => onChange('')} />}
       {right}
     </Row>
   );
 }
 
-function PressedRow({ press, ...row }: FormRowProps & { press(): void }) {
-  const { label, value, hint = '请选择', note, kind, right, fault } = row;
+function PressableRow({ onPress, ...row }: FormRowProps & { onPress(): void }) {
+  const { label, value, placeholder = '请选择', note, kind, right, error } = row;
   const Arrow = kind === 'drops' ? ChevronDown : ChevronRight;
   return (
     <Pressable
-      onPress={() => void press()}
+      onPress={() => void onPress()}
       accessibilityRole="button"
-      accessibilityLabel={[label, value || hint, note, fault?.text].filter(Boolean).join(' ')}
+      accessibilityLabel={[label, value || placeholder, note, error?.text].filter(Boolean).join(' ')}
     >
-      <ShownRow
+      <ValueRow
         {...row}
-        hint={hint}
-        open
+        placeholder={placeholder}
+        isPressable
         right={
           <>
             {right}
@@ -189,31 +204,31 @@ function PressedRow({ press, ...row }: FormRowProps & { press(): void }) {
   );
 }
 
-function ShownRow({
+function ValueRow({
   label,
-  fault,
-  star,
+  error,
+  required,
   strong,
   value,
-  hint,
+  placeholder,
   note,
   kind,
   right,
-  open,
-}: FormRowProps & { open?: boolean }) {
-  const { ink } = usePalette();
-  const color = value ? !open && styles.fixed : styles.hint;
+  isPressable,
+}: FormRowProps & { isPressable?: boolean }) {
+  const { primary } = usePalette();
+  const color = value ? !isPressable && styles.fixed : styles.hint;
   return (
-    <Row label={label} fault={fault} star={star} strong={strong} atEnd={!!kind}>
+    <Row label={label} error={error} required={required} strong={strong} fitLabel={!!kind}>
       <Text
         style={[
           styles.value,
           !!kind && styles.end,
-          fault ? styles.wrong : color,
-          kind === 'amount' && !!value && [styles.amount, { color: ink }],
+          error ? styles.wrong : color,
+          kind === 'amount' && !!value && [styles.amount, { color: primary }],
         ]}
       >
-        {value || hint}
+        {value || placeholder}
         {!!note && <Text style={styles.note}>{`\n${note}`}</Text>}
       </Text>
       {right}
@@ -221,19 +236,25 @@ function ShownRow({
   );
 }
 
-interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
+interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'alignRight'> {
   /**
    * The accessibility label for the group of options, for use when `label` alone would be unclear. Setting this prop
    * also sizes the visible label to fit its text.
    */
-  about?: string;
+  groupLabel?: string;
 }
 
 /** A form row with a few options, all visible at once. */
 export const ChoiceRow = memoWithLatestCallbacks(
-  ({ options, selected, choose, about, ...row }: ChoiceRowProps<string>) => (
-    <Row {...row} atEnd={!!about || options.length > 3}>
-      <Choices label={about ?? row.label} options={options} selected={selected} choose={choose} atEnd />
+  ({ options, selected, onSelect, groupLabel, ...row }: ChoiceRowProps<string>) => (
+    <Row {...row} fitLabel={!!groupLabel || options.length > 3}>
+      <Choices
+        label={groupLabel ?? row.label}
+        options={options}
+        selected={selected}
+        onSelect={onSelect}
+        alignRight
+      />
     </Row>
   ),
 ) as <T extends string>(row: ChoiceRowProps<T>) => ReactNode;
@@ -250,42 +271,42 @@ export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
 
 interface MoreRowProps {
   text: string;
-  press(): void;
+  onPress(): void;
   /** True while the extra rows are shown. The arrow then points up. */
-  opened?: boolean;
+  expanded?: boolean;
 }
 
 /** A button that reveals a form's rarely needed rows or options. */
-export function MoreRow({ text, press, opened = false }: MoreRowProps) {
-  const Arrow = opened ? ChevronUp : ChevronDown;
+export function MoreRow({ text, onPress, expanded = false }: MoreRowProps) {
+  const Arrow = expanded ? ChevronUp : ChevronDown;
   return (
     <Pressable
       style={styles.more}
-      onPress={press}
+      onPress={onPress}
       accessibilityRole="button"
-      accessibilityState={{ expanded: opened }}
+      accessibilityState={{ expanded }}
     >
       <Text style={styles.moreText}>{text}</Text>
-      <Arrow size={18} color={colors.third} />
+      <Arrow size={18} color={colors.tertiaryText} />
     </Pressable>
   );
 }
 
 interface SwitchRowProps {
   label: string;
-  hint?: string;
-  on: boolean;
-  change(on: boolean): void;
+  description?: string;
+  value: boolean;
+  onChange(value: boolean): void;
   /** Emphasises the label, for a master switch that controls the other rows. */
-  leads?: boolean;
+  emphasized?: boolean;
 }
 
 /** A form row with an on/off switch. */
-export const SwitchRow = ({ label, hint, leads, ...state }: SwitchRowProps) => (
+export const SwitchRow = ({ label, description, emphasized, ...state }: SwitchRowProps) => (
   <View style={styles.row}>
     <View style={styles.switchWords}>
-      <Text style={[styles.switchLabel, leads && styles.leads]}>{label}</Text>
-      {!!hint && <Text style={styles.switchHint}>{hint}</Text>}
+      <Text style={[styles.switchLabel, emphasized && styles.leads]}>{label}</Text>
+      {!!description && <Text style={styles.switchHint}>{description}</Text>}
     </View>
     <Toggle label={label} {...state} />
   </View>
@@ -293,7 +314,7 @@ export const SwitchRow = ({ label, hint, leads, ...state }: SwitchRowProps) => (
 
 const styles = StyleSheet.create({
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  labelText: { fontSize: 15, lineHeight: 22, color: colors.second },
+  labelText: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
   strong: { fontSize: 16, fontWeight: '600', color: colors.text },
   star: { color: colors.error },
   label: { minWidth: 84, maxWidth: 112, alignSelf: 'flex-start', paddingVertical: 15 },
@@ -303,12 +324,12 @@ const styles = StyleSheet.create({
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
   end: { minWidth: 80, textAlign: 'right' },
   amount: { fontWeight: '600' },
-  note: { fontSize: 14, color: colors.second },
+  note: { fontSize: 14, color: colors.secondaryText },
   input: { minHeight: 52, minWidth: 0 },
   longHint: { fontSize: 13, letterSpacing: -0.5 }, // small enough for 13 characters to fit on a narrow phone
   tall: { textAlignVertical: 'top' },
   hint: { color: colors.hint },
-  fixed: { color: colors.second },
+  fixed: { color: colors.secondaryText },
   wrong: { color: colors.error },
   more: {
     height: 48,
@@ -319,9 +340,9 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 4,
   },
-  moreText: { color: colors.second },
+  moreText: { color: colors.secondaryText },
   switchWords: { flex: 1, paddingVertical: 10, gap: 1 },
   switchLabel: { fontSize: 16, lineHeight: 23 },
   leads: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  switchHint: { fontSize: 13, lineHeight: 19, color: colors.third },
+  switchHint: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
 });

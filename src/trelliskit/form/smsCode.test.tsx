@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { inService } from '../../../playground/testing';
 import { hideToast } from '../overlay';
-import type { Answer } from '../request';
+import type { Result } from '../request';
 import { useSmsCode } from './smsCode';
 
 afterEach(hideToast);
@@ -12,12 +12,12 @@ test.each([
   ['gets no response', { ok: false, code: '', message: '' }, false],
 ] as const)(
   'runs the resend countdown only if the platform responded (the request %s)',
-  async (_, answer, waiting) => {
+  async (_, response, waiting) => {
     const { result } = await renderHook(
-      () => useSmsCode(async (): Promise<Answer<unknown>> => answer),
+      () => useSmsCode(async (): Promise<Result<unknown>> => response),
       inService,
     );
-    await act(async () => result.current.tap());
-    expect(result.current.waiting).toBe(waiting);
+    await act(async () => result.current.onPress());
+    expect(result.current.isWaiting).toBe(waiting);
   },
 );

@@ -1,100 +1,104 @@
 import { useState } from 'react';
-import type { Answer } from '../request';
-import { codeIn } from '../rules/text';
+import type { Result } from '../request';
+import { extractCode } from '../rules/text';
 import { useService } from '../service';
 import { useCountdown, useSubmit } from '../service/hooks';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
-import type { Fault } from './page';
+import type { FieldError } from './page';
 import { FormRow } from './rows';
 
 /** The platform returns this response code when the host, instead of the platform, must send the SMS. */
 export const HOST_SENDS = '906';
 
-interface SmsCodeLook {
-  /** `idle` is the button's label before the first request. `again` is the label once the countdown has ended. */
-  idle?: string;
-  again?: string;
-  counting?(left: number): string;
+interface SmsCodeOptions {
+  /** `label` is the button's label before the first request. `retryLabel` is the label once the countdown has ended. */
+  label?: string;
+  retryLabel?: string;
+  countdownLabel?(secondsLeft: number): string;
   /** When the resend countdown starts: on the tap, or once the code has been sent. */
   start?: 'tap' | 'sent';
   seconds?: number;
   /** The toast shown when the code has been sent. */
-  sent?: string;
+  sentMessage?: string;
   /** Error codes that show no toast. Defaults to the `SESSION_ENDED` codes, which the host handles. */
-  silent?: readonly string[];
+  silentCodes?: readonly string[];
 }
 
 export interface SmsCode {
   label: string;
-  waiting: boolean;
-  tap(): void;
+  isWaiting: boolean;
+  onPress(): void;
 }
 
 /** Manages the button that requests an SMS code, including the countdown until the next request is allowed. */
 export function useSmsCode(
-  send: () => Promise<Answer<unknown>>,
+  send: () => Promise<Result<unknown>>,
   {
-    idle = '获取验证码',
-    again = idle,
-    counting = left => `${left}s`,
+    label = '获取验证码',
+    retryLabel = label,
+    countdownLabel = secondsLeft => `${secondsLeft}s`,
     start = 'tap',
     seconds = 60,
-    sent,
-    silent,
-  }: SmsCodeLook = {},
+    sentMessage,
+    silentCodes,
+  }: SmsCodeOptions = {},
 ): SmsCode {
   const { showError, host, busy, toast } = useService();
-  const [left, count] = useCountdown();
-  const [asked, setAsked] = useState(false);
-  const waiting = left > 0;
-  const tap = useSubmit(async () => {
-    if (waiting) return;
-    if (start === 'tap') count(seconds);
-    setAsked(true);
-    const answer = await busy(send());
-    if (!answer.ok && !answer.code) count(0); // the request got no response, so allow an immediate retry
-    if (!answer.ok && answer.code === HOST_SENDS)
-      return host.send('sendMobileMessage', answer.data as Record<string, unknown>);
-    if (!answer.ok) return showError(answer, undefined, silent);
-    if (start === 'sent') count(seconds);
-    toast(sent);
+  const [secondsLeft, startCountdown] = useCountdown();
+  const [hasRequested, setRequested] = useState(false);
+  const isWaiting = secondsLeft > 0;
+  const onPress = useSubmit(async () => {
+    if (isWaiting) return;
+    if (start === 'tap') startCountdown(seconds);
+    setRequested(true);
+    const result = await busy(send());
+    if (!result.ok && !result.code) startCountdown(0); // the request got no response, so allow an immediate retry
+    if (!result.ok && result.code === HOST_SENDS)
+      return host.send('sendMobileMessage', result.data as Record<string, unknown>);
+    if (!result.ok) return showError(result, undefined, silentCodes);
+    if (start === 'sent') startCountdown(seconds);
+    toast(sentMessage);
   });
-  return { label: waiting ? counting(left) : asked ? again : idle, waiting, tap };
+  return {
+    label: isWaiting ? countdownLabel(secondsLeft) : hasRequested ? retryLabel : label,
+    isWaiting,
+    onPress,
+  };
 }
 
 interface SmsCodeRowProps {
   label: string;
   value: string;
-  change(code: string): void;
+  onChange(code: string): void;
   sms: SmsCode;
-  hint?: string;
-  fault?: Fault;
+  placeholder?: string;
+  error?: FieldError;
 }
 
 /** The button that requests an SMS code, shown beside a phone number or code field. */
-export function CodeButton({ label, waiting, tap }: SmsCode) {
+export function CodeButton({ label, isWaiting, onPress }: SmsCode) {
   const themed = useButtonStyles();
   return (
     <Pressable
-      style={[themed.button, waiting && themed.waiting]}
+      style={[themed.button, isWaiting && themed.waiting]}
       hitSlop={6}
-      onPress={tap}
-      disabled={waiting}
+      onPress={onPress}
+      disabled={isWaiting}
       accessibilityRole="button"
     >
-      <Text style={[themed.text, waiting && themed.waitingText]}>{label}</Text>
+      <Text style={[themed.text, isWaiting && themed.waitingText]}>{label}</Text>
     </Pressable>
   );
 }
 
 /** The input row for an SMS code, with the button that requests the code. */
-export function SmsCodeRow({ change, sms, ...row }: SmsCodeRowProps) {
+export function SmsCodeRow({ onChange, sms, ...row }: SmsCodeRowProps) {
   return (
     <FormRow
       {...row}
-      change={text => change(codeIn(text))}
+      onChange={text => onChange(extractCode(text))}
       keyboardType="number-pad"
       autoComplete="one-time-code"
       right={<CodeButton {...sms} />}
@@ -102,17 +106,17 @@ export function SmsCodeRow({ change, sms, ...row }: SmsCodeRowProps) {
   );
 }
 
-const useButtonStyles = themedStyles(({ ink, tint }) => ({
+const useButtonStyles = themedStyles(({ primary, tint }) => ({
   button: {
     height: 32,
     paddingHorizontal: 10,
     justifyContent: 'center',
     borderRadius: 16,
     borderWidth: 1,
-    borderColor: ink,
+    borderColor: primary,
     backgroundColor: tint,
   },
-  text: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: ink },
+  text: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: primary },
   waiting: { borderColor: colors.border, backgroundColor: colors.page },
-  waitingText: { fontWeight: '400', color: colors.third },
+  waitingText: { fontWeight: '400', color: colors.tertiaryText },
 }));

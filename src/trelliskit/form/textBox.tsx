@@ -3,79 +3,90 @@ import { type Service, useService } from '../service';
 import { memoWithLatestCallbacks } from '../views/settled';
 import { Text, TextInput } from '../views/text';
 import { colors } from '../views/theme';
-import { type Fault, Field } from './page';
+import { Field, type FieldError } from './page';
 import { Label } from './rows';
 
 /** A character counter that shows the current and maximum length. */
-export const Count = ({ text, max }: { text: string; max: number }) => (
+export const CharacterCount = ({ text, max }: { text: string; max: number }) => (
   <Text style={styles.count}>{`${text.length}/${max}`}</Text>
 );
 
 /**
  * Returns a change handler that truncates the text to `max` and shows `message` if the text was longer:
- * `change={upTo(service, 50, '卡号50个字符！', setCardNo)}`.
+ * `change={limitLength(service, 50, '卡号50个字符！', setCardNo)}`.
  */
-export const upTo =
-  ({ toast }: Service, max: number, message: string, change: (text: string) => void) =>
+export const limitLength =
+  ({ toast }: Service, max: number, message: string, onChange: (text: string) => void) =>
   (text: string) => {
     if (text.length > max) toast(message);
     // Don't leave half of a surrogate pair (such as an emoji) at the end.
-    change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
+    onChange(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
   };
 
 /** A text box starts one line high if its character limit (`max`) is at most this number. */
-const SHORT = 50;
+const SHORT_LIMIT = 50;
 
 interface TextBoxProps {
   label: string;
   value: string;
-  change(text: string): void;
+  onChange(text: string): void;
   max: number;
   /** The toast shown when the text exceeds `max`. */
-  over: string;
-  hint?: string;
+  tooLongMessage: string;
+  placeholder?: string;
   /** Shows the label above the box, with the asterisk of a required field. */
-  star?: boolean;
+  required?: boolean;
   /** Gives the input a grey background instead of a border. The character counter is below the grey area. */
   filled?: boolean;
   /** A heading shown above the input, with the counter at its right. A box with a heading has no border. */
   heading?: string;
-  fault?: Fault;
+  error?: FieldError;
 }
 
 /** A multiline text input with a character counter. The return key closes the keyboard. */
 export const TextBox = memoWithLatestCallbacks(
-  ({ label, value, change, max, over, hint, star, filled, heading, fault }: TextBoxProps) => {
+  ({
+    label,
+    value,
+    onChange,
+    max,
+    tooLongMessage,
+    placeholder,
+    required,
+    filled,
+    heading,
+    error,
+  }: TextBoxProps) => {
     const service = useService();
     return (
-      <Field fault={fault}>
-        {star && <Label text={label} star style={styles.label} />}
-        <View style={heading ? styles.open : filled ? styles.apart : [styles.box, fault && styles.wrong]}>
+      <Field error={error}>
+        {required && <Label text={label} required style={styles.label} />}
+        <View style={heading ? styles.open : filled ? styles.apart : [styles.box, error && styles.wrong]}>
           {!!heading && (
             <View style={styles.head}>
               <Text style={styles.heading}>{heading}</Text>
-              <Count text={value} max={max} />
+              <CharacterCount text={value} max={max} />
             </View>
           )}
           <TextInput
             style={[
               styles.input,
               !!heading && styles.below,
-              max <= SHORT && styles.short,
-              filled && [styles.filled, fault && styles.wrong],
+              max <= SHORT_LIMIT && styles.short,
+              filled && [styles.filled, error && styles.wrong],
             ]}
             multiline
             submitBehavior="blurAndSubmit"
             returnKeyType="done"
             value={value}
-            onChangeText={upTo(service, max, over, change)}
-            placeholder={hint}
+            onChangeText={limitLength(service, max, tooLongMessage, onChange)}
+            placeholder={placeholder}
             accessibilityLabel={label}
-            accessibilityHint={fault?.text}
+            accessibilityHint={error?.text}
           />
           {!heading && (
             <View style={styles.corner}>
-              <Count text={value} max={max} />
+              <CharacterCount text={value} max={max} />
             </View>
           )}
         </View>
@@ -105,7 +116,7 @@ const styles = StyleSheet.create({
   label: { marginTop: 14 },
   open: { paddingVertical: 14, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  heading: { flex: 1, lineHeight: 22, color: colors.second },
+  heading: { flex: 1, lineHeight: 22, color: colors.secondaryText },
   below: { minHeight: 52 },
   corner: { alignItems: 'flex-end' },
   wrong: { borderColor: colors.error },

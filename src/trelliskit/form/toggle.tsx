@@ -5,8 +5,8 @@ import { usePalette } from '../views/theme';
 
 interface ToggleProps {
   label: string;
-  on: boolean;
-  change(on: boolean): void;
+  value: boolean;
+  onChange(value: boolean): void;
 }
 
 const useNativeDriver = Platform.OS !== 'web';
@@ -15,23 +15,23 @@ const useNativeDriver = Platform.OS !== 'web';
  * An on/off switch with the same look on iOS and Android. It replaces the native switches, which are too small or too
  * pale to read easily.
  */
-export function Toggle({ label, on, change }: ToggleProps) {
-  const { main } = usePalette();
-  const [share] = useState(() => new Animated.Value(Number(on)));
+export function Toggle({ label, value, onChange }: ToggleProps) {
+  const { brand } = usePalette();
+  const [progress] = useState(() => new Animated.Value(Number(value)));
   useEffect(() => {
-    Animated.timing(share, { toValue: Number(on), duration: 160, useNativeDriver }).start();
-  }, [share, on]);
-  const translateX = share.interpolate({ inputRange: [0, 1], outputRange: [0, 20] });
+    Animated.timing(progress, { toValue: Number(value), duration: 160, useNativeDriver }).start();
+  }, [progress, value]);
+  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [0, 20] });
   return (
     <Pressable
       style={styles.track}
       hitSlop={8}
-      onPress={() => change(!on)}
+      onPress={() => onChange(!value)}
       accessibilityRole="switch"
-      accessibilityState={{ checked: on }}
+      accessibilityState={{ checked: value }}
       accessibilityLabel={label}
     >
-      <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: main, opacity: share }]} />
+      <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: brand, opacity: progress }]} />
       <Animated.View style={[styles.knob, { transform: [{ translateX }] }]} />
     </Pressable>
   );

@@ -4,7 +4,7 @@ import { type Events, host } from '.';
 const city = { city: '苏州市' };
 const place = { name: '姑苏花园', location: { latitude: 31.3, longitude: '120.6' } };
 
-test.each<[keyof Events, ios: unknown, android: unknown, heard: unknown]>([
+test.each<[keyof Events, ios: unknown, android: unknown, received: unknown]>([
   ['alipayResult_ios', { result: 1 }, '{"result":"1"}', { result: '1' }],
   [
     'getLocationInfo',
@@ -26,11 +26,11 @@ test.each<[keyof Events, ios: unknown, android: unknown, heard: unknown]>([
   ['changeUnreadMsgCount', 3, '3', 3],
 ])(
   'parses %s identically from iOS and Android hosts, and tolerates a missing payload',
-  (event, ios, android, heard) => {
-    const news: unknown[] = [];
-    const stop = host.on(event, sent => news.push(sent));
-    for (const sent of [ios, android, undefined]) DeviceEventEmitter.emit(event, sent);
+  (event, ios, android, received) => {
+    const payloads: unknown[] = [];
+    const stop = host.on(event, payload => payloads.push(payload));
+    for (const payload of [ios, android, undefined]) DeviceEventEmitter.emit(event, payload);
     stop();
-    expect(news).toEqual([heard, heard, expect.anything()]);
+    expect(payloads).toEqual([received, received, expect.anything()]);
   },
 );

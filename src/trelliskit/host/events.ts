@@ -1,18 +1,18 @@
-import { eachOf, fieldsOf, listOf, numberOf, readJson, recordOf, textOf } from '../rules/json';
+import { fieldsOf, listOf, listParser, numberOf, parseJson, recordParser, textOf } from '../rules/json';
 import type { MedicalRecordSelection } from './operations';
 
-const nothing = () => undefined;
+const noPayload = () => undefined;
 
-/** Some event fields may arrive as JSON text. Returns a parser that decodes such text, then calls `read`. */
-const unpacked =
-  <T>(read: (sent: unknown) => T) =>
-  (sent: unknown): T =>
-    read(readJson(sent));
+/** Some event fields may arrive as JSON text. Returns a parser that decodes such text, then calls `parse`. */
+const fromJson =
+  <T>(parse: (raw: unknown) => T) =>
+  (raw: unknown): T =>
+    parse(parseJson(raw));
 
-const readPoint = recordOf({ latitude: textOf, longitude: textOf });
+const parsePoint = recordParser({ latitude: textOf, longitude: textOf });
 
 /** Parses a place found by the host's map search. */
-const readPlace = recordOf({
+const parsePlace = recordParser({
   uid: textOf,
   gridcode: textOf,
   name: textOf,
@@ -20,56 +20,56 @@ const readPlace = recordOf({
   province: textOf,
   city: textOf,
   district: textOf,
-  location: readPoint,
+  location: parsePoint,
 });
-export type PoiItem = ReturnType<typeof readPlace>;
+export type PoiItem = ReturnType<typeof parsePlace>;
 
 /** The events that the host sends, each with the parser for its payload. */
 export const hostEvents = {
   /** The user has completed a task on a native page of the host, so the `CardList` screen should close. */
-  finishCurrentH5Pages: nothing,
+  finishCurrentH5Pages: noPayload,
   /** The host wants the PDF page to close. */
-  onConcel: nothing,
+  onConcel: noPayload,
   /** The user has rated the doctors responsible for a report or a visit. */
-  reportVoteSuccess: nothing,
+  reportVoteSuccess: noPayload,
   /** The user has submitted the follow-up form for a hospital stay. */
-  reportFollowUpSuccess: nothing,
+  reportFollowUpSuccess: noPayload,
 
   /**
    * A payment has ended. `result` is "1" on success. Despite the event's name, the host sends it for every payment
    * method, on both iOS and Android. The event doesn't say which order the payment was for.
    */
-  alipayResult_ios: recordOf({ result: textOf }),
+  alipayResult_ios: recordParser({ result: textOf }),
 
   /** The user has left the consultation room, so the list of consultations should be shown. */
-  popToChatList: nothing,
+  popToChatList: noPayload,
   /** Consultations have changed, so the consultation lists should reload. */
-  nativeRefreshConsultList: nothing,
+  nativeRefreshConsultList: noPayload,
   /** The user has rated a consultation, so the consultation lists should reload. */
-  evaluateRefreshConsultList: nothing,
+  evaluateRefreshConsultList: noPayload,
   /** The number of unread messages in the consultation room. */
-  changeUnreadMsgCount: (sent: unknown) => numberOf(sent) ?? 0,
+  changeUnreadMsgCount: (raw: unknown) => numberOf(raw) ?? 0,
 
   /** The phone's location: its coordinates and its city. */
-  getLocationInfo: recordOf({
+  getLocationInfo: recordParser({
     latitude: textOf,
     longitude: textOf,
-    regeocodeDic: unpacked(recordOf({ city: textOf })),
+    regeocodeDic: fromJson(recordParser({ city: textOf })),
   }),
   /** One page of place search results. */
-  getPOISearchList: recordOf({ pois: unpacked(eachOf(readPlace)) }),
+  getPOISearchList: recordParser({ pois: fromJson(listParser(parsePlace)) }),
 
   /** One photo, taken or picked, as base64 text. */
   RntakePicture: textOf,
   /** References to photos of medical records. The host method `operateImgAsBase64Img` returns each photo's content. */
-  sendImgsToRN: (sent: unknown) => listOf(Array.isArray(sent) ? sent : fieldsOf(sent).images),
+  sendImgsToRN: (raw: unknown) => listOf(Array.isArray(raw) ? raw : fieldsOf(raw).images),
   /** A photo of an identity document, as base64 text. `creamIdType` is "1" for the back of an ID card. */
-  fristVisitBase: recordOf({ creambase: textOf, creamIdType: textOf }),
+  fristVisitBase: recordParser({ creambase: textOf, creamIdType: textOf }),
 
   /** A blood pressure reading: diastolic (`low`), systolic (`height`), pulse (`heat`) and time (`date`). */
-  Bluetooth: recordOf({ low: textOf, height: textOf, heat: textOf, date: textOf }),
+  Bluetooth: recordParser({ low: textOf, height: textOf, heat: textOf, date: textOf }),
   /** A blood sugar reading. `measuringPoint` is a code from 0 to 7 for the time of day, such as "before breakfast". */
-  BluetoothBlood: recordOf({ bloodSugarVal: textOf, measuringTime: textOf, measuringPoint: textOf }),
+  BluetoothBlood: recordParser({ bloodSugarVal: textOf, measuringTime: textOf, measuringPoint: textOf }),
 };
 
 type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvents)[K]> };

@@ -1,33 +1,34 @@
 import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
 import { platform } from '../device/platform';
-import { readJson } from '../rules/json';
+import { parseJson } from '../rules/json';
 import type { Service } from '../service';
 import { isInFront, markServiceClosing, whenInFront } from '../service/front';
 import { markSignedOut, markTicketRejected } from '../service/session';
 import { type Events, hostEvents, type ScreenEvents } from './events';
 import type { TaveloApp } from './modules';
 import { nativeModules } from './nativeModules';
-import { closingOps, type HostOps, quietOps, refusalOps } from './operations';
+import { backgroundOps, closingOps, type HostOps, ticketRejectedOps } from './operations';
 
 export type { Events, PoiItem } from './events';
 export type { HostModules } from './modules';
 export type { CertificateCameraRequest, MedicalRecordSelection, NursePayRequest } from './operations';
 
 /** The names of the host's asynchronous methods. */
-type Asked = {
-  [M in keyof TaveloApp]-?: NonNullable<TaveloApp[M]> extends (...given: never[]) => Promise<unknown>
+type AsyncMethod = {
+  [M in keyof TaveloApp]-?: NonNullable<TaveloApp[M]> extends (...args: never[]) => Promise<unknown>
     ? M
     : never;
 }[keyof TaveloApp];
-type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[]) => unknown>;
+type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...args: never[]) => unknown>;
 /** The names of the host's synchronous (blocking) methods. */
-type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
+type SyncMethod =
+  'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
 /** The interface to the host's native code. Screens normally use it through the per-service wrapper `hostOf`. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
-    const given: unknown = argument;
-    const text = typeof given === 'string' || given === null ? given : JSON.stringify(given);
+    const value: unknown = argument;
+    const text = typeof value === 'string' || value === null ? value : JSON.stringify(value);
     nativeModules.TaveloApp?.operateNative(operation, text);
   },
 
@@ -35,26 +36,28 @@ export const host = {
    * Calls a blocking host method and returns its result. Throws if the result is missing or is a promise. Development
    * builds also log the error, to help the host's developer find the cause.
    */
-  answer<M extends Blocking>(method: M, ...given: Parameters<Method<M>>): ReturnType<Method<M>> {
+  callSync<M extends SyncMethod>(method: M, ...args: Parameters<Method<M>>): ReturnType<Method<M>> {
     const { TaveloApp: app } = nativeModules;
-    const blocking = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
-    const answer: unknown = blocking?.apply(app, given);
-    if (answer !== undefined && answer !== null && !('then' in Object(answer)))
-      return answer as ReturnType<Method<M>>;
-    const fault = `TaveloApp.${method} has to be a blocking method that answers`;
-    if (__DEV__) console.error(fault);
-    throw new Error(fault);
+    const nativeMethod = app?.[method] as ((...args: unknown[]) => ReturnType<Method<M>>) | undefined;
+    const callSync: unknown = nativeMethod?.apply(app, args);
+    if (callSync !== undefined && callSync !== null && !('then' in Object(callSync)))
+      return callSync as ReturnType<Method<M>>;
+    const message = `TaveloApp.${method} has to be a blocking method that answers`;
+    if (__DEV__) console.error(message);
+    throw new Error(message);
   },
 
   /**
    * Calls an asynchronous host method. Resolves to `undefined` if the host lacks the method or the call rejects, for
    * example because the user cancels.
    */
-  ask<M extends Asked>(method: M, ...given: Parameters<Method<M>>) {
+  callAsync<M extends AsyncMethod>(method: M, ...args: Parameters<Method<M>>) {
     const { TaveloApp: app } = nativeModules;
-    const asked = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
-    const answer = Promise.resolve(asked?.apply(app, given) as Awaited<ReturnType<Method<M>>> | undefined);
-    return answer.catch(() => undefined);
+    const nativeMethod = app?.[method] as ((...args: unknown[]) => ReturnType<Method<M>>) | undefined;
+    const callSync = Promise.resolve(
+      nativeMethod?.apply(app, args) as Awaited<ReturnType<Method<M>>> | undefined,
+    );
+    return callSync.catch(() => undefined);
   },
 
   get app(): TaveloApp | undefined {
@@ -70,49 +73,49 @@ export const host = {
    * Subscribes to an event and returns a function that unsubscribes. If the event was sent with `hostOf(service).emit`,
    * the listener also receives that service as `from`.
    */
-  on<K extends keyof Events>(event: K, hear: (news: Events[K], from?: Service) => void): () => void {
-    const read = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
+  on<K extends keyof Events>(event: K, listener: (payload: Events[K], from?: Service) => void): () => void {
+    const parse = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
     // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
-    const heard = (sent?: unknown, from?: unknown) =>
-      hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
+    const handler = (raw?: unknown, from?: unknown) =>
+      listener((parse ? parse(parseJson(raw, raw)) : raw) as Events[K], from as Service | undefined);
     // On iOS, the events listed in `hostEvents` arrive through the host's emitter, `IOSSendMsgToRN`. That emitter
     // rejects unlisted event names. In every other case, listen on `DeviceEventEmitter`.
-    const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
+    const source = platform === 'ios' && parse && nativeModules.IOSSendMsgToRN;
     const subscription = source
-      ? new NativeEventEmitter(source).addListener(event, heard)
-      : DeviceEventEmitter.addListener(event, heard);
+      ? new NativeEventEmitter(source).addListener(event, handler)
+      : DeviceEventEmitter.addListener(event, handler);
     return () => subscription.remove();
   },
 
-  emit<K extends keyof Events>(event: K, ...news: Events[K] extends undefined ? [] : [Events[K]]) {
-    DeviceEventEmitter.emit(event, ...news);
+  emit<K extends keyof Events>(event: K, ...payload: Events[K] extends undefined ? [] : [Events[K]]) {
+    DeviceEventEmitter.emit(event, ...payload);
   },
 };
 
 /**
  * Returns the host API for one service.
- * The host applies a call such as "close" to the topmost service. For that reason, `send` and `ask` delay most calls
- * until `service` is on top. If `service` closes while a call is waiting, the call is dropped.
+ * The host applies a call such as "close" to the topmost service. For that reason, `send` and `callAsync` delay most
+ * calls until `service` is on top. If `service` closes while a call is waiting, the call is dropped.
  */
 export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
-    const ask = () => {
+    const callAsync = () => {
       host.send(operation, argument);
       if (closingOps.includes(operation)) markServiceClosing(service);
     };
-    if (refusalOps.includes(operation) && !markTicketRejected(service)) return;
+    if (ticketRejectedOps.includes(operation) && !markTicketRejected(service)) return;
     if (operation === 'loginOutAction') markSignedOut(service);
-    if (quietOps.includes(operation)) ask();
-    else whenInFront(service, ask);
+    if (backgroundOps.includes(operation)) callAsync();
+    else whenInFront(service, callAsync);
   },
 
-  async ask<M extends Asked>(method: M, ...given: Parameters<Method<M>>) {
+  async callAsync<M extends AsyncMethod>(method: M, ...args: Parameters<Method<M>>) {
     if (method !== 'getAppVersion' && !isInFront(service))
-      await new Promise<void>(goOn => whenInFront(service, goOn));
-    return host.ask(method, ...given);
+      await new Promise<void>(resolve => whenInFront(service, resolve));
+    return host.callAsync(method, ...args);
   },
 
-  answer: host.answer,
+  callSync: host.callSync,
   on: host.on,
 
   get app() {
@@ -128,9 +131,9 @@ export const hostOf = (service: Service) => ({
    */
   emit<K extends keyof ScreenEvents>(
     event: K,
-    ...news: ScreenEvents[K] extends undefined ? [] : [ScreenEvents[K]]
+    ...payload: ScreenEvents[K] extends undefined ? [] : [ScreenEvents[K]]
   ) {
-    DeviceEventEmitter.emit(event, news[0], service);
+    DeviceEventEmitter.emit(event, payload[0], service);
   },
 
   reportUsage(current_page: string) {

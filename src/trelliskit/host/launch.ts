@@ -1,14 +1,14 @@
 /** Launch parameters by name, each with a one-line description. */
-type Lines = Readonly<Record<string, string>>;
+type Descriptions = Readonly<Record<string, string>>;
 
 export interface Parameters {
   /** Required parameters. Without them the service shows no data, or the wrong data. */
-  needs?: Lines;
+  needs?: Descriptions;
   /**
    * An alternative to `needs`: the host can omit the parameters in `needs`, except `userId`, if it passes all of these.
    */
-  instead?: Lines;
-  takes?: Lines;
+  instead?: Descriptions;
+  takes?: Descriptions;
 }
 
 /**
@@ -53,7 +53,7 @@ const reports = {
 };
 
 /** Parameters that give the report viewer its initial reports. */
-const handedReports = {
+const initialReports = {
   sickModelArray: 'list: the reports that the host has loaded, as the platform lists them',
   currentIndex: 'index of the report that is shown first, from 0',
   dataCount: 'total number of reports; the remaining reports are requested with `ParmasDic`',
@@ -74,7 +74,7 @@ const reportQuery = {
  * - "HealthRecordsList": the list of measurement types.
  * - "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord": the readings of one type.
  */
-const handedRecords = {
+const patientRecords = {
   pid: 'ID of the member whose records are shown',
   patientId: "the patient's number at the hospital, for a department's prescriptions",
   deptName: 'the department',
@@ -100,8 +100,8 @@ const memberScreens = {
 const consultations = {
   serviceCode: 'code of the service, where the hospital has several of the kind',
   ...reports,
-  ...handedReports,
-  ...handedRecords,
+  ...initialReports,
+  ...patientRecords,
 };
 
 /** The service-specific launch parameters, keyed by `moduleName`. For the common parameters, see `everyService`. */
@@ -120,8 +120,8 @@ export const launchParameters = {
 
   Scan_reports: {
     needs: { ...account, ...reportQuery },
-    instead: { sickModelArray: handedReports.sickModelArray },
-    takes: { ...handedReports, ...reports },
+    instead: { sickModelArray: initialReports.sickModelArray },
+    takes: { ...initialReports, ...reports },
   },
   /** One visit with its reports. */
   Med_VisitRecord: {
@@ -257,9 +257,9 @@ export const launchParameters = {
 
 type Tables = typeof everyService | (typeof launchParameters)[keyof typeof launchParameters];
 type NamesIn<T> = T extends unknown ? { [K in keyof T]: keyof T[K] }[keyof T] : never;
-type Told = { [Name in NamesIn<Tables>]: unknown };
+type LaunchParameterFields = { [Name in NamesIn<Tables>]: unknown };
 
 // Adds the parameter names in this file to the type of `service.launch`. Reading an undeclared name is a type error.
 declare module '../service' {
-  interface LaunchFields extends Told {}
+  interface LaunchFields extends LaunchParameterFields {}
 }

@@ -17,7 +17,7 @@ export type MedicalRecordSelection = readonly {
  * - On Android, the service leaves a back key press unhandled (`invokeDefaultOnBackPressed`). Most services do so on
  *   their first screen.
  */
-interface Running {
+interface Lifecycle {
   /**
    * Closes the service. Each service sends one of '', `null` and 'popView' as its usual argument. Some services send
    * 'popView_push' when they were opened from a push notification.
@@ -195,7 +195,7 @@ export interface ConsultRoom {
  * - 4: the payment screen of an existing order.
  * - 5: an order list or an order's details.
  */
-interface EnteredRoom extends ConsultRoom {
+interface ConsultRoomEntry extends ConsultRoom {
   activityType: 3 | 4 | 5;
 }
 
@@ -205,12 +205,12 @@ interface Chat {
    * Opens a consultation's chat room. If an iOS host has the native module `RnPushNative`, the service calls that
    * module instead of sending this operation.
    */
-  rongSubsequent: EnteredRoom;
+  rongSubsequent: ConsultRoomEntry;
   /**
    * Opens the page for rating a consultation. If an iOS host has the native module `RnPushNative`, the service calls
    * that module instead of sending this operation.
    */
-  patient_vote: EnteredRoom;
+  patient_vote: ConsultRoomEntry;
 }
 
 /** Location, map, phone and link operations. Most are sent through `with-host/places`. */
@@ -294,7 +294,7 @@ interface Meters {
  * shown, but does nothing. A host should therefore open only the services whose operations it implements.
  */
 export interface HostOps
-  extends Running,
+  extends Lifecycle,
     AccountAndMembers,
     Reports,
     Payments,
@@ -307,13 +307,13 @@ export interface HostOps
 export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView', 'loginOutAction'];
 
 /** The operations that notify the host that the platform has rejected the account's ticket. */
-export const refusalOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
+export const ticketRejectedOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
 
 /**
  * The operations that a service may send while it is in the background, for example beneath another service. An
  * operation that is not in this list waits until the service is in front again.
  */
-export const quietOps: readonly (keyof HostOps)[] = [
+export const backgroundOps: readonly (keyof HostOps)[] = [
   'hideLoadView',
   'ticketError',
   'singleAppLogin',

@@ -23,7 +23,7 @@ interface LoadingProps {
   ref?: Ref<LoadingHandle>;
 }
 
-function makeBox({ startWork }: Service, lasting?: number): LoadingHandle {
+function makeBox({ showBusy }: Service, lasting?: number): LoadingHandle {
   let done = () => {};
   let timer: ReturnType<typeof setTimeout> | undefined;
   const close = () => {
@@ -34,7 +34,7 @@ function makeBox({ startWork }: Service, lasting?: number): LoadingHandle {
     close,
     show(text) {
       close();
-      done = startWork(text);
+      done = showBusy(text);
       if (lasting) timer = setTimeout(close, lasting);
     },
   };
@@ -81,15 +81,15 @@ function hideBox(of: Service) {
  * one at a time: `show` does nothing while one is active.
  */
 export const LoadingEx = {
-  show({ service: of, startWork }: Service, options: LoadingExOptions = {}) {
+  show({ service: of, showBusy }: Service, options: LoadingExOptions = {}) {
     if (LoadingEx.isLoading(of)) return;
     const { autoClose = true, visiable = true, text = '请稍后 ...', backgroundColor } = options;
     // The back key hides the indicator. Returning false lets the screen handle the key press too.
-    const back = () => {
+    const onBackKey = () => {
       hideBox(of);
       return false;
     };
-    const done = visiable ? startWork(text, { background: backgroundColor, back }) : undefined;
+    const done = visiable ? showBusy(text, { background: backgroundColor, onBackKey }) : undefined;
     const expire = () => {
       hideBox(of);
       options.setTimeout?.();

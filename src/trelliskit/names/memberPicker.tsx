@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { FlatList, StyleSheet } from 'react-native';
-import { eachOf, recordOf, textOf } from '../rules/json';
+import { listParser, recordParser, textOf } from '../rules/json';
 import { useHeader } from '../screens/header';
 import { useLoad } from '../screens/load';
 import { EmptyView, Loaded } from '../screens/states';
@@ -11,7 +11,7 @@ import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
 /** Parses a member. `bindCardFlag` is "0" if the member has no hospital card. */
-const readMember = recordOf({ pid: textOf, name: textOf, bindCardFlag: textOf });
+const readMember = recordParser({ pid: textOf, name: textOf, bindCardFlag: textOf });
 type Member = ReturnType<typeof readMember>;
 
 const { GetMemberList } = operationsOf(
@@ -20,7 +20,7 @@ const { GetMemberList } = operationsOf(
 
 const members = ({ launch, call }: Service) => {
   const { userId, app } = launch;
-  return call(GetMemberList, { userId, app }, { read: eachOf(readMember) });
+  return call(GetMemberList, { userId, app }, { parse: listParser(readMember) });
 };
 
 /**

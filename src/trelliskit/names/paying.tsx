@@ -1,14 +1,14 @@
 import { type Ref, useImperativeHandle, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View, type ViewProps } from 'react-native';
 import { FormRow, YesNoRow } from '../form';
-import { pickOne } from '../overlay/pickers';
+import { pickOption } from '../overlay/pickers';
 import { useService } from '../service';
 import { useTimer } from '../service/hooks';
-import { timeLeft } from '../views/countdown';
+import { formatTimeLeft } from '../views/countdown';
 import { Text } from '../views/text';
 
 // Each component in this file has a simpler alternative in the kit: `Countdown` for `CountdownText`, `YesNoRow` for
-// `YesNoSelector`, and `pickOne` for `PayModeModal`.
+// `YesNoSelector`, and `pickOption` for `PayModeModal`.
 
 interface CountdownTextProps extends Pick<ViewProps, 'style'> {
   /** The number of seconds to count down from. Changes after mounting are ignored. */
@@ -47,7 +47,7 @@ export function CountdownText({
       {imgSource && <Image source={imgSource} style={styles.picture} />}
       <Text style={{ fontSize, color: otherTextColor }} numberOfLines={1}>
         {startContent || '视频问诊将在'}
-        <Text style={{ fontSize, color: textColor }}>{timeLeft(left)}</Text>
+        <Text style={{ fontSize, color: textColor }}>{formatTimeLeft(left)}</Text>
         {endContent || '后自动结束'}
       </Text>
     </View>
@@ -79,7 +79,7 @@ export function YesNoSelector({
     select(answer);
     typeSelectedAction?.(index(answer), answers[index(answer)] ?? '');
   };
-  return <YesNoRow label={defaultValue} selected={selected} choose={choose} />;
+  return <YesNoRow label={defaultValue} selected={selected} onSelect={choose} />;
 }
 
 export interface PayModeHandle {
@@ -106,13 +106,13 @@ const modes = ['支付宝', '微信支付'].map((label, value) => ({ label, valu
  * the sheet.
  */
 export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect, ref }: PayModeModalProps) {
-  const { service, withdrawSheets } = useService();
+  const { service, dismissSheets } = useService();
   useImperativeHandle(ref, () => ({
     async show(marksAliPay = isAliPay) {
-      const chosen = await pickOne(service, modes, marksAliPay ? 0 : 1, alertTitle);
+      const chosen = await pickOption(service, modes, marksAliPay ? 0 : 1, alertTitle);
       if (chosen !== undefined) onSelect?.(chosen, defaultValue);
     },
-    hide: withdrawSheets,
+    hide: dismissSheets,
   }));
   return null;
 }

@@ -2,13 +2,13 @@ import { platform } from '../device/platform';
 import { signed } from '../request';
 import { rsaSignature } from '../request/signature';
 import { timeStamp } from '../rules/dates';
-import { type Fields, readJson } from '../rules/json';
+import { type Fields, parseJson } from '../rules/json';
 import { sexOf, sexText } from '../rules/person';
 import {
   hasEmoji,
   hasLetterAndDigit,
   hasLetterDigitAndOther,
-  hasUnusualCharacter,
+  hasUnsupportedCharacter,
   isMobile,
 } from '../rules/text';
 import { ValidateTools as checks } from '../rules/validate';
@@ -50,7 +50,7 @@ export const Utils = {
   showOnlyMessage,
   getSexString: sexText,
   getSexNumber: sexOf,
-  isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(readJson(text)),
+  isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(parseJson(text)),
 };
 
 /** The time and signing helpers of `Utils`, except the helper for AES signing. */
@@ -65,7 +65,7 @@ export const MemberUtils = {
     rsaSignature(text, launchText('privateKey')),
   isTextEmpty: isBlank,
   isNull: (value: unknown) => value === undefined || value === null,
-  isEmojiCharacterInString: hasUnusualCharacter,
+  isEmojiCharacterInString: hasUnsupportedCharacter,
   isPhoneAvailable: isMobile,
   isValidPassword: hasLetterDigitAndOther,
   checkIsHaveNumAndLetter: hasLetterAndDigit,
@@ -76,8 +76,8 @@ export const ToastTool = {
     { toast }: Service,
     text?: string,
     duration?: number,
-    place?: 'center' | 'bottom' | 'top',
-  ) => toast(text, { duration, place }),
+    position?: 'center' | 'bottom' | 'top',
+  ) => toast(text, { duration, position }),
 };
 
 /** Applies an edition's theme to a service. */

@@ -33,16 +33,16 @@ test('restarts the auto-close timer when a loading indicator is shown again', as
 
 test('closes a loading indicator that was left open, and calls its timeout callback once', async () => {
   await render(stage());
-  const gone = jest.fn();
+  const onClose = jest.fn();
   await act(async () => {
-    LoadingEx.show(front(), { text: '提交中', setTimeout: gone });
+    LoadingEx.show(front(), { text: '提交中', setTimeout: onClose });
     LoadingEx.show(front(), { text: '另一个' });
   });
   await wait(300);
   expect(screen.getByText('提交中')).toBeTruthy();
   expect(screen.queryByText('另一个')).toBeNull();
   await wait(60000);
-  expect(gone).toHaveBeenCalledTimes(1);
+  expect(onClose).toHaveBeenCalledTimes(1);
   expect([LoadingEx.isLoading(front()), screen.queryByText('提交中')]).toEqual([false, null]);
 });
 

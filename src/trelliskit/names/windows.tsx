@@ -60,7 +60,7 @@ export const SystemAlert = ({
     text={subTitle}
     textColor={subTitleColor}
     captionColors={buttonTextColors}
-    press={onPress}
+    onPress={onPress}
   />
 );
 

@@ -5,10 +5,10 @@ import { Text } from '../views/text';
 import { colors } from '../views/theme';
 import type { Overlay } from '.';
 
-interface Asking {
+interface ActionSheetOptions {
   title?: string;
   /**
-   * If true, the back key and `withdrawSheets` do not close the action sheet. The user must tap an action, the cancel
+   * If true, the back key and `dismissSheets` do not close the action sheet. The user must tap an action, the cancel
    * button or the backdrop.
    */
   mustAnswer?: boolean;
@@ -18,10 +18,10 @@ interface Asking {
 export function pickAction<A extends string>(
   { showSheet }: Overlay,
   actions: readonly A[],
-  { title, mustAnswer }: Asking = {},
+  { title, mustAnswer }: ActionSheetOptions = {},
 ): Promise<A | undefined> {
   Keyboard.dismiss();
-  return showSheet<A>(close => <ActionSheet title={title} actions={actions} choose={close} />, {
+  return showSheet<A>(close => <ActionSheet title={title} actions={actions} onSelect={close} />, {
     mustAnswer,
   });
 }
@@ -29,27 +29,27 @@ export function pickAction<A extends string>(
 interface ActionSheetProps<A> {
   title?: string;
   actions: readonly A[];
-  choose(action?: A): void;
+  onSelect(action?: A): void;
 }
 
-function ActionSheet<A extends string>({ title, actions, choose }: ActionSheetProps<A>) {
+function ActionSheet<A extends string>({ title, actions, onSelect }: ActionSheetProps<A>) {
   const { bottom } = useSafeAreaInsets();
-  const row = (text: string, answer?: A) => (
+  const renderRow = (text: string, action?: A) => (
     <Pressable
       key={text}
       accessibilityRole="button"
-      onPress={() => choose(answer)}
-      style={[styles.row, !!answer && styles.next]}
+      onPress={() => onSelect(action)}
+      style={[styles.row, !!action && styles.next]}
     >
-      <Text style={answer ? styles.action : styles.cancel}>{text}</Text>
+      <Text style={action ? styles.action : styles.cancel}>{text}</Text>
     </Pressable>
   );
   return (
     <View style={[styles.panel, { paddingBottom: bottom }]}>
       {!!title && <Text style={styles.title}>{title}</Text>}
-      <ScrollView style={styles.list}>{actions.map(action => row(action, action))}</ScrollView>
+      <ScrollView style={styles.list}>{actions.map(action => renderRow(action, action))}</ScrollView>
       <View style={styles.gap} />
-      {row('取消')}
+      {renderRow('取消')}
     </View>
   );
 }
@@ -62,11 +62,11 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: 14,
     borderTopRightRadius: 14,
   },
-  title: { paddingVertical: 14, fontSize: 14, color: colors.third, textAlign: 'center' },
+  title: { paddingVertical: 14, fontSize: 14, color: colors.tertiaryText, textAlign: 'center' },
   list: { flexGrow: 0 },
   row: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 16 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   gap: { height: 8, backgroundColor: colors.page },
   action: { fontSize: 17 },
-  cancel: { fontSize: 17, color: colors.second },
+  cancel: { fontSize: 17, color: colors.secondaryText },
 });

@@ -1,40 +1,40 @@
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { BackHandler } from 'react-native';
 import { type Service, useService } from '../service';
-import { hasBackKey, markServiceClosing } from '../service/front';
+import { markServiceClosing, receivesBackKey } from '../service/front';
 
 /**
- * Calls `pressed` when the user presses the Android back key while the component is mounted. `pressed` can return false
+ * Calls `onPress` when the user presses the Android back key while the component is mounted. `onPress` can return false
  * to pass the key to the next handler. If no handler in the topmost service consumes the key, the host receives it.
  */
-export function useBackKey(pressed?: () => unknown) {
+export function useBackKey(onPress?: () => unknown) {
   const service = useService();
-  const isTaken = !!pressed;
-  const take = useEffectEvent(() => hasBackKey(service) && pressed?.() !== false);
+  const hasHandler = !!onPress;
+  const handlePress = useEffectEvent(() => receivesBackKey(service) && onPress?.() !== false);
   // Don't resubscribe on a re-render. React Native calls the newest back key handler first, so a resubscribed handler
   // would take the key away from an open dialog.
   useEffect(() => {
-    if (!isTaken) return;
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => take());
+    if (!hasHandler) return;
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => handlePress());
     return () => subscription.remove();
-  }, [isTaken]);
+  }, [hasHandler]);
 }
 
 /**
  * Detects a back key press that no handler in the service consumes. The host closes the service after such a press, so
  * this hook marks the service as closing.
  */
-export function useLastBackKey(service: Service) {
-  // `hear` must be the last handler to run. React Native calls the oldest handler last, so a layout effect registers
-  // `hear` before the screens register their handlers.
+export function useUnhandledBackKey(service: Service) {
+  // `onBackKey` must be the last handler to run. React Native calls the oldest handler last, so a layout effect
+  // registers `onBackKey` before the screens register their handlers.
   useLayoutEffect(() => {
-    const hear = () => {
+    const onBackKey = () => {
       // `setTimeout` delays `markServiceClosing` until this press has been dispatched. Without the delay, the service
       // behind this one would also handle the press.
-      if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);
+      if (receivesBackKey(service)) setTimeout(markServiceClosing, 0, service);
       return false;
     };
-    const subscription = BackHandler.addEventListener('hardwareBackPress', hear);
+    const subscription = BackHandler.addEventListener('hardwareBackPress', onBackKey);
     return () => subscription.remove();
   }, [service]);
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
-import { scrollsByKeys } from '../device/focus';
+import { keyboardScrollProps } from '../device/focus';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
@@ -13,18 +13,18 @@ export interface DialogProps {
   textColor?: string;
   /** The colours of the button labels, by button index. */
   captionColors?: readonly string[];
-  press(index: number): void;
+  onPress(index: number): void;
 }
 
-export function Dialog({ title, text, buttons = ['取消', '确定'], press, ...colours }: DialogProps) {
-  const { titleColor, textColor, captionColors } = colours;
+export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, ...textColors }: DialogProps) {
+  const { titleColor, textColor, captionColors } = textColors;
   const themed = useDialogStyles();
   const { height } = useWindowDimensions();
-  const stacked = buttons.length > 2 || buttons.some(caption => caption.length > 7);
+  const isStacked = buttons.length > 2 || buttons.some(caption => caption.length > 7);
   return (
     <View style={themed.card} accessibilityRole="alert">
       <ScrollView
-        {...scrollsByKeys}
+        {...keyboardScrollProps}
         style={[themed.scroller, { maxHeight: height * 0.6 }]}
         contentContainerStyle={themed.words}
       >
@@ -37,16 +37,16 @@ export function Dialog({ title, text, buttons = ['取消', '确定'], press, ...
           text
         )}
       </ScrollView>
-      <View style={[themed.buttons, stacked && themed.stack]}>
+      <View style={[themed.buttons, isStacked && themed.stack]}>
         {buttons.map((caption, index) => (
           <Pressable
             key={caption}
             accessibilityRole="button"
             style={[
-              stacked ? themed.stackedButton : themed.button,
-              index > 0 && (stacked ? themed.above : themed.next),
+              isStacked ? themed.stackedButton : themed.button,
+              index > 0 && (isStacked ? themed.above : themed.next),
             ]}
-            onPress={() => press(index)}
+            onPress={() => onPress(index)}
           >
             <Text
               style={[
@@ -64,12 +64,12 @@ export function Dialog({ title, text, buttons = ['取消', '确定'], press, ...
   );
 }
 
-const useDialogStyles = themedStyles(({ ink }) => ({
+const useDialogStyles = themedStyles(({ primary }) => ({
   card: { width: 295, borderRadius: 14, backgroundColor: colors.card, overflow: 'hidden' },
   scroller: { flexGrow: 0 },
   words: { padding: 24, paddingBottom: 20, gap: 10 },
   title: { fontSize: 18, fontWeight: '600', textAlign: 'center' },
-  text: { lineHeight: 23, color: colors.second, textAlign: 'center' },
+  text: { lineHeight: 23, color: colors.secondaryText, textAlign: 'center' },
   long: { textAlign: 'left' },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
   button: { flex: 1, minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
@@ -79,5 +79,5 @@ const useDialogStyles = themedStyles(({ ink }) => ({
   above: { borderBottomWidth: 1, borderColor: colors.line },
   next: { borderLeftWidth: 1, borderColor: colors.line },
   caption: { fontSize: 17 },
-  last: { fontWeight: '600', color: ink },
+  last: { fontWeight: '600', color: primary },
 }));

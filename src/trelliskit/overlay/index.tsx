@@ -1,82 +1,82 @@
 import type { ReactElement } from 'react';
 import { create } from 'zustand';
 import { markViewChanged } from '../device/doubleTap';
-import { type Answer, SILENT_FAILURE } from '../rules/answer';
+import { type Result, SILENT_FAILURE } from '../rules/answer';
 import type { Service } from '../service';
 import { isInFront, isRunning, whenInFront } from '../service/front';
 import { Dialog, type DialogProps } from './dialog';
 
-export type From = 'fade' | 'bottom' | 'top';
+export type SheetAnimation = 'fade' | 'bottom' | 'top';
 
 export interface Sheet {
   id: number;
-  of: Service;
+  service: Service;
   element: ReactElement;
-  from: From;
+  animation: SheetAnimation;
   /** The opacity of the dark backdrop, from 0 to 1. */
   dim: number;
   /** Handles the back key. */
-  back(): void;
+  onBackKey(): void;
   /** Handles a tap outside the content. */
-  outside?(): void;
+  onPressOutside?(): void;
 }
-export interface BusyAppearance {
+export interface BusyOptions {
   /** The colour of the backdrop behind the loading indicator. */
   background?: string;
   /**
    * Handles the Android back key while the loading indicator is shown. Return false to pass the key on to the screen.
    * Without this handler, the back key does nothing.
    */
-  back?(): boolean;
+  onBackKey?(): boolean;
 }
-export interface Work extends BusyAppearance {
+export interface BusyState extends BusyOptions {
   id: number;
-  of: Service;
+  service: Service;
   text: string;
   /** Stops waiting for the request. Called by the button that the loading indicator shows after a long wait. */
-  leave?(): void;
+  stopWaiting?(): void;
 }
-export interface Message {
-  of: Service;
+export interface ToastState {
+  service: Service;
   text: string;
-  place: 'center' | 'bottom' | 'top';
+  position: 'center' | 'bottom' | 'top';
   /** Marks the toast as an error message. Such a toast is hidden when the service next shows a loading indicator. */
-  failure?: boolean;
+  isError?: boolean;
   /** The time when the toast appeared, in milliseconds. */
-  since: number;
+  shownAt: number;
 }
-interface Layer {
+interface OverlayState {
   sheets: readonly Sheet[];
-  works: readonly Work[];
-  toast?: Message;
+  busyStates: readonly BusyState[];
+  toast?: ToastState;
 }
 
 /**
  * The store for everything shown above the screens: sheets, loading indicators and the toast. All services share it.
  */
-export const useLayer = create<Layer>(() => ({ sheets: [], works: [] }));
-const { setState, getState } = useLayer;
+export const useOverlayStore = create<OverlayState>(() => ({ sheets: [], busyStates: [] }));
+const { setState, getState } = useOverlayStore;
 
 let lastId = 0;
 const nextId = () => ++lastId;
 
-interface Showing<T> {
-  from?: From;
+interface ShowOptions<T> {
+  animation?: SheetAnimation;
   dim?: number;
   /** Handles a tap outside the content. By default such a tap does nothing. */
-  outside?: (close: (value?: T) => void) => void;
-  /** Keeps the overlay open when the user presses the back key or the app calls `withdrawSheets`. */
+  onPressOutside?: (close: (value?: T) => void) => void;
+  /** Keeps the overlay open when the user presses the back key or the app calls `dismissSheets`. */
   mustAnswer?: boolean;
 }
 
-type Draw<T> = (close: (value?: T) => void) => ReactElement;
+type RenderOverlay<T> = (close: (value?: T) => void) => ReactElement;
 
-export interface Question extends Omit<DialogProps, 'press'> {
+export interface DialogOptions extends Omit<DialogProps, 'onPress'> {
   /** If set, a tap outside the dialog counts as pressing the button with this index. */
-  outside?: number;
+  outsideButton?: number;
 }
 
-interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
+interface ToastOptions extends Partial<Pick<ToastState, 'position' | 'isError'>> {
   duration?: number;
 }
 
@@ -86,58 +86,61 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
  */
 export interface Overlay {
   /**
-   * Shows an overlay above the service's screens. `draw` receives a `close` function and returns the overlay's content.
-   * The promise resolves to the value passed to `close`. The back key calls `close(undefined)`, unless `mustAnswer` is
-   * set.
+   * Shows an overlay above the service's screens. `render` receives a `close` function and returns the overlay's
+   * content. The promise resolves to the value passed to `close`. The back key calls `close(undefined)`, unless
+   * `mustAnswer` is set.
    */
-  show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
+  show<T>(render: RenderOverlay<T>, options?: ShowOptions<T>): Promise<T | undefined>;
 
   /**
    * Shows a bottom sheet. A tap outside the sheet closes it with the result `undefined`. The back key does the same,
    * unless `mustAnswer` is set.
    */
-  showSheet<T>(draw: Draw<T>, showing?: Pick<Showing<T>, 'mustAnswer'>): Promise<T | undefined>;
+  showSheet<T>(
+    render: RenderOverlay<T>,
+    options?: Pick<ShowOptions<T>, 'mustAnswer'>,
+  ): Promise<T | undefined>;
 
   /** Shows a dialog and resolves to the index of the pressed button, or -1 for the back key. */
-  ask(question: Question): Promise<number>;
+  showDialog(options: DialogOptions): Promise<number>;
 
   /**
    * Blocks the screen with a loading indicator while a request is pending: `busy(call(...))`. After a long wait, the
    * indicator offers a button to stop waiting. If the user presses the button, the result is `SILENT_FAILURE` and the
    * response is ignored. Overlapping calls share one indicator.
    */
-  busy<T>(question: Promise<Answer<T>>, text?: string): Promise<Answer<T>>;
+  busy<T>(request: Promise<Result<T>>, text?: string): Promise<Result<T>>;
   /**
-   * Shows the loading indicator while `work` runs, with no button to stop waiting. `work` can call `say` to change the
-   * indicator's text.
+   * Shows the loading indicator while `work` runs, with no button to stop waiting. `work` can call `setText` to change
+   * the indicator's text.
    */
-  busy<T>(work: (say: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
+  busy<T>(work: (setText: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
 
   /** Shows the loading indicator and returns a function that hides it. */
-  startWork(text?: string, look?: BusyAppearance): () => void;
+  showBusy(text?: string, options?: BusyOptions): () => void;
 
   /** Shows a toast; longer texts stay visible longer. Does nothing if the text is empty. */
-  toast(text?: string, look?: ToastLook): void;
+  toast(text?: string, options?: ToastOptions): void;
 
   /**
    * Hides this service's toast, unless the toast has only just appeared. Called on navigation, so that an old message
    * doesn't linger on the next screen.
    */
-  hidePassedToast(): void;
+  hideOldToast(): void;
 
   /** Dismisses this service's open dialogs and sheets, except those opened with `mustAnswer`. */
-  withdrawSheets(): void;
+  dismissSheets(): void;
 }
 
-export function overlayOf(service: Service): Overlay {
-  const untold = new Set<string>();
+export function createOverlay(service: Service): Overlay {
+  const queuedTexts = new Set<string>();
   const overlay: Overlay = {
-    show: (draw, { from = 'fade', dim = 0.4, outside, mustAnswer } = {}) =>
+    show: (render, { animation = 'fade', dim = 0.4, onPressOutside, mustAnswer } = {}) =>
       new Promise(resolve => {
         // If the service has closed, show nothing. The promise then never settles.
         if (!isRunning(service)) return;
         const id = nextId();
-        const close: Parameters<typeof draw>[0] = value => {
+        const close: Parameters<typeof render>[0] = value => {
           if (!getState().sheets.some(sheet => sheet.id === id)) return;
           markViewChanged();
           setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
@@ -146,92 +149,98 @@ export function overlayOf(service: Service): Overlay {
         };
         const sheet = {
           id,
-          of: service,
-          element: draw(close),
-          from,
+          service,
+          element: render(close),
+          animation,
           dim,
-          back: () => (mustAnswer ? undefined : close()),
-          outside: outside && (() => outside(close)),
+          onBackKey: () => (mustAnswer ? undefined : close()),
+          onPressOutside: onPressOutside && (() => onPressOutside(close)),
         };
         markViewChanged();
         hideToastOf(service); // an earlier toast would cover the new dialog
         setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
       }),
 
-    showSheet: (draw, { mustAnswer } = {}) =>
-      overlay.show(draw, { from: 'bottom', outside: close => close(), mustAnswer }),
+    showSheet: (render, { mustAnswer } = {}) =>
+      overlay.show(render, { animation: 'bottom', onPressOutside: close => close(), mustAnswer }),
 
-    async ask({ outside, ...question }) {
-      const pressed = await overlay.show<number>(close => <Dialog {...question} press={close} />, {
-        outside: outside === undefined ? undefined : close => close(outside),
+    async showDialog({ outsideButton, ...options }) {
+      const pressed = await overlay.show<number>(close => <Dialog {...options} onPress={close} />, {
+        onPressOutside: outsideButton === undefined ? undefined : close => close(outsideButton),
       });
       return pressed ?? -1;
     },
 
     async busy<T>(
-      work: Promise<Answer<T>> | ((say: (text: string) => void) => Promise<T>),
+      work: Promise<Result<T>> | ((setText: (text: string) => void) => Promise<T>),
       text = '',
-    ): Promise<Answer<T> & T> {
-      let leave: (() => void) | undefined;
-      const left = new Promise<Answer<T>>(resolve => {
-        if (typeof work !== 'function') leave = () => resolve(SILENT_FAILURE);
+    ): Promise<Result<T> & T> {
+      let stopWaiting: (() => void) | undefined;
+      const stopped = new Promise<Result<T>>(resolve => {
+        if (typeof work !== 'function') stopWaiting = () => resolve(SILENT_FAILURE);
       });
-      const { end, say } = begin(service, text, { leave });
+      const { end, setText } = startBusy(service, text, { stopWaiting });
       try {
-        return (await (typeof work === 'function' ? work(say) : Promise.race([work, left]))) as Answer<T> & T;
+        return (await (typeof work === 'function'
+          ? work(setText)
+          : Promise.race([work, stopped]))) as Result<T> & T;
       } finally {
         end();
       }
     },
 
-    startWork: (text = '', look = {}) => begin(service, text, look).end,
+    showBusy: (text = '', options = {}) => startBusy(service, text, options).end,
 
-    toast(text, look) {
-      const words = text?.trim();
-      if (!words) return;
-      if (isInFront(service)) return showToast(service, words, look);
+    toast(text, options) {
+      const message = text?.trim();
+      if (!message) return;
+      if (isInFront(service)) return showToast(service, message, options);
       // The service is not visible, so its toast would expire unseen. Queue the texts, and show them in one toast when
       // the service becomes visible.
-      if (!untold.size)
+      if (!queuedTexts.size)
         whenInFront(service, () => {
-          showToast(service, [...untold].join('\n'));
-          untold.clear();
+          showToast(service, [...queuedTexts].join('\n'));
+          queuedTexts.clear();
         });
-      untold.add(words);
+      queuedTexts.add(message);
     },
 
-    hidePassedToast() {
-      const { toast: shown } = getState();
-      if (shown && Date.now() - shown.since > WITH_THE_MOVE) hideToastOf(service);
+    hideOldToast() {
+      const { toast } = getState();
+      if (toast && Date.now() - toast.shownAt > NEW_TOAST_AGE) hideToastOf(service);
     },
 
-    withdrawSheets() {
-      for (const { of, back } of getState().sheets) if (of === service) back();
+    dismissSheets() {
+      for (const { service: of, onBackKey } of getState().sheets) if (of === service) onBackKey();
     },
   };
   return overlay;
 }
 
-function begin(service: Service, text: string, look: BusyAppearance & Pick<Work, 'leave'>) {
-  if (getState().toast?.failure) hideToastOf(service);
+function startBusy(service: Service, text: string, options: BusyOptions & Pick<BusyState, 'stopWaiting'>) {
+  if (getState().toast?.isError) hideToastOf(service);
   const id = nextId();
-  const change = (to: (work: Work) => readonly Work[]) =>
-    setState(({ works }) => ({ works: works.flatMap(work => (work.id === id ? to(work) : work)) }));
-  setState(({ works }) => ({ works: [...works, { id, of: service, text, ...look }] }));
+  const updateOwn = (update: (work: BusyState) => readonly BusyState[]) =>
+    setState(({ busyStates }) => ({
+      busyStates: busyStates.flatMap(work => (work.id === id ? update(work) : work)),
+    }));
+  setState(({ busyStates }) => ({ busyStates: [...busyStates, { id, service, text, ...options }] }));
   return {
-    end: () => change(() => []),
-    say: (words: string) => change(shown => [{ ...shown, text: words }]),
+    end: () => updateOwn(() => []),
+    setText: (newText: string) => updateOwn(previous => [{ ...previous, text: newText }]),
   };
 }
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
-function showToast(service: Service, text: string, { duration, place, failure }: ToastLook = {}) {
-  const isAsking = getState().sheets.some(({ of, from }) => of === service && from === 'fade');
+function showToast(service: Service, text: string, { duration, position, isError }: ToastOptions = {}) {
+  const hasDialog = getState().sheets.some(
+    ({ service: owner, animation }) => owner === service && animation === 'fade',
+  );
   // If a dialog is open, the toast's default position is the top, so that the toast doesn't cover the dialog.
-  const usual = isAsking ? 'top' : 'center';
+  const defaultPosition = hasDialog ? 'top' : 'center';
   clearTimeout(toastTimer);
-  setState({ toast: { of: service, text, place: place ?? usual, failure, since: Date.now() } });
+  setState({ toast: { service, text, position: position ?? defaultPosition, isError, shownAt: Date.now() } });
   toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, text.length * 150));
 }
 
@@ -240,25 +249,25 @@ export const hideToast = () => {
   setState({ toast: undefined });
 };
 const hideToastOf = (service: Service) => {
-  if (getState().toast?.of === service) hideToast();
+  if (getState().toast?.service === service) hideToast();
 };
 
 /** A toast newer than this many milliseconds stays visible when the user navigates to the next screen. */
-const WITH_THE_MOVE = 500;
+const NEW_TOAST_AGE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */
-export const hasOverlay = (root: Service) => {
-  const { sheets, works } = getState();
-  return [...sheets, ...works].some(({ of }) => of === root);
+export const hasOverlay = (service: Service) => {
+  const { sheets, busyStates } = getState();
+  return [...sheets, ...busyStates].some(({ service: owner }) => owner === service);
 };
 
 /**
  * Removes a closed service's dialogs, sheets, loading indicators and toast. The promises of the removed dialogs and
  * sheets never settle.
  */
-export const dropLayer = (closed: Service) =>
-  setState(({ sheets, works, toast: shown }) => ({
-    sheets: sheets.filter(({ of }) => of !== closed),
-    works: works.filter(({ of }) => of !== closed),
-    toast: shown?.of === closed ? undefined : shown,
+export const removeOverlays = (closedService: Service) =>
+  setState(({ sheets, busyStates, toast: currentToast }) => ({
+    sheets: sheets.filter(({ service }) => service !== closedService),
+    busyStates: busyStates.filter(({ service }) => service !== closedService),
+    toast: currentToast?.service === closedService ? undefined : currentToast,
   }));

@@ -9,52 +9,58 @@ import {
   View,
   type ViewInstance,
 } from 'react-native';
-import { takeFocus } from '../device/focus';
+import { focusDialog } from '../device/focus';
 import { type Service, useService } from '../service';
-import { LONG_WAIT, useWaited } from '../service/hooks';
+import { LONG_WAIT, useElapsed } from '../service/hooks';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
-import { dropLayer, hideToast, type Message, type Sheet, useLayer, type Work } from '.';
+import { type BusyState, hideToast, removeOverlays, type Sheet, type ToastState, useOverlayStore } from '.';
 import { useBackKey } from './backKey';
 
 /** Renders one service's dialogs, sheets, loading indicator and toast above its screens. */
-export function OverlayLayer({ of }: { of: Service }) {
-  const { sheets, works, toast } = useLayer();
-  useEffect(() => () => dropLayer(of), [of]);
-  const isMine = (one: Sheet | Work) => one.of === of;
+export function OverlayLayer({ service }: { service: Service }) {
+  const { sheets, busyStates, toast } = useOverlayStore();
+  useEffect(() => () => removeOverlays(service), [service]);
+  const isOwn = (overlay: Sheet | BusyState) => overlay.service === service;
   // Sorted by opening order, so a dialog opened during pending work appears above the loading indicator.
-  const shown = [...sheets.filter(isMine), ...works.filter(isMine).slice(-1)].sort((a, b) => a.id - b.id);
+  const visible = [...sheets.filter(isOwn), ...busyStates.filter(isOwn).slice(-1)].sort(
+    (a, b) => a.id - b.id,
+  );
   return (
     <>
-      {shown.map(one =>
-        'element' in one ? <SheetFrame key={one.id} {...one} /> : <BusyBox key="work" {...one} />,
+      {visible.map(overlay =>
+        'element' in overlay ? (
+          <SheetFrame key={overlay.id} {...overlay} />
+        ) : (
+          <BusyIndicator key="work" {...overlay} />
+        ),
       )}
-      {toast?.of === of && <Toast {...toast} />}
+      {toast?.service === service && <Toast {...toast} />}
     </>
   );
 }
 
-function SheetFrame({ element, from, dim, back, outside }: Sheet) {
-  const [shown] = useState(() => new Animated.Value(0));
+function SheetFrame({ element, animation, dim, onBackKey, onPressOutside }: Sheet) {
+  const [progress] = useState(() => new Animated.Value(0));
   const frame = useRef<ViewInstance>(null);
-  useBackKey(back);
-  useEffect(() => (frame.current ? takeFocus(frame.current) : undefined), []);
+  useBackKey(onBackKey);
+  useEffect(() => (frame.current ? focusDialog(frame.current) : undefined), []);
   useEffect(() => {
     const useNativeDriver = Platform.OS !== 'web';
     const easing = Easing.out(Easing.cubic);
-    Animated.timing(shown, { toValue: 1, duration: 250, easing, useNativeDriver }).start();
-  }, [shown]);
+    Animated.timing(progress, { toValue: 1, duration: 250, easing, useNativeDriver }).start();
+  }, [progress]);
   const { height } = useWindowDimensions();
-  const start = { fade: 0, bottom: height, top: -height }[from];
-  const shift = shown.interpolate({ inputRange: [0, 1], outputRange: [start, 0] });
+  const startOffset = { fade: 0, bottom: height, top: -height }[animation];
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [startOffset, 0] });
   return (
     <View ref={frame} style={StyleSheet.absoluteFill} accessibilityViewIsModal tabIndex={-1}>
-      <Animated.View style={[styles.fill, { backgroundColor: `rgba(0, 0, 0, ${dim})`, opacity: shown }]}>
-        <Pressable style={styles.fill} onPress={outside} accessible={false} focusable={false} />
+      <Animated.View style={[styles.fill, { backgroundColor: `rgba(0, 0, 0, ${dim})`, opacity: progress }]}>
+        <Pressable style={styles.fill} onPress={onPressOutside} accessible={false} focusable={false} />
       </Animated.View>
       <Animated.View
         pointerEvents="box-none"
-        style={[styles.fill, styles[from], { transform: [{ translateY: shift }] }]}
+        style={[styles.fill, styles[animation], { transform: [{ translateY }] }]}
       >
         {element}
       </Animated.View>
@@ -62,7 +68,7 @@ function SheetFrame({ element, from, dim, back, outside }: Sheet) {
   );
 }
 
-const noBackKey = () => true;
+const ignoreBackKey = () => true;
 
 /** The time in milliseconds after which a loading indicator becomes visible. Most requests are faster. */
 const SHORT_WAIT = 300;
@@ -84,15 +90,20 @@ function useVisible() {
     return { start, rest: Math.max(0, start + SHORT_WAIT - now) };
   });
   useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);
-  const waited = useWaited(rest);
+  const waited = useElapsed(rest);
   return waited || rest === 0;
 }
 
 /** Blocks touches and the back key at once, and shows a loading indicator after a short wait. */
-export function BusyBox({ text, background, back = noBackKey, leave }: Partial<Work>) {
+export function BusyIndicator({
+  text,
+  background,
+  onBackKey = ignoreBackKey,
+  stopWaiting,
+}: Partial<BusyState>) {
   const visible = useVisible();
-  const long = useWaited(LONG_WAIT);
-  useBackKey(back);
+  const isSlow = useElapsed(LONG_WAIT);
+  useBackKey(onBackKey);
   // On a phone, React Native would omit a view that draws nothing. `collapsable={false}` keeps it, to block touches.
   if (!visible) return <View style={styles.fill} collapsable={false} />;
   return (
@@ -104,13 +115,13 @@ export function BusyBox({ text, background, back = noBackKey, leave }: Partial<W
             {text}
           </Text>
         )}
-        {long && (
+        {isSlow && (
           <Text style={styles.busyText} accessibilityLiveRegion="polite">
             网络较慢，请稍候
           </Text>
         )}
-        {long && leave && (
-          <Pressable style={styles.leave} onPress={leave} accessibilityRole="button">
+        {isSlow && stopWaiting && (
+          <Pressable style={styles.leave} onPress={stopWaiting} accessibilityRole="button">
             <Text style={styles.busyText}>不再等待</Text>
           </Pressable>
         )}
@@ -119,10 +130,10 @@ export function BusyBox({ text, background, back = noBackKey, leave }: Partial<W
   );
 }
 
-function Toast({ text, place }: Message) {
-  const side = { center: styles.fade, bottom: styles.toastBottom, top: styles.toastTop }[place];
+function Toast({ text, position }: ToastState) {
+  const positionStyle = { center: styles.fade, bottom: styles.toastBottom, top: styles.toastTop }[position];
   return (
-    <View style={[styles.fill, side]} pointerEvents="box-none">
+    <View style={[styles.fill, positionStyle]} pointerEvents="box-none">
       <Pressable onPress={hideToast} style={styles.toast}>
         <Text style={styles.toastText} accessibilityRole="alert" accessibilityLiveRegion="assertive">
           {text}

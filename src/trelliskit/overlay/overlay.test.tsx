@@ -6,28 +6,28 @@ import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { unregisterService } from '../service/front';
 import { pause } from '../service/hooks';
-import { hasOverlay, useLayer } from '.';
+import { hasOverlay, useOverlayStore } from '.';
 import { useBackKey } from './backKey';
 
-test('`ask` resolves to the index of the pressed button after the dialog has closed', async () => {
+test('`showDialog` resolves to the index of the pressed button after the dialog has closed', async () => {
   await openStage();
-  let answer: Promise<number> | undefined;
+  let result: Promise<number> | undefined;
   await act(async () => {
-    answer = front().ask({ title: '提示', text: '确定要解绑吗？' });
+    result = front().showDialog({ title: '提示', text: '确定要解绑吗？' });
   });
   await fireEvent.press(screen.getByText('确定'));
-  expect(await answer).toBe(1);
+  expect(await result).toBe(1);
   expect(screen.queryByText('提示')).toBeNull();
 });
 
 test('keeps the loading indicator until all overlapping tasks have ended, even if one fails', async () => {
   await openStage();
   let end = () => {};
-  const long = new Promise<void>(resolve => {
+  const longTask = new Promise<void>(resolve => {
     end = resolve;
   });
   await act(async () => {
-    front().busy(() => long, '请稍后');
+    front().busy(() => longTask, '请稍后');
     await front()
       .busy(() => Promise.reject(new Error('no')))
       .catch(() => {});
@@ -106,7 +106,7 @@ test('lets the user stop waiting for a request, but not for work passed as a fun
   jest.useFakeTimers();
   await openStage();
   const never = new Promise<never>(() => {});
-  let answer: unknown;
+  let result: unknown;
   await act(async () => {
     front().busy(() => never, '正在提交');
     jest.advanceTimersByTime(5000);
@@ -115,13 +115,13 @@ test('lets the user stop waiting for a request, but not for work passed as a fun
   await act(async () => {
     front()
       .busy(never)
-      .then(left => {
-        answer = left;
+      .then(received => {
+        result = received;
       });
   });
   await act(async () => jest.advanceTimersByTime(5000));
   await fireEvent.press(screen.getByText('不再等待'));
-  expect(answer).toMatchObject({ ok: false, code: '' });
+  expect(result).toMatchObject({ ok: false, code: '' });
   expect(screen.getByText('正在提交')).toBeTruthy();
   jest.useRealTimers();
 });
@@ -130,9 +130,9 @@ test('shows a dialog opened during pending work above the loading indicator', as
   await openStage();
   const texts = () =>
     screen.getAllByText(/./, { includeHiddenElements: true }).map(({ props }) => props.children);
-  await act(async () => void front().ask({ title: '先问', buttons: ['好'] }));
+  await act(async () => void front().showDialog({ title: '先问', buttons: ['好'] }));
   await act(async () => void front().busy(() => new Promise(() => {}), '正在支付'));
-  await act(async () => void front().ask({ title: '后问', buttons: ['好'] }));
+  await act(async () => void front().showDialog({ title: '后问', buttons: ['好'] }));
   // The loading indicator becomes visible after the second dialog has opened, but still below that dialog.
   await waitFor(() => expect(texts()).toEqual(['先问', '好', '正在支付', '后问', '好']));
 });
@@ -155,25 +155,25 @@ test("shows a covered service's toasts together when it returns to the front, wi
   const above = startService({});
   await act(async () => {
     for (const text of ['已保存', '照片上传失败', '已保存']) below.toast(text);
-    below.ask({ text: '是否重试？' });
+    below.showDialog({ text: '是否重试？' });
   });
-  const told = () => useLayer.getState().toast;
-  expect(told()).toBeUndefined();
+  const currentToast = () => useOverlayStore.getState().toast;
+  expect(currentToast()).toBeUndefined();
   await act(async () => unregisterService(above));
-  expect(told()).toMatchObject({ text: '已保存\n照片上传失败', place: 'top' });
+  expect(currentToast()).toMatchObject({ text: '已保存\n照片上传失败', position: 'top' });
 });
 
-test("`withdrawSheets` leaves another service's dialog open", async () => {
+test("`dismissSheets` leaves another service's dialog open", async () => {
   await openStage();
-  const answered = jest.fn();
-  await act(async () => void front().ask({ text: '确定支付吗？' }).then(answered));
-  await act(async () => startService({}).withdrawSheets());
-  expect(answered).not.toHaveBeenCalled();
+  const onAnswer = jest.fn();
+  await act(async () => void front().showDialog({ text: '确定支付吗？' }).then(onAnswer));
+  await act(async () => startService({}).dismissSheets());
+  expect(onAnswer).not.toHaveBeenCalled();
   expect(screen.getByText('确定支付吗？')).toBeTruthy();
 });
 
-function Screen({ back }: { back(): void }) {
-  useBackKey(() => back());
+function Screen({ onBack }: { onBack(): void }) {
+  useBackKey(() => onBack());
   return null;
 }
 
@@ -183,20 +183,20 @@ test('sends the back key to the topmost dialog, even after the screen below re-r
     listeners.push(listener as () => unknown);
     return { remove: () => void listeners.splice(listeners.indexOf(listener as () => unknown), 1) };
   });
-  const back = jest.fn();
+  const onBack = jest.fn();
   const service = startService({});
   const page = () => (
     <ServiceProvider service={service}>
-      <Screen back={back} />
+      <Screen onBack={onBack} />
     </ServiceProvider>
   );
   const { rerender } = await render(page());
-  let answer: Promise<number> | undefined;
+  let result: Promise<number> | undefined;
   await act(async () => {
-    answer = front().ask({ text: '是否继续？' });
+    result = front().showDialog({ text: '是否继续？' });
   });
   await rerender(page());
   await act(async () => void listeners.at(-1)?.());
-  expect(await answer).toBe(-1);
-  expect(back).not.toHaveBeenCalled();
+  expect(await result).toBe(-1);
+  expect(onBack).not.toHaveBeenCalled();
 });

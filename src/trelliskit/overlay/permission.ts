@@ -6,22 +6,25 @@ import type { Service } from '../service';
  * Shows a dialog that explains why the app needs camera or album access. Returns true if the user agrees. If access is
  * already granted, returns true without a dialog. Does not trigger the system's permission prompt.
  */
-export async function explainPermission({ ask }: Service, source: 'camera' | 'album'): Promise<boolean> {
+export async function explainPermission(
+  { showDialog }: Service,
+  source: 'camera' | 'album',
+): Promise<boolean> {
   if (await hasPermission(source).catch(() => false)) return true;
-  const pressed = await ask({
+  const pressedButton = await showDialog({
     title: '申请相机/相册读取权限',
     text: '为了保证能您正常上传和发送图片，需要申请相机/相册读取权限。',
     buttons: ['取消', '授权'],
   });
-  return pressed === 1;
+  return pressedButton === 1;
 }
 
 /** Shows a dialog that explains how to allow camera access in the system settings. */
-export async function showPermissionHelp({ theme, ask }: Service) {
+export async function showPermissionHelp({ theme, showDialog }: Service) {
   const app = theme.HospitalName || '医院';
   const text =
     platform === 'ios'
       ? `请在iPhone的“设置-隐私-相机”选项中，允许${app}问你的相机。`
       : `请在“设置-应用管理-${app}-权限-相机”选项中，允许${app}访问你的相机。`;
-  await ask({ text, buttons: ['确定'] });
+  await showDialog({ text, buttons: ['确定'] });
 }

@@ -14,7 +14,7 @@ export interface Option<T> {
 }
 
 /** Shows a list of options in a bottom sheet. Resolves to the chosen value, or `undefined` if dismissed. */
-export function pickOne<T>(
+export function pickOption<T>(
   { showSheet }: Overlay,
   options: readonly Option<T>[],
   selected?: T,
@@ -22,23 +22,23 @@ export function pickOne<T>(
 ): Promise<T | undefined> {
   Keyboard.dismiss();
   return showSheet<T>(close => (
-    <ListSheet title={title} close={close}>
-      <OptionList options={options} selected={selected} choose={close} />
+    <ListSheet title={title} onClose={close}>
+      <OptionList options={options} selected={selected} onSelect={close} />
     </ListSheet>
   ));
 }
 
 interface ListSheetProps {
   title: string;
-  close(): void;
+  onClose(): void;
   /** A text label for the close button, shown instead of the X icon. */
-  cancel?: string;
+  closeText?: string;
   style?: ViewProps['style'];
   children: ReactNode;
 }
 
 /** A bottom sheet with a title and a close button. It has no confirm button of its own. */
-export function ListSheet({ title, close, cancel, style, children }: ListSheetProps) {
+export function ListSheet({ title, onClose, closeText, style, children }: ListSheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View
@@ -46,17 +46,21 @@ export function ListSheet({ title, close, cancel, style, children }: ListSheetPr
       role="dialog"
       accessibilityLabel={title}
     >
-      <View style={[styles.listBar, !!cancel && styles.besideWords]}>
-        <Text style={[styles.listTitle, !!cancel && styles.atStart]} accessibilityRole="header">
+      <View style={[styles.listBar, !!closeText && styles.besideWords]}>
+        <Text style={[styles.listTitle, !!closeText && styles.atStart]} accessibilityRole="header">
           {title}
         </Text>
         <Pressable
-          style={[styles.close, !!cancel && styles.words]}
-          onPress={() => close()}
+          style={[styles.close, !!closeText && styles.words]}
+          onPress={() => onClose()}
           accessibilityRole="button"
-          accessibilityLabel={cancel ?? '关闭'}
+          accessibilityLabel={closeText ?? '关闭'}
         >
-          {cancel ? <Text style={styles.cancel}>{cancel}</Text> : <X size={22} color={colors.third} />}
+          {closeText ? (
+            <Text style={styles.cancel}>{closeText}</Text>
+          ) : (
+            <X size={22} color={colors.tertiaryText} />
+          )}
         </Pressable>
       </View>
       {children}
@@ -67,7 +71,7 @@ export function ListSheet({ title, close, cancel, style, children }: ListSheetPr
 interface OptionListProps<T> {
   options: readonly Option<T>[];
   selected?: T;
-  choose(value: T): void;
+  onSelect(value: T): void;
   /** The list's accessibility label, for when the sheet's title doesn't describe it. */
   label?: string;
   /** The colour of the selected option and its tick. Defaults to the theme colour. */
@@ -75,24 +79,24 @@ interface OptionListProps<T> {
 }
 
 /** A scrollable list of options, with a tick on the selected one. */
-export function OptionList<T>({ options, selected, choose, label, color }: OptionListProps<T>) {
-  const { ink } = usePalette();
+export function OptionList<T>({ options, selected, onSelect, label, color }: OptionListProps<T>) {
+  const { primary } = usePalette();
   return (
     <ScrollView accessibilityRole="radiogroup" accessibilityLabel={label}>
-      {options.map((option, at) => {
+      {options.map((option, index) => {
         const checked = option.value === selected;
         return (
           <Pressable
             key={option.label}
-            style={[styles.option, at > 0 && styles.next]}
-            onPress={() => choose(option.value)}
+            style={[styles.option, index > 0 && styles.next]}
+            onPress={() => onSelect(option.value)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
           >
-            <Text style={[styles.optionText, checked && [styles.chosen, { color: color ?? ink }]]}>
+            <Text style={[styles.optionText, checked && [styles.chosen, { color: color ?? primary }]]}>
               {option.label}
             </Text>
-            {checked && <Check size={20} color={color ?? ink} />}
+            {checked && <Check size={20} color={color ?? primary} />}
           </Pressable>
         );
       })}
@@ -109,7 +113,7 @@ const styles = StyleSheet.create({
   atStart: { textAlign: 'left' },
   words: { width: 64 },
   close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
-  cancel: { fontSize: 16, color: colors.second },
+  cancel: { fontSize: 16, color: colors.secondaryText },
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   chosen: { fontWeight: '600' },

@@ -4,18 +4,18 @@ import { openStage } from '../../../playground/testing';
 import { pickDate, pickTime, pickWheels } from './wheels';
 
 /** Opens a wheel picker, taps the given rows and confirms. */
-async function turn<T>(open: () => Promise<T>, ...rows: string[]): Promise<T> {
+async function pickRows<T>(openPicker: () => Promise<T>, ...rows: string[]): Promise<T> {
   await openStage();
-  let answer: Promise<T> | undefined;
+  let result: Promise<T> | undefined;
   await act(async () => {
-    answer = open();
+    result = openPicker();
   });
   for (const row of rows) await fireEvent.press(screen.getByText(row));
   await fireEvent.press(screen.getByText('确定'));
-  return answer as Promise<T>;
+  return result as Promise<T>;
 }
 
-const limits = { first: '2026-12-31 21:58', last: '2027-12-31 18:00', step: 5 };
+const limits = { earliest: '2026-12-31 21:58', latest: '2027-12-31 18:00', step: 5 };
 
 test.each([
   ['starts at the earliest time, rounded up to the step', [], '2026-12-31 22:00'],
@@ -23,13 +23,13 @@ test.each([
   ['clamps to the latest allowed time', ['2027年'], '2027-12-31 18:00'],
   ['clamps the day in a shorter month', ['2027年', '2月'], '2027-02-28 18:00'],
 ])('the time picker %s', async (_, rows, time) => {
-  expect(await turn(() => pickTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
+  expect(await pickRows(() => pickTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
 });
 
 test('clamps the day to 29 February in a leap year, and picks a value from two columns', async () => {
-  expect(await turn(() => pickDate(front(), '2024-03-31'), '2月')).toBe('2024-02-29');
+  expect(await pickRows(() => pickDate(front(), '2024-03-31'), '2月')).toBe('2024-02-29');
   expect(
-    await turn(
+    await pickRows(
       () =>
         pickWheels(
           front(),
@@ -46,10 +46,10 @@ test('clamps the day to 29 February in a leap year, and picks a value from two c
 
 test('keeps a tapped row selected, even when the wheel is slow to scroll to it', async () => {
   await openStage();
-  let answer: Promise<string[] | undefined> | undefined;
+  let result: Promise<string[] | undefined> | undefined;
   const rows = Array.from({ length: 20 }, (_, row) => `${row}`);
   await act(async () => {
-    answer = pickWheels(front(), [rows], ['0']);
+    result = pickWheels(front(), [rows], ['0']);
   });
   const [column] = screen.container.queryAll(({ props }) => !!props.onScroll);
   const scroll = (row: number) =>
@@ -62,5 +62,5 @@ test('keeps a tapped row selected, even when the wheel is slow to scroll to it',
   await scroll(14.6);
   await wait();
   await fireEvent.press(screen.getByText('确定'));
-  expect(await answer).toEqual(['14']);
+  expect(await result).toEqual(['14']);
 });

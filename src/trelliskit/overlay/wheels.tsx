@@ -2,71 +2,72 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 're
 import { Keyboard, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
+  type DateTime,
   type Day,
+  dateTimeOf,
+  dateTimeText,
   dayOf,
   dayText,
-  type Moment,
-  momentOf,
-  momentText,
-  readDay,
-  readMoment,
+  parseDateTime,
+  parseDay,
 } from '../rules/dates';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 import type { Overlay } from '.';
 
-const ROW = 42;
+const ROW_HEIGHT = 42;
 
 interface WheelProps {
   items: readonly string[];
   selected: number;
-  choose(index: number): void;
+  onSelect(index: number): void;
 }
 
 /** A picker wheel, operated by scrolling, tapping or the arrow keys. The middle row is the selected one. */
-export function Wheel({ items, selected, choose }: WheelProps) {
+export function Wheel({ items, selected, onSelect }: WheelProps) {
   // The initial scroll position. It is passed as `contentOffset`, because `scrollTo` doesn't work before layout.
-  const [start] = useState({ x: 0, y: selected * ROW });
-  const column = useRef<ScrollViewInstance>(null);
-  const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const turned = useRef(-1);
+  const [initialOffset] = useState({ x: 0, y: selected * ROW_HEIGHT });
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const snapTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const shownIndex = useRef(-1);
   /**
-   * The row that the wheel is scrolling to because the parent changed `selected`. While `goal` is set, scrolling past a
-   * row does not select that row.
+   * The row that the wheel is scrolling to because the parent changed `selected`. While `targetIndex` is set, scrolling
+   * past a row does not select that row.
    */
-  const goal = useRef<number>(undefined);
+  const targetIndex = useRef<number>(undefined);
 
   useEffect(() => {
-    if (turned.current === selected) return;
-    const animated = turned.current >= 0;
-    if (animated) goal.current = selected;
-    column.current?.scrollTo({ y: selected * ROW, animated });
-    turned.current = selected;
+    if (shownIndex.current === selected) return;
+    const animated = shownIndex.current >= 0;
+    if (animated) targetIndex.current = selected;
+    scrollView.current?.scrollTo({ y: selected * ROW_HEIGHT, animated });
+    shownIndex.current = selected;
   }, [selected]);
-  useEffect(() => () => clearTimeout(settle.current), []);
+  useEffect(() => () => clearTimeout(snapTimer.current), []);
 
-  const within = (index: number) => Math.min(items.length - 1, Math.max(0, index));
-  const turn = (y: number) => {
-    const index = within(Math.round(y / ROW));
+  const clampIndex = (index: number) => Math.min(items.length - 1, Math.max(0, index));
+  const onScroll = (y: number) => {
+    const index = clampIndex(Math.round(y / ROW_HEIGHT));
     // Select the row immediately, since the user may confirm while the wheel is still scrolling.
-    if (goal.current === undefined) {
-      turned.current = index;
-      if (index !== selected) choose(index);
+    if (targetIndex.current === undefined) {
+      shownIndex.current = index;
+      if (index !== selected) onSelect(index);
     }
-    clearTimeout(settle.current);
-    settle.current = setTimeout(() => {
+    clearTimeout(snapTimer.current);
+    snapTimer.current = setTimeout(() => {
       // Scrolling has stopped, so align the wheel with a row. `snapToInterval` is not enough: browsers ignore it, and
       // on a busy phone the scroll animation may stall between two rows.
-      const rest = goal.current ?? index;
-      const animated = goal.current === undefined;
-      goal.current = undefined;
-      if (Math.abs(y - rest * ROW) > 1) column.current?.scrollTo({ y: rest * ROW, animated });
+      const restIndex = targetIndex.current ?? index;
+      const animated = targetIndex.current === undefined;
+      targetIndex.current = undefined;
+      if (Math.abs(y - restIndex * ROW_HEIGHT) > 1)
+        scrollView.current?.scrollTo({ y: restIndex * ROW_HEIGHT, animated });
     }, 80);
   };
-  const jump = (index: number) => {
-    clearTimeout(settle.current); // cancel the pending snap to the previous row
-    choose(within(index));
+  const selectRow = (index: number) => {
+    clearTimeout(snapTimer.current); // cancel the pending snap to the previous row
+    onSelect(clampIndex(index));
   };
   return (
     <View
@@ -77,19 +78,19 @@ export function Wheel({ items, selected, choose }: WheelProps) {
         const step = { ArrowUp: -1, ArrowDown: 1 }[event.nativeEvent.key];
         if (!step) return;
         event.preventDefault();
-        jump(selected + step);
+        selectRow(selected + step);
       }}
     >
       <ScrollView
-        ref={column}
-        contentOffset={start}
+        ref={scrollView}
+        contentOffset={initialOffset}
         showsVerticalScrollIndicator={false}
-        snapToInterval={ROW}
+        snapToInterval={ROW_HEIGHT}
         decelerationRate="fast"
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => turn(nativeEvent.contentOffset.y)}
+        onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
         onTouchStart={() => {
-          goal.current = undefined;
+          targetIndex.current = undefined;
         }}
         contentContainerStyle={styles.column}
       >
@@ -100,7 +101,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
             focusable={false}
             accessibilityRole="radio"
             accessibilityState={{ checked: index === selected }}
-            onPress={() => jump(index)}
+            onPress={() => selectRow(index)}
           >
             <Text style={index === selected ? styles.selected : styles.other} numberOfLines={1}>
               {item}
@@ -112,30 +113,36 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   );
 }
 
-interface SheetProps {
+interface BottomSheetProps {
   title?: string;
-  cancel(): void;
-  confirm(): void;
+  onCancel(): void;
+  onConfirm(): void;
   /** The labels of the cancel and confirm buttons. */
-  answers?: readonly [cancel: string, confirm: string];
+  buttons?: readonly [onCancel: string, onConfirm: string];
   children: ReactNode;
 }
 
 /** A bottom sheet with cancel and confirm buttons in its title bar. */
-export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确定'], children }: SheetProps) {
+export function BottomSheet({
+  title,
+  onCancel,
+  onConfirm,
+  buttons = ['取消', '确定'],
+  children,
+}: BottomSheetProps) {
   const { bottom } = useSafeAreaInsets();
   const themed = useSheetStyles();
   return (
     <View style={[themed.panel, { paddingBottom: bottom }]}>
       <View style={themed.bar}>
-        <Pressable style={themed.answer} onPress={cancel} accessibilityRole="button">
-          <Text style={themed.cancel}>{answers[0]}</Text>
+        <Pressable style={themed.result} onPress={onCancel} accessibilityRole="button">
+          <Text style={themed.cancel}>{buttons[0]}</Text>
         </Pressable>
         <Text style={themed.title} numberOfLines={1}>
           {title}
         </Text>
-        <Pressable style={themed.answer} onPress={confirm} accessibilityRole="button">
-          <Text style={themed.confirm}>{answers[1]}</Text>
+        <Pressable style={themed.result} onPress={onConfirm} accessibilityRole="button">
+          <Text style={themed.confirm}>{buttons[1]}</Text>
         </Pressable>
       </View>
       {children}
@@ -144,22 +151,22 @@ export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确�
 }
 
 /** Shows picker wheels in a bottom sheet. Resolves to their value, or `undefined` if the user cancels. */
-function pick<T>(
+function pickWithWheels<T>(
   { showSheet }: Overlay,
   columns: ReactNode,
-  answer: { current: T },
+  result: { current: T },
   title?: string,
 ): Promise<T | undefined> {
   Keyboard.dismiss();
   return showSheet<T>(close => (
-    <BottomSheet title={title} cancel={() => close()} confirm={() => close(answer.current)}>
+    <BottomSheet title={title} onCancel={() => close()} onConfirm={() => close(result.current)}>
       {columns}
     </BottomSheet>
   ));
 }
 
 /**
- * Opens a picker in which the user selects one value from each wheel. The `left` callback receives the wheels' final
+ * Opens a picker in which the user selects one value from each wheel. The `onClose` callback receives the wheels' final
  * values when the picker closes, even if the user cancels. Example:
  * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`
  */
@@ -168,34 +175,41 @@ export async function pickWheels(
   columns: readonly (readonly string[])[],
   selected: readonly string[] = [],
   title?: string,
-  left?: (at: string[]) => void,
+  onClose?: (index: string[]) => void,
 ): Promise<string[] | undefined> {
-  const answer = { current: columns.map((items, at) => Math.max(0, items.indexOf(selected[at] ?? ''))) };
-  const chosen = await pick(service, <Wheels columns={columns} answer={answer} />, answer, title);
-  const texts = columns.map((items, place) => items[answer.current[place] ?? 0] ?? '');
-  left?.(texts);
-  return chosen && texts;
+  const result = {
+    current: columns.map((items, index) => Math.max(0, items.indexOf(selected[index] ?? ''))),
+  };
+  const confirmed = await pickWithWheels(
+    service,
+    <Wheels columns={columns} result={result} />,
+    result,
+    title,
+  );
+  const values = columns.map((items, index) => items[result.current[index] ?? 0] ?? '');
+  onClose?.(values);
+  return confirmed && values;
 }
 
 interface WheelsProps {
   columns: readonly (readonly string[])[];
-  answer: { current: number[] };
+  result: { current: number[] };
 }
 
-function Wheels({ columns, answer }: WheelsProps) {
-  const [chosen, setChosen] = useState(answer.current);
+function Wheels({ columns, result }: WheelsProps) {
+  const [selected, setSelected] = useState(result.current);
   useLayoutEffect(() => {
-    answer.current = chosen;
+    result.current = selected;
   });
   return (
     <View style={styles.columns}>
       <View style={styles.chosen} />
-      {columns.map((items, place) => (
+      {columns.map((items, wheel) => (
         <Wheel
           key={items.join()}
           items={items}
-          selected={chosen[place] ?? 0}
-          choose={index => setChosen(chosen.map((known, i) => (i === place ? index : known)))}
+          selected={selected[wheel] ?? 0}
+          onSelect={index => setSelected(selected.map((current, i) => (i === wheel ? index : current)))}
         />
       ))}
     </View>
@@ -203,12 +217,12 @@ function Wheels({ columns, answer }: WheelsProps) {
 }
 
 /** A date as [year, month, day], followed by hour and minute if it includes a time. */
-type Parts = readonly number[];
+type TimeParts = readonly number[];
 
 interface Limits {
-  first?: string;
+  earliest?: string;
   /** The latest selectable value. Defaults to now. */
-  last?: string;
+  latest?: string;
 }
 
 /** Lets the user pick a date. Dates are passed and returned in the format "2026-12-25". */
@@ -216,12 +230,17 @@ export async function pickDate(
   service: Overlay,
   selected?: string,
   title?: string,
-  { first, last }: Limits = {},
+  { earliest, latest }: Limits = {},
 ) {
-  const from = readDay(first) ?? [1900, 1, 1];
-  const to = readDay(last) ?? dayOf(new Date());
-  const answer: { current: Parts } = { current: readDay(selected) ?? to };
-  const day = await pick(service, <TimeColumns from={from} to={to} answer={answer} />, answer, title);
+  const from = parseDay(earliest) ?? [1900, 1, 1];
+  const to = parseDay(latest) ?? dayOf(new Date());
+  const result: { current: TimeParts } = { current: parseDay(selected) ?? to };
+  const day = await pickWithWheels(
+    service,
+    <TimeWheels from={from} to={to} result={result} />,
+    result,
+    title,
+  );
   return day && dayText(day as Day);
 }
 
@@ -248,29 +267,29 @@ interface PeriodSheetProps {
 
 function PeriodSheet({ selected, titles, close }: PeriodSheetProps) {
   const today = dayOf(new Date());
-  const first = useRef<Parts>(readDay(selected.start) ?? today);
-  const last = useRef<Parts>(readDay(selected.end) ?? today);
-  const [choosesEnd, setChoosesEnd] = useState(false);
-  const textOf = (day: Parts) => dayText(day as Day);
-  if (!choosesEnd)
+  const startDay = useRef<TimeParts>(parseDay(selected.start) ?? today);
+  const endDay = useRef<TimeParts>(parseDay(selected.end) ?? today);
+  const [isEndStep, setEndStep] = useState(false);
+  const format = (day: TimeParts) => dayText(day as Day);
+  if (!isEndStep)
     return (
       <BottomSheet
         title={titles[0]}
-        answers={['取消', '下一步']}
-        cancel={() => close()}
-        confirm={() => setChoosesEnd(true)}
+        buttons={['取消', '下一步']}
+        onCancel={() => close()}
+        onConfirm={() => setEndStep(true)}
       >
-        <TimeColumns key="start" from={[1900, 1, 1]} to={today} answer={first} />
+        <TimeWheels key="start" from={[1900, 1, 1]} to={today} result={startDay} />
       </BottomSheet>
     );
   return (
     <BottomSheet
       title={titles[1]}
-      answers={['上一步', '确定']}
-      cancel={() => setChoosesEnd(false)}
-      confirm={() => close({ start: textOf(first.current), end: textOf(last.current) })}
+      buttons={['上一步', '确定']}
+      onCancel={() => setEndStep(false)}
+      onConfirm={() => close({ start: format(startDay.current), end: format(endDay.current) })}
     >
-      <TimeColumns key="end" from={first.current} to={today} answer={last} />
+      <TimeWheels key="end" from={startDay.current} to={today} result={endDay} />
     </BottomSheet>
   );
 }
@@ -285,76 +304,81 @@ export async function pickTime(
   service: Overlay,
   selected?: string,
   title?: string,
-  { first, last, step = 1 }: TimeLimits = {},
+  { earliest, latest, step = 1 }: TimeLimits = {},
 ) {
-  const from = nextStep(readMoment(first) ?? [1900, 1, 1, 0, 0], step);
-  const to = readMoment(last) ?? momentOf(new Date());
-  const answer: { current: Parts } = { current: readMoment(selected) ?? (first ? from : to) };
-  const time = await pick(
+  const from = roundUpToStep(parseDateTime(earliest) ?? [1900, 1, 1, 0, 0], step);
+  const to = parseDateTime(latest) ?? dateTimeOf(new Date());
+  const result: { current: TimeParts } = { current: parseDateTime(selected) ?? (earliest ? from : to) };
+  const time = await pickWithWheels(
     service,
-    <TimeColumns from={from} to={to} step={step} answer={answer} />,
-    answer,
+    <TimeWheels from={from} to={to} step={step} result={result} />,
+    result,
     title,
   );
-  return time && momentText(time as Moment);
+  return time && dateTimeText(time as DateTime);
 }
 
 /** Rounds a time up to a multiple of `step` minutes. With a step of 5, 10:58 becomes 11:00. */
-const nextStep = ([year, month, day, hour, minute]: Moment, step: number): Moment =>
-  momentOf(new Date(year, month - 1, day, hour, Math.ceil(minute / step) * step));
+const roundUpToStep = ([year, month, day, hour, minute]: DateTime, step: number): DateTime =>
+  dateTimeOf(new Date(year, month - 1, day, hour, Math.ceil(minute / step) * step));
 
 const UNITS = ['年', '月', '日', '时', '分'];
 
 /**
- * Returns a wheel's [minimum, maximum], ignoring the picker's date limits, which the caller applies. `place` identifies
+ * Returns a wheel's [minimum, maximum], ignoring the picker's date limits, which the caller applies. `wheel` identifies
  * the wheel: 1 is the month, 2 the day, 3 the hour and 4 the minute.
  */
-const rangeOf = (place: number, [year = 0, month = 0]: Parts): readonly [number, number] => {
-  if (place === 1) return [1, 12];
-  if (place === 2) return [1, new Date(year, month, 0).getDate()];
-  return [0, place === 3 ? 23 : 59];
+const rangeOf = (wheel: number, [year = 0, month = 0]: TimeParts): readonly [number, number] => {
+  if (wheel === 1) return [1, 12];
+  if (wheel === 2) return [1, new Date(year, month, 0).getDate()];
+  return [0, wheel === 3 ? 23 : 59];
 };
 
-interface TimeColumnsProps {
-  from: Parts;
-  to: Parts;
+interface TimeWheelsProps {
+  from: TimeParts;
+  to: TimeParts;
   step?: number;
-  answer: { current: Parts };
+  result: { current: TimeParts };
 }
 
 /**
  * Renders one wheel for each part of a date or time. The wheels offer only values between `from` and `to`. For example,
  * if `to` is in March 2026 and the user selects 2026, the month wheel ends at March.
  */
-function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
-  const [chosen, setChosen] = useState(answer.current);
+function TimeWheels({ from, to, step = 1, result }: TimeWheelsProps) {
+  const [selection, setSelection] = useState(result.current);
   const parts: number[] = [];
-  const columns = from.map((first, place) => {
-    const follows = (limit: Parts) => parts.every((part, i) => part === limit[i]);
-    const [least, most] = rangeOf(place, parts);
-    const low = follows(from) ? first : least;
-    const high = follows(to) ? (to[place] ?? most) : most;
-    const unit = place === 4 ? step : 1;
-    const values = Array.from({ length: Math.floor((high - low) / unit) + 1 }, (_, i) => low + i * unit);
+  const columns = from.map((minimum, wheel) => {
+    const isAtLimit = (limit: TimeParts) => parts.every((part, i) => part === limit[i]);
+    const [min, max] = rangeOf(wheel, parts);
+    const low = isAtLimit(from) ? minimum : min;
+    const high = isAtLimit(to) ? (to[wheel] ?? max) : max;
+    const stepSize = wheel === 4 ? step : 1;
+    const values = Array.from(
+      { length: Math.floor((high - low) / stepSize) + 1 },
+      (_, i) => low + i * stepSize,
+    );
     const selected = Math.min(
       values.length - 1,
-      Math.max(0, Math.round(((chosen[place] ?? low) - low) / unit)),
+      Math.max(0, Math.round(((selection[wheel] ?? low) - low) / stepSize)),
     );
     parts.push(values[selected] ?? low);
     return { values, selected };
   });
   useLayoutEffect(() => {
-    answer.current = parts;
+    result.current = parts;
   });
   return (
     <View style={styles.columns}>
       <View style={styles.chosen} />
-      {columns.map(({ values, selected }, place) => (
+      {columns.map(({ values, selected }, wheel) => (
         <Wheel
-          key={UNITS[place]}
-          items={values.map(value => `${value}${UNITS[place]}`)}
+          key={UNITS[wheel]}
+          items={values.map(value => `${value}${UNITS[wheel]}`)}
           selected={selected}
-          choose={index => setChosen(parts.map((part, i) => (i === place ? (values[index] ?? part) : part)))}
+          onSelect={index =>
+            setSelection(parts.map((part, i) => (i === wheel ? (values[index] ?? part) : part)))
+          }
         />
       ))}
     </View>
@@ -370,27 +394,27 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  wheel: { height: ROW * 5 },
-  column: { paddingVertical: ROW * 2 },
+  wheel: { height: ROW_HEIGHT * 5 },
+  column: { paddingVertical: ROW_HEIGHT * 2 },
   chosen: {
     position: 'absolute',
-    top: ROW * 2 + 4,
+    top: ROW_HEIGHT * 2 + 4,
     left: 16,
     right: 16,
-    height: ROW,
+    height: ROW_HEIGHT,
     borderRadius: 8,
     backgroundColor: colors.page,
   },
-  item: { height: ROW, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 1 },
+  item: { height: ROW_HEIGHT, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 1 },
   selected: { fontSize: 20, fontWeight: '600' },
   other: { fontSize: 18, color: colors.hint },
 });
 
-const useSheetStyles = themedStyles(({ ink }) => ({
+const useSheetStyles = themedStyles(({ primary }) => ({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   bar: { height: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  answer: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
-  cancel: { fontSize: 16, color: colors.third },
-  confirm: { fontSize: 16, fontWeight: '600', color: ink },
+  result: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
+  cancel: { fontSize: 16, color: colors.tertiaryText },
+  confirm: { fontSize: 16, fontWeight: '600', color: primary },
   title: { flex: 1, fontSize: 16, fontWeight: '600', textAlign: 'center' },
 }));

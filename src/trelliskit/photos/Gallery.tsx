@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Text } from '../views/text';
-import { followFingers } from './fingers';
+import { createGestures } from './fingers';
 import type { Size } from './zoom';
 
 interface GalleryProps {
@@ -13,55 +13,61 @@ interface GalleryProps {
 /** A full-screen picture viewer. Swipe to change pictures; pinch or double-tap to zoom. */
 export function Gallery({ pictures, at = 0 }: GalleryProps) {
   const [{ width, height }, setScreen] = useState<Size>(useWindowDimensions());
-  const [shown, turnTo] = useState(at);
-  const screen = { width, height };
-  const latest = useRef({ screen, picture: screen, shown, last: pictures.length - 1, turnTo });
-  useLayoutEffect(() => {
-    Object.assign(latest.current, { screen, shown });
+  const [current, setCurrent] = useState(at);
+  const screenSize = { width, height };
+  const latest = useRef({
+    screen: screenSize,
+    picture: screenSize,
+    current,
+    lastIndex: pictures.length - 1,
+    setCurrent,
   });
-  const [fingers] = useState(() => followFingers(() => latest.current));
+  useLayoutEffect(() => {
+    Object.assign(latest.current, { screen: screenSize, current });
+  });
+  const [gestures] = useState(() => createGestures(() => latest.current));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run whenever the screen size changes
-  useLayoutEffect(fingers.fit, [width, height]);
+  useLayoutEffect(gestures.reset, [width, height]);
   useEffect(() => {
     latest.current.picture = latest.current.screen;
-    const known = (wide: number, high: number) => {
-      latest.current.picture = { width: wide, height: high };
+    const onSize = (imageWidth: number, imageHeight: number) => {
+      latest.current.picture = { width: imageWidth, height: imageHeight };
     };
-    Image.getSize(pictures[shown] ?? '', known, () => {});
-  }, [pictures, shown]);
+    Image.getSize(pictures[current] ?? '', onSize, () => {});
+  }, [pictures, current]);
 
   return (
     <View
-      style={[styles.gallery, ownFingers]}
+      style={[styles.gallery, noBrowserGestures]}
       onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout)}
-      accessibilityLabel={`图片${shown + 1}/${pictures.length}`}
-      {...fingers.panHandlers}
+      accessibilityLabel={`图片${current + 1}/${pictures.length}`}
+      {...gestures.panHandlers}
     >
-      <Animated.View style={[StyleSheet.absoluteFill, fingers.row]} pointerEvents="none">
+      <Animated.View style={[StyleSheet.absoluteFill, gestures.row]} pointerEvents="none">
         {pictures.map((picture, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the list of pictures never changes
-          <View key={index} style={[styles.frame, screen, { left: index * width }]}>
+          <View key={index} style={[styles.frame, screenSize, { left: index * width }]}>
             {/* Only the current picture and its neighbours are rendered, to save memory. */}
-            {Math.abs(index - shown) <= 1 && (
+            {Math.abs(index - current) <= 1 && (
               <Animated.Image
                 source={{ uri: picture }}
                 resizeMode="contain"
-                style={[screen, index === shown && fingers.picture]}
+                style={[screenSize, index === current && gestures.picture]}
               />
             )}
           </View>
         ))}
       </Animated.View>
       {pictures.length > 1 && (
-        <Text style={styles.place} pointerEvents="none">{`${shown + 1}/${pictures.length}`}</Text>
+        <Text style={styles.place} pointerEvents="none">{`${current + 1}/${pictures.length}`}</Text>
       )}
     </View>
   );
 }
 
 /** Stops a browser from zooming the whole page on a pinch or double tap. */
-const ownFingers: object = { touchAction: 'none' };
+const noBrowserGestures: object = { touchAction: 'none' };
 
 const styles = StyleSheet.create({
   gallery: { flex: 1, overflow: 'hidden', backgroundColor: '#000000' },

@@ -9,14 +9,14 @@ import { colors, usePalette } from '../views/theme';
 interface PhotoGridProps {
   photos: readonly string[];
   /** Opens the photo at this index full screen. */
-  open?(at: number): void;
-  remove?(photo: string): void;
+  onOpen?(index: number): void;
+  onRemove?(photo: string): void;
   /**
-   * Called when the user presses the "add" tile. Also set `most`, the maximum number of photos: the tile is shown while
+   * Called when the user presses the "add" tile. Also set `max`, the maximum number of photos: the tile is shown while
    * there is room for more photos.
    */
-  add?(): void;
-  most?: number;
+  onAdd?(): void;
+  max?: number;
   /** Puts the add tile before the photos instead of after them. */
   addFirst?: boolean;
   /** The side length of a tile. Tiles shrink on a narrow screen, so that three fit in a row. */
@@ -28,44 +28,44 @@ interface PhotoGridProps {
  * of `usePhotos` as props: `<PhotoGrid {...photos} />`.
  */
 export const PhotoGrid = memoWithLatestCallbacks(
-  ({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) => {
-    const { ink, tint } = usePalette();
+  ({ photos, onOpen, onRemove, onAdd, max = 0, addFirst, size = 90 }: PhotoGridProps) => {
+    const { primary, tint } = usePalette();
     const tile = [styles.tile, { width: size }];
-    const addTile = add && photos.length < most && (
+    const addTile = onAdd && photos.length < max && (
       <Pressable
-        style={[tile, styles.add, addFirst && { borderColor: `${ink}80`, backgroundColor: tint }]}
-        onPress={add}
+        style={[tile, styles.add, addFirst && { borderColor: `${primary}80`, backgroundColor: tint }]}
+        onPress={onAdd}
         accessibilityRole="button"
         accessibilityLabel="添加图片"
       >
         {addFirst ? (
-          <Plus size={26} color={ink} strokeWidth={1.8} />
+          <Plus size={26} color={primary} strokeWidth={1.8} />
         ) : (
-          <Camera size={24} color={colors.second} strokeWidth={1.8} />
+          <Camera size={24} color={colors.secondaryText} strokeWidth={1.8} />
         )}
       </Pressable>
     );
     return (
       <View style={styles.grid}>
         {addFirst && addTile}
-        {photos.map((photo, at) => (
+        {photos.map((photo, index) => (
           <View key={photo} style={tile}>
             <Pressable
               style={styles.photo}
-              onPress={() => open?.(at)}
-              disabled={!open}
-              accessibilityRole={open ? 'button' : 'image'}
-              accessibilityLabel={`图片${at + 1}`}
+              onPress={() => onOpen?.(index)}
+              disabled={!onOpen}
+              accessibilityRole={onOpen ? 'button' : 'image'}
+              accessibilityLabel={`图片${index + 1}`}
             >
               <Image source={{ uri: photo }} style={styles.photo} />
             </Pressable>
-            {remove && (
+            {onRemove && (
               <Pressable
                 style={styles.remove}
                 hitSlop={10}
-                onPress={() => remove(photo)}
+                onPress={() => onRemove(photo)}
                 accessibilityRole="button"
-                accessibilityLabel={`删除图片${at + 1}`}
+                accessibilityLabel={`删除图片${index + 1}`}
               >
                 <X size={14} color="#FFFFFF" strokeWidth={2.5} />
               </Pressable>
@@ -99,6 +99,6 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.second,
+    backgroundColor: colors.secondaryText,
   },
 });

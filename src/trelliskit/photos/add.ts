@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { askPermission } from '../device/permissions';
+import { ensurePermission } from '../device/permissions';
 import type { PhotoSettings } from '../device/photoSettings';
-import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
+import { choosePhotos, savePhoto, takePhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
@@ -18,17 +18,17 @@ export type PhotoSource = 'camera' | 'album';
  */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
-  const chosen = await pickAction(service, ['拍照', album ?? '相册图片'], { title, mustAnswer: true });
-  if (!chosen) return undefined;
-  return chosen === '拍照' ? 'camera' : 'album';
+  const action = await pickAction(service, ['拍照', album ?? '相册图片'], { title, mustAnswer: true });
+  if (!action) return undefined;
+  return action === '拍照' ? 'camera' : 'album';
 }
 
 /** Removes unreadable photos (empty strings) from the list, and shows a toast if there were any. */
-function readable({ toast }: Service, photos: readonly string[]): string[] {
-  const read = photos.filter(Boolean);
-  const missing = photos.length - read.length;
-  if (missing) toast(`${read.length ? `有${missing}张` : ''}图片处理失败，请重试`);
-  return read;
+function withoutUnreadable({ toast }: Service, photos: readonly string[]): string[] {
+  const readablePhotos = photos.filter(Boolean);
+  const missing = photos.length - readablePhotos.length;
+  if (missing) toast(`${readablePhotos.length ? `有${missing}张` : ''}图片处理失败，请重试`);
+  return readablePhotos;
 }
 
 /**
@@ -38,16 +38,16 @@ function readable({ toast }: Service, photos: readonly string[]): string[] {
 export async function getPhotos(
   { service, busy }: Service,
   source: PhotoSource,
-  most = 1,
+  max = 1,
   { quality = 0.4, crop }: Partial<PhotoSettings> = {},
 ): Promise<string[]> {
   const settings = { quality, crop };
   const photos = await busy(
-    () => (source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings)),
+    () => (source === 'camera' ? takePhoto(settings) : choosePhotos(max, settings)),
     '正在处理图片',
   );
   if (!photos) await showPermissionHelp(service);
-  return readable(service, photos ?? []);
+  return withoutUnreadable(service, photos ?? []);
 }
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
@@ -56,52 +56,56 @@ export interface AddPhotosOptions extends Partial<PhotoSettings> {
    * - "records": a medical record form, which uses the host's camera instead of `getPhotos`.
    * - "feedback": a feedback form. On Android, this form uses the host's camera and album instead of `getPhotos`.
    */
-  of?: 'records' | 'feedback';
+  formKind?: 'records' | 'feedback';
 }
 
 /**
  * Identifies the form that last requested photos. Every mounted form receives the host's photo events, but only the
  * form identified here accepts the photos.
  */
-let asker: object | undefined;
+let activeForm: object | undefined;
 
 /**
- * Returns a function that lets the user take or choose photos. The `take` callback receives the photos' URLs. For
- * example, after `const add = useAddPhotos(take)`, `add(3)` requests up to three photos.
+ * Returns a function that lets the user take or choose photos. The `onPhotos` callback receives the photos' URLs. For
+ * example, after `const add = useAddPhotos(onPhotos)`, `add(3)` requests up to three photos.
  */
-export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: AddPhotosOptions = {}) {
+export function useAddPhotos(
+  onPhotos: (photos: string[]) => void,
+  { formKind, ...settings }: AddPhotosOptions = {},
+) {
   const { service, host, busy } = useService();
-  const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
-    const photos = readable(service, await busy(() => keepAll(sent, contentOf)));
-    if (photos.length) take(photos);
+  const receive = async <T>(items: readonly T[], readContent: (item: T) => string) => {
+    const photos = withoutUnreadable(service, await busy(() => savePhotos(items, readContent)));
+    if (photos.length) onPhotos(photos);
   };
-  const [me] = useState(() => ({}));
+  const [form] = useState(() => ({}));
   useHostEvent('RntakePicture', photo => {
-    if (of === 'feedback' && asker === me) receive([photo], String);
+    if (formKind === 'feedback' && activeForm === form) receive([photo], String);
   });
   useHostEvent('sendImgsToRN', records => {
-    if (of === 'records' && asker === me) receive(records, record => contentByHost(service, record));
+    if (formKind === 'records' && activeForm === form)
+      receive(records, record => readHostPhoto(service, record));
   });
 
-  return useSubmit(async (most: number) => {
-    const source = await askPhotoSource(service, of && '从手机相册选择');
-    if (!source || (of === 'records' && !(await explainPermission(service, source)))) return;
-    asker = me;
-    if (of === 'feedback' && platform === 'android')
+  return useSubmit(async (max: number) => {
+    const source = await askPhotoSource(service, formKind && '从手机相册选择');
+    if (!source || (formKind === 'records' && !(await explainPermission(service, source)))) return;
+    activeForm = form;
+    if (formKind === 'feedback' && platform === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
-    if (of === 'records' && source === 'camera') return openHostCamera(service);
-    const photos = await getPhotos(service, source, most, settings);
-    if (photos.length) take(photos);
+    if (formKind === 'records' && source === 'camera') return openHostCamera(service);
+    const photos = await getPhotos(service, source, max, settings);
+    if (photos.length) onPhotos(photos);
   });
 }
 
 async function openHostCamera({ service, host }: Service) {
-  if (await askPermission('camera').catch(() => false)) host.send('openCamera', 'openCamera');
+  if (await ensurePermission('camera').catch(() => false)) host.send('openCamera', 'openCamera');
   else await showPermissionHelp(service);
 }
 
 /** Scales a base64 photo down through the host. Returns the original if the host returns no result. */
-export function makeSmaller({ host }: Service, base64Str: string): string {
+export function scaleDown({ host }: Service, base64Str: string): string {
   const scaled = base64Str && host.app?.operateNativeForBack('scalePhoto', { base64Str });
   return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
 }
@@ -110,19 +114,19 @@ export function makeSmaller({ host }: Service, base64Str: string): string {
  * Reads a photo taken with the host's camera and returns it as base64. The camera takes full-resolution photos, so the
  * photo is scaled down.
  */
-const contentByHost = ({ service, host }: Service, record: object) =>
-  makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
+const readHostPhoto = ({ service, host }: Service, record: object) =>
+  scaleDown(service, host.callSync('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 
 /**
  * Saves the host's photos as files and returns their URLs. Photos are read one at a time to save memory. An unreadable
  * photo gets an empty string as its URL.
  */
-async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {
+async function savePhotos<T>(items: readonly T[], readContent: (item: T) => string): Promise<string[]> {
   const photos: string[] = [];
-  for (const one of sent) {
+  for (const item of items) {
     try {
-      const content = contentOf(one);
-      photos.push(content && (await keepPhoto(content)));
+      const content = readContent(item);
+      photos.push(content && (await savePhoto(content)));
     } catch {
       photos.push('');
     }

@@ -1,5 +1,5 @@
-export { forgetPagePhotos, forgetPhoto, nameOfPhoto, photoNamed, readPhoto } from '../device/photos';
-export { askPhotoSource, getPhotos, makeSmaller, type PhotoSource, useAddPhotos } from './add';
+export { deletePagePhotos, deletePhoto, photoName, photoUrl, readPhoto } from '../device/photos';
+export { askPhotoSource, getPhotos, type PhotoSource, scaleDown, useAddPhotos } from './add';
 export { PhotoGrid } from './PhotoGrid';
-export { sendAttachments, sendPhotos } from './send';
+export { uploadAttachments, uploadPhotos } from './send';
 export { useOpenPictures, usePhotos } from './usePhotos';

@@ -7,9 +7,9 @@ import { phoneFiles } from '../../../playground/testing/phone';
 import { platform } from '../device/platform';
 import { host } from '../host';
 import type { TaveloApp } from '../host/modules';
-import { useLayer } from '../overlay';
-import { type Answer, answerWith } from '../request';
-import { PhotoGrid, sendPhotos, useAddPhotos, usePhotos } from '.';
+import { useOverlayStore } from '../overlay';
+import { type Result, success } from '../request';
+import { PhotoGrid, uploadPhotos, useAddPhotos, usePhotos } from '.';
 import { picturePage } from './route';
 
 const ios = platform === 'ios';
@@ -17,8 +17,8 @@ const ios = platform === 'ios';
 afterEach(() => jest.restoreAllMocks());
 
 const Form = () => <PhotoGrid {...usePhotos(3)} />;
-const Feedback = () => <PhotoGrid {...usePhotos(3, { of: 'feedback' })} />;
-const open = (Tester: typeof Form) => openScreens({ Tester, PreviewPicturePage: picturePage });
+const Feedback = () => <PhotoGrid {...usePhotos(3, { formKind: 'feedback' })} />;
+const openForm = (Tester: typeof Form) => openScreens({ Tester, PreviewPicturePage: picturePage });
 
 const add = async (source: string) => {
   await fireEvent.press(await screen.findByLabelText('添加图片'));
@@ -26,7 +26,7 @@ const add = async (source: string) => {
 };
 
 test('adds photos up to the limit, removes and previews them, and deletes their files when the form closes', async () => {
-  await open(Form);
+  await openForm(Form);
   givePhotos('one', 'two');
   await add('相册图片');
   await screen.findByLabelText('图片2');
@@ -50,23 +50,23 @@ test('adds photos up to the limit, removes and previews them, and deletes their 
 });
 
 test('explains how to grant camera access when it has been denied', async () => {
-  await open(Form);
+  await openForm(Form);
   givePhotos();
   await add('拍照');
   await screen.findByText(/选项中，允许VOMAR医院/);
 });
 
 test('reports unreadable album photos and adds the others', async () => {
-  await open(Form);
-  const [gone = ''] = givePhotos('one', 'two');
-  phoneFiles.delete(gone.replace('file://', ''));
+  await openForm(Form);
+  const [missingPhoto = ''] = givePhotos('one', 'two');
+  phoneFiles.delete(missingPhoto.replace('file://', ''));
   await add('相册图片');
   await screen.findByText('有1张图片处理失败，请重试');
   expect(screen.getAllByLabelText(/^图片\d/)).toHaveLength(1);
 });
 
 test('gets feedback photos from the host on Android only', async () => {
-  await open(Feedback);
+  await openForm(Feedback);
   givePhotos('own');
   await add('从手机相册选择');
   await screen.findByLabelText('图片1');
@@ -75,12 +75,12 @@ test('gets feedback photos from the host on Android only', async () => {
 
 const Records = () => {
   const [photos, setPhotos] = useState<string[]>([]);
-  const add = useAddPhotos(setPhotos, { of: 'records' });
-  return <PhotoGrid photos={photos} most={9} add={() => add(1)} open={() => {}} />;
+  const add = useAddPhotos(setPhotos, { formKind: 'records' });
+  return <PhotoGrid photos={photos} max={9} onAdd={() => add(1)} onOpen={() => {}} />;
 };
 
 test("uses the host's camera for photos of medical records", async () => {
-  await open(Records);
+  await openForm(Records);
   givePhotos('of the host');
   await add('拍照');
   await screen.findByLabelText('图片1');
@@ -88,7 +88,7 @@ test("uses the host's camera for photos of medical records", async () => {
 });
 
 test("scales down the host's photos, and keeps the others when one is unreadable", async () => {
-  await open(Records);
+  await openForm(Records);
   const large = btoa('large');
   jest
     .spyOn(host.app as TaveloApp, 'operateNativeForBack')
@@ -107,35 +107,35 @@ test("scales down the host's photos, and keeps the others when one is unreadable
 });
 
 test("shows and logs an error when the host's `operateImgAsBase64Img` is not a blocking method", async () => {
-  const fault = jest.spyOn(console, 'error').mockReturnValue();
-  const later = { operateImgAsBase64Img: async () => btoa('late') } as unknown as TaveloApp;
-  jest.replaceProperty(host.modules, 'TaveloApp', { ...(host.app as TaveloApp), ...later });
-  await open(Records);
+  const logError = jest.spyOn(console, 'error').mockReturnValue();
+  const asyncMethods = { operateImgAsBase64Img: async () => btoa('late') } as unknown as TaveloApp;
+  jest.replaceProperty(host.modules, 'TaveloApp', { ...(host.app as TaveloApp), ...asyncMethods });
+  await openForm(Records);
   givePhotos('one');
   await add('拍照');
   await screen.findByText('图片处理失败，请重试');
-  expect(fault).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
+  expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
 });
 
-/** Starts uploading three photos. The upload of the second photo fails as many times as `fails` specifies. */
-async function send(fails: number) {
+/** Starts uploading three photos. The upload of the second photo fails as many times as `failureCount` specifies. */
+async function uploadThree(failureCount: number) {
   await openStage();
   const photos = givePhotos('one', 'two', 'three');
-  const sent: string[] = [];
-  let underWay = 0;
-  const sendOne = async (content: string): Promise<Answer<string>> => {
-    expect(++underWay).toBe(1);
+  const uploaded: string[] = [];
+  let pendingCount = 0;
+  const sendOne = async (content: string): Promise<Result<string>> => {
+    expect(++pendingCount).toBe(1);
     await null;
-    underWay--;
-    sent.push(atob(content));
-    const failed = atob(content) === 'two' && sent.length < 2 + fails;
+    pendingCount--;
+    uploaded.push(atob(content));
+    const failed = atob(content) === 'two' && uploaded.length < 2 + failureCount;
     return failed
       ? { ok: false, code: '9', message: '图片太大' }
       : { ok: true, code: '0', message: '', data: `id of ${atob(content)}` };
   };
-  const result = { sent, ids: undefined as unknown };
+  const result = { uploaded, ids: undefined as unknown };
   await act(async () => {
-    sendPhotos(front(), photos, sendOne).then(ids => {
+    uploadPhotos(front(), photos, sendOne).then(ids => {
       result.ids = ids ?? 'given up';
     });
   });
@@ -144,34 +144,34 @@ async function send(fails: number) {
 
 test('reuses the pending upload when the user stops waiting and then retries', async () => {
   await openStage();
-  let arrive = (_: Answer<string>) => {};
+  let finishUpload = (_: Result<string>) => {};
   const sendOne = jest.fn(
     () =>
-      new Promise<Answer<string>>(resolve => {
-        arrive = resolve;
+      new Promise<Result<string>>(resolve => {
+        finishUpload = resolve;
       }),
   );
-  const ended = jest.fn();
-  await act(async () => void sendPhotos(front(), givePhotos('one'), sendOne).then(ended));
-  await act(async () => useLayer.getState().works[0]?.leave?.());
+  const onEnd = jest.fn();
+  await act(async () => void uploadPhotos(front(), givePhotos('one'), sendOne).then(onEnd));
+  await act(async () => useOverlayStore.getState().busyStates[0]?.stopWaiting?.());
   await press('重试');
-  await act(async () => arrive(answerWith('id of one')));
-  expect(ended).toHaveBeenCalledWith(['id of one']);
+  await act(async () => finishUpload(success('id of one')));
+  expect(onEnd).toHaveBeenCalledWith(['id of one']);
   expect(sendOne).toHaveBeenCalledTimes(1);
 });
 
-const all = ['id of one', 'id of two', 'id of three'];
+const allIds = ['id of one', 'id of two', 'id of three'];
 
 test('uploads photos one at a time, and retries a failed upload once', async () => {
-  expect(await send(1)).toEqual({ sent: ['one', 'two', 'two', 'three'], ids: all });
+  expect(await uploadThree(1)).toEqual({ uploaded: ['one', 'two', 'two', 'three'], ids: allIds });
 });
 
 test.each([
-  ['重试', all],
+  ['重试', allIds],
   ['取消', 'given up'],
-])('asks the user when an upload fails twice, and follows the choice %s', async (answer, ids) => {
-  const result = await send(2);
+])('asks the user when an upload fails twice, and follows the choice %s', async (button, ids) => {
+  const result = await uploadThree(2);
   await screen.findByText('第2张图片没有上传成功：图片太大');
-  await fireEvent.press(screen.getByText(answer));
+  await fireEvent.press(screen.getByText(button));
   await waitFor(() => expect(result.ids).toEqual(ids));
 });

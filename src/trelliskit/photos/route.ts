@@ -1,4 +1,4 @@
-import { screensOf } from '../screens/lazy';
+import { lazyScreens } from '../screens/lazy';
 
 export interface Pictures {
   /** The pictures' URLs. Each URL points to a photo on the phone or to a picture on the platform. */
@@ -21,4 +21,4 @@ declare module '../screens/navigation' {
  * The full-screen picture viewer. A service adds the viewer to its `routes` under one or more of the route names above,
  * for example `PreviewPicturePage: picturePage`.
  */
-export const picturePage = screensOf(() => import('./PicturePage'))('PicturePage');
+export const picturePage = lazyScreens(() => import('./PicturePage'))('PicturePage');

@@ -1,10 +1,10 @@
 import { readPhoto } from '../device/photos';
-import { type Answer, type Failure, reasonOf, SESSION_ENDED } from '../request';
+import { errorMessageOf, type Failure, type Result, SESSION_ENDED } from '../request';
 import { SILENT_FAILURE } from '../rules/answer';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
 
-type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
+type UploadPhoto<T> = (content: string, index: number) => Promise<Result<T>>;
 
 /**
  * Uploads photos as base64 text, one at a time to save memory. Returns the response data of each upload.
@@ -12,56 +12,56 @@ type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
  * - If the retry fails or the user stops waiting, a dialog lets the user try again or cancel.
  * - The result is `undefined` if the user cancels, the session has ended or a photo can't be read.
  */
-export async function sendPhotos<T>(
+export async function uploadPhotos<T>(
   { service, busy, toast }: Service,
   photos: readonly string[],
-  send: Send<T>,
+  upload: UploadPhoto<T>,
 ): Promise<(T | undefined)[] | undefined> {
-  const sent: (T | undefined)[] = [];
-  let underWay: Promise<Answer<T>> | undefined;
+  const results: (T | undefined)[] = [];
+  let pendingUpload: Promise<Result<T>> | undefined;
   try {
-    while (sent.length < photos.length) {
-      const at = sent.length;
-      const sendOne = async () => {
+    while (results.length < photos.length) {
+      const index = results.length;
+      const uploadNext = async () => {
         // An upload continues even if the user stops waiting for it. If the user then retries, `??=` reuses that
         // upload, so the photo isn't sent twice.
-        underWay ??= send(await readPhoto(photos[at] ?? ''), at);
-        const answer = await busy(underWay, `正在上传图片 ${at + 1}/${photos.length}`);
-        if (answer !== SILENT_FAILURE) underWay = undefined;
-        return answer;
+        pendingUpload ??= upload(await readPhoto(photos[index] ?? ''), index);
+        const result = await busy(pendingUpload, `正在上传图片 ${index + 1}/${photos.length}`);
+        if (result !== SILENT_FAILURE) pendingUpload = undefined;
+        return result;
       };
-      const first = await sendOne();
-      const answer = first.ok || first === SILENT_FAILURE ? first : await sendOne();
-      if (answer.ok) sent.push(answer.data);
-      else if (SESSION_ENDED.includes(answer.code) || !(await wantsToGoOn(service, answer, at)))
+      const firstTry = await uploadNext();
+      const result = firstTry.ok || firstTry === SILENT_FAILURE ? firstTry : await uploadNext();
+      if (result.ok) results.push(result.data);
+      else if (SESSION_ENDED.includes(result.code) || !(await confirmRetry(service, result, index)))
         return undefined;
     }
-    return sent;
+    return results;
   } catch {
     toast('图片已失效，请重新选择');
     return undefined;
   }
 }
 
-async function wantsToGoOn({ ask }: Service, failed: Failure, at: number) {
-  const reason = failed === SILENT_FAILURE ? '' : `：${reasonOf(failed)}`;
-  const text = `第${at + 1}张图片没有上传成功${reason}`;
-  return (await ask({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
+async function confirmRetry({ showDialog }: Service, failure: Failure, index: number) {
+  const reason = failure === SILENT_FAILURE ? '' : `：${errorMessageOf(failure)}`;
+  const text = `第${index + 1}张图片没有上传成功${reason}`;
+  return (await showDialog({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
 }
 
 /**
  * Uploads photos as an order's attachments, using the given operation. Returns the attachment IDs, or `undefined` if
- * the upload is abandoned (see `sendPhotos`).
+ * the upload is abandoned (see `uploadPhotos`).
  */
-export function sendAttachments(
+export function uploadAttachments(
   { service, launch, call }: Service,
   photos: readonly string[],
   operation: Operation,
 ) {
   const { app: appCode, hospitalNo, userId } = launch;
-  return sendPhotos(service, photos, async attach => {
-    const answer = await call(operation, { appCode, attach, hospitalNo, userId }, { upload: true });
+  return uploadPhotos(service, photos, async attach => {
+    const result = await call(operation, { appCode, attach, hospitalNo, userId }, { upload: true });
     // Treat a response without an ID as a failure, since the order would be missing the picture.
-    return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
+    return result.ok && !result.data ? { ok: false, code: '', message: '' } : result;
   });
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
-import { forgetPhoto, readPhoto } from '../device/photos';
+import { deletePhoto, readPhoto } from '../device/photos';
 import { platform } from '../device/platform';
-import { useOpen } from '../screens/navigation';
+import { useNavigate } from '../screens/navigation';
 import { useService } from '../service';
 import { type FormOwner, useFormOwner, useStatePerOwner } from '../service/hooks';
 import { type AddPhotosOptions, useAddPhotos } from './add';
@@ -14,55 +14,57 @@ export function useOpenPictures(
   screen: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',
 ) {
   const { host, busy } = useService();
-  const open = useOpen();
-  return async (pictures: readonly string[], at = 0) => {
-    if (platform !== 'ios') return open(screen, { pictures, at });
-    const photos = await busy(() => Promise.all(pictures.map(addressForHost)));
-    host.send('browsePhotos', { photos: photos.map(attachUrl => ({ attachUrl })), currentPage: at });
+  const navigate = useNavigate();
+  return async (pictures: readonly string[], index = 0) => {
+    if (platform !== 'ios') return navigate(screen, { pictures, at: index });
+    const photos = await busy(() => Promise.all(pictures.map(urlForHost)));
+    host.send('browsePhotos', { photos: photos.map(attachUrl => ({ attachUrl })), currentPage: index });
   };
 }
 
 /** Converts a local photo to a data URL, since the host may be unable to read the service's files. */
-const addressForHost = async (picture: string) =>
+const urlForHost = async (picture: string) =>
   /^(https?|data):/.test(picture)
     ? picture
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;
 
-interface OfWhom extends AddPhotosOptions {
+interface PhotosOptions extends AddPhotosOptions {
   /** The person whom the form is for. Each person has a separate list of photos. */
-  whose?: FormOwner;
+  owner?: FormOwner;
 }
 
 /**
- * Manages the photos attached to a form. `most` is the maximum number of photos. Pass the result to the grid:
+ * Manages the photos attached to a form. `max` is the maximum number of photos. Pass the result to the grid:
  * `<PhotoGrid {...usePhotos(3)} />`.
  */
-export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
+export function usePhotos(max: number, { owner, ...addOptions }: PhotosOptions = {}) {
   const { toast } = useService();
-  const anybodys = useFormOwner(undefined);
-  const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
+  const noOwner = useFormOwner(undefined);
+  const [photos, setPhotos] = useStatePerOwner<readonly string[]>(owner ?? noOwner, []);
   /**
    * The photos of every person selected in this form, kept so that all the files can be deleted on unmount. `photos`
    * holds only the current person's photos.
    */
-  const held = useRef(new Set<string>());
+  const allPhotos = useRef(new Set<string>());
 
-  const add = useAddPhotos(taken => {
-    for (const photo of taken) held.current.add(photo);
-    if (photos.length + taken.length > most) toast(`最多选择${most === 3 ? '三' : most}张图片`);
-    setPhotos(known => [...known, ...taken].slice(0, most));
-  }, adding);
-  const remove = (photo: string) => {
-    held.current.delete(photo);
-    forgetPhoto(photo);
-    setPhotos(known => known.filter(other => other !== photo));
+  const add = useAddPhotos(newPhotos => {
+    for (const photo of newPhotos) allPhotos.current.add(photo);
+    if (photos.length + newPhotos.length > max) toast(`最多选择${max === 3 ? '三' : max}张图片`);
+    setPhotos(previous => [...previous, ...newPhotos].slice(0, max));
+  }, addOptions);
+  const onRemove = (photo: string) => {
+    allPhotos.current.delete(photo);
+    deletePhoto(photo);
+    setPhotos(previous => previous.filter(other => other !== photo));
   };
   // Delete the photo files when the form unmounts, so patients' photos don't remain on the phone.
-  useEffect(() => () => held.current.forEach(forgetPhoto), []);
+  useEffect(() => () => allPhotos.current.forEach(deletePhoto), []);
 
-  const open = useOpen();
-  const openByHost = useOpenPictures();
-  const show = (at: number) =>
-    adding.of === 'feedback' ? open('PreviewPicture', { pictures: photos, at }) : openByHost(photos, at);
-  return { photos, most, add: () => add(most - photos.length), remove, open: show };
+  const navigate = useNavigate();
+  const openPictures = useOpenPictures();
+  const show = (index: number) =>
+    addOptions.formKind === 'feedback'
+      ? navigate('PreviewPicture', { pictures: photos, at: index })
+      : openPictures(photos, index);
+  return { photos, max, onAdd: () => add(max - photos.length), onRemove, onOpen: show };
 }

@@ -4,7 +4,7 @@ const screen = { width: 400, height: 800 };
 const wide = { width: 4000, height: 3000 };
 
 /** Returns where a point of the unzoomed picture appears on screen at the given zoom. */
-const seen = ({ scale, x, y }: ZoomState, point: { x: number; y: number }) => ({
+const positionOnScreen = ({ scale, x, y }: ZoomState, point: { x: number; y: number }) => ({
   x: point.x * scale + x,
   y: point.y * scale + y,
 });
@@ -18,22 +18,22 @@ test('keeps the touched points under the fingers while pinching and panning', ()
     { x: -80, y: -30 },
     { x: 120, y: -30 },
   ];
-  const look = zoomAfterPinch(UNZOOMED, fingers, apart);
-  expect(look.scale).toBe(2);
-  expect(fingers.map(point => seen(look, point))).toEqual(apart);
-  expect(zoomAfterPinch(look, [{ x: 0, y: 0 }], [{ x: 10, y: 5 }])).toEqual({
-    ...look,
-    x: look.x + 10,
-    y: look.y + 5,
+  const zoom = zoomAfterPinch(UNZOOMED, fingers, apart);
+  expect(zoom.scale).toBe(2);
+  expect(fingers.map(point => positionOnScreen(zoom, point))).toEqual(apart);
+  expect(zoomAfterPinch(zoom, [{ x: 0, y: 0 }], [{ x: 10, y: 5 }])).toEqual({
+    ...zoom,
+    x: zoom.x + 10,
+    y: zoom.y + 5,
   });
 });
 
 test('a double tap zooms in on the tapped point, and the next double tap zooms out', () => {
-  const at = { x: 60, y: -40 };
-  const look = zoomAfterDoubleTap(UNZOOMED, at);
-  expect(look.scale).toBeGreaterThan(1);
-  expect(seen(look, at)).toEqual(at);
-  expect(zoomAfterDoubleTap(look, at)).toEqual(UNZOOMED);
+  const tapped = { x: 60, y: -40 };
+  const zoom = zoomAfterDoubleTap(UNZOOMED, tapped);
+  expect(zoom.scale).toBeGreaterThan(1);
+  expect(positionOnScreen(zoom, tapped)).toEqual(tapped);
+  expect(zoomAfterDoubleTap(zoom, tapped)).toEqual(UNZOOMED);
 });
 
 test.each<[string, ZoomState, ZoomState]>([
@@ -41,6 +41,6 @@ test.each<[string, ZoomState, ZoomState]>([
   ['within the maximum scale', { scale: 20, x: 0, y: 0 }, { scale: 5, x: 0, y: 0 }],
   // At scale 2, the picture is 600 high and the screen is 800 high, so the picture can't move vertically.
   ['from panning past its edges', { scale: 2, x: 500, y: 90 }, { scale: 2, x: 200, y: 0 }],
-])('`clampZoom` keeps a picture %s', (_, look, held) => {
-  expect(clampZoom(look, wide, screen)).toEqual(held);
+])('`clampZoom` keeps a picture %s', (_, zoom, expected) => {
+  expect(clampZoom(zoom, wide, screen)).toEqual(expected);
 });

@@ -1,13 +1,13 @@
-import { setClock } from '../device/clock';
+import { syncClock } from '../device/clock';
 import { platform } from '../device/platform';
 import { host } from '../host';
-import { type Answer, type Failure, NO_RESPONSE, SILENT_FAILURE, UNREADABLE } from '../rules/answer';
+import { type Failure, NO_RESPONSE, type Result, SILENT_FAILURE, UNREADABLE } from '../rules/answer';
 import { type Fields, textOf } from '../rules/json';
 import type { Service } from '../service';
-import type { Address, Operation } from '../service/endpoints';
+import type { Endpoint, Operation } from '../service/endpoints';
 import { SIGNED_OUT } from '../service/session';
 
-export { type Answer, answerWith, type Failure } from '../rules/answer';
+export { type Failure, type Result, success } from '../rules/answer';
 
 /** The envelope of every platform response. */
 export interface ApiResponse {
@@ -35,18 +35,18 @@ function decoderFor(version: string) {
   return version.replaceAll('.', '') >= '400' ? 'AESDecrypt' : undefined;
 }
 
-function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
+function decode(data: unknown, { version, mayBeDecoded }: RequestOptions): unknown {
   const decoder = decoderFor(version);
-  if (!decoder || !isText(data) || (maybeSealed && !host.app?.[decoder])) return data;
-  const read = host.answer(decoder, data);
+  if (!decoder || !isText(data) || (mayBeDecoded && !host.app?.[decoder])) return data;
+  const decodedValue = host.callSync(decoder, data);
   const isRecord = platform === 'ios' && decoder === 'decodeDicFromBase64String';
-  return JSON.parse(isRecord ? JSON.stringify(read) : String(read));
+  return JSON.parse(isRecord ? JSON.stringify(decodedValue) : String(decodedValue));
 }
 
 /** Decodes a response's data. Throws if the data of a successful response can't be decoded. */
-function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
+function decodeData({ errCode, data }: ApiResponse, request: RequestOptions): unknown {
   try {
-    return decoded(data, asked);
+    return decode(data, request);
   } catch (failure) {
     if (textOf(errCode) === '0') throw failure;
     // Ignore undecodable data in an error response, because throwing here would lose the platform's error message.
@@ -60,9 +60,9 @@ function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
  */
 export const SESSION_ENDED: readonly string[] = ['43', '58'];
 
-function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['host'], 'send'> = host) {
-  if (String(errCode) === '43') by.send('ticketError', errMsg ?? '');
-  if (String(errCode) === '58') by.send('singleAppLogin', errMsg ?? '');
+function reportEndedSession({ errCode, errMsg }: ApiResponse, target: Pick<Service['host'], 'send'> = host) {
+  if (String(errCode) === '43') target.send('ticketError', errMsg ?? '');
+  if (String(errCode) === '58') target.send('singleAppLogin', errMsg ?? '');
 }
 
 /**
@@ -71,71 +71,80 @@ function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['hos
  */
 const TECHNICAL = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
 
-const reasonIn = ({ errMsg }: ApiResponse) => {
+const errorTextOf = ({ errMsg }: ApiResponse) => {
   const reason = textOf(errMsg);
   return TECHNICAL.test(reason) ? '' : reason;
 };
 
-interface Exchange {
+interface RequestOptions {
   url: string;
   version: string;
   /** The POST body. Without a body, the request is a GET. The response to a GET is never decoded. */
   body?: object;
   timeout?: number;
   upload?: boolean;
-  change?: boolean;
+  isWrite?: boolean;
   /** If true, the response's `data` is returned without being decoded. */
   raw?: boolean;
   /** If true, a host without the required decoder causes no error: `data` is returned as received. */
-  maybeSealed?: boolean;
+  mayBeDecoded?: boolean;
   /** If true, an ended session is not reported to the host. The caller must handle the ended session itself. */
   keepSession?: boolean;
   /** The host API through which to report an ended session. */
-  by?: Pick<Service['host'], 'send'>;
+  host?: Pick<Service['host'], 'send'>;
 }
 
-async function exchange(asked: Exchange) {
-  const { url, version, body, upload, change, timeout = upload ? 120000 : 30000, raw, keepSession } = asked;
-  const line = new AbortController();
-  const request = async (): Promise<ApiResponse> => {
+async function sendRequest(request: RequestOptions) {
+  const {
+    url,
+    version,
+    body,
+    upload,
+    isWrite,
+    timeout = upload ? 120000 : 30000,
+    raw,
+    keepSession,
+  } = request;
+  const controller = new AbortController();
+  const run = async (): Promise<ApiResponse> => {
     const response = await fetch(url, {
       method: body ? 'POST' : 'GET',
       headers: { Accept: 'application/json', 'Content-Type': 'application/json', 'api-version': version },
       body: body && JSON.stringify(body),
-      signal: line.signal,
+      signal: controller.signal,
     });
-    setClock(response.headers?.get('date'));
+    syncClock(response.headers?.get('date'));
     const envelope: ApiResponse = Object(await response.json()); // the body may be any JSON value, even null
     if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
-      setTimeout(handOverSession, 500, envelope, asked.by);
-    return body && !raw ? { ...envelope, data: decodedData(envelope, asked) } : envelope;
+      setTimeout(reportEndedSession, 500, envelope, request.host);
+    return body && !raw ? { ...envelope, data: decodeData(envelope, request) } : envelope;
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, reject) => {
+  const timedOut = new Promise<never>((_, reject) => {
     timer = setTimeout(() => {
       reject(TIMED_OUT);
-      if (upload || change) line.abort();
+      if (upload || isWrite) controller.abort();
     }, timeout);
   });
-  return Promise.race([request(), late]).finally(() => clearTimeout(timer));
+  return Promise.race([run(), timedOut]).finally(() => clearTimeout(timer));
 }
 
 export const signed = (fields: Fields, encrypt: boolean): Fields =>
-  host.answer('operateNativeForBack', encrypt ? 'signParams_aes' : 'signParams', fields);
+  host.callSync('operateNativeForBack', encrypt ? 'signParams_aes' : 'signParams', fields);
 
 const client = (options: { raw?: boolean }) => ({
-  GET: (url: string, version: string, timeout?: number) => exchange({ url, version, timeout, ...options }),
+  GET: (url: string, version: string, timeout?: number) => sendRequest({ url, version, timeout, ...options }),
   POST: (url: string, version: string, body: Fields = {}, timeout?: number) =>
-    exchange({ url, version, body, timeout, maybeSealed: true, ...options }),
+    sendRequest({ url, version, body, timeout, mayBeDecoded: true, ...options }),
 });
 
 /**
  * Runs a request and always resolves: to the response, to `TIMED_OUT` after a timeout, or to the error that the request
  * threw.
  */
-const settled = (work: () => Promise<ApiResponse>): Promise<unknown> =>
+const resolveAlways = (run: () => Promise<ApiResponse>): Promise<unknown> =>
   Promise.resolve()
-    .then(work)
+    .then(run)
     .catch((failure: unknown) => failure);
 
 export const NetworkingDecoded = client({});
@@ -143,15 +152,15 @@ export const NetworkingBasic = client({ raw: true });
 export const Networking = {
   ...NetworkingDecoded,
   postRequest: (url: string, version: string, fields: Fields) =>
-    settled(() => NetworkingDecoded.POST(url, version, signed(fields, false))),
+    resolveAlways(() => NetworkingDecoded.POST(url, version, signed(fields, false))),
   postRequestWithAESEncrypt: (url: string, version: string, fields: Fields) =>
-    settled(() => NetworkingDecoded.POST(url, version, signed(fields, true))),
-  getRequest: (url: string, version: string) => settled(() => NetworkingDecoded.GET(url, version)),
+    resolveAlways(() => NetworkingDecoded.POST(url, version, signed(fields, true))),
+  getRequest: (url: string, version: string) => resolveAlways(() => NetworkingDecoded.GET(url, version)),
 };
 
-const silence = (..._: unknown[]) => {};
+const discard = (..._: unknown[]) => {};
 /** A logger that discards everything, because requests and responses contain patient data. */
-export const LogUtils = { log: silence, debug: silence, info: silence, error: silence, warn: silence };
+export const LogUtils = { log: discard, debug: discard, info: discard, error: discard, warn: discard };
 
 export interface CallOptions {
   get?: boolean;
@@ -167,66 +176,70 @@ export interface CallOptions {
   /**
    * Marks a write request. The request is aborted on timeout, so that it is no longer running when the user retries.
    */
-  change?: boolean;
+  isWrite?: boolean;
 }
 
-export interface ReadOptions<T> extends CallOptions {
+export interface ParseOptions<T> extends CallOptions {
   /**
-   * Converts the response data into the value that the caller receives. If `read` throws on that data, the request
-   * counts as failed. For a response without data, see `readNothing`.
+   * Converts the response data into the value that the caller receives. If `parse` throws on that data, the request
+   * counts as failed. For a response without data, see `parseEmpty`.
    */
-  read(data: unknown): T;
+  parse(data: unknown): T;
 }
 
 /** Calls a platform operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
 export type Call = {
-  <T>(operation: Operation | Address, fields: Fields, options: ReadOptions<T>): Promise<Answer<T>>;
-  (operation: Operation | Address, fields?: Fields, options?: CallOptions): Promise<Answer<unknown>>;
+  <T>(operation: Operation | Endpoint, fields: Fields, options: ParseOptions<T>): Promise<Result<T>>;
+  (operation: Operation | Endpoint, fields?: Fields, options?: CallOptions): Promise<Result<unknown>>;
 };
 
-export const callOf =
+export const createCall =
   (service: Service): Call =>
   <T>(
-    operation: Operation | Address,
+    operation: Operation | Endpoint,
     fields: Fields = {},
-    options: CallOptions & Partial<ReadOptions<T>> = {},
-  ): Promise<Answer<T>> =>
-    ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
+    options: CallOptions & Partial<ParseOptions<T>> = {},
+  ): Promise<Result<T>> =>
+    callPlatform(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 /**
  * Returns the value that the caller receives when a response has no data. A caller that expects a list gets the list
- * from `read(undefined)`. All other callers get `undefined`.
+ * from `parse(undefined)`. All other callers get `undefined`.
  */
-function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
+function parseEmpty<T>(parse?: (raw: unknown) => T): T | undefined {
   try {
-    const none = read?.(undefined);
-    return Array.isArray(none) ? none : undefined;
+    const emptyResult = parse?.(undefined);
+    return Array.isArray(emptyResult) ? emptyResult : undefined;
   } catch {
     return undefined;
   }
 }
 
-async function ask<T>(
-  { host: by, session }: Service,
-  { url, version }: Address,
+async function callPlatform<T>(
+  { host: target, session }: Service,
+  { url, version }: Endpoint,
   fields: Fields,
-  options: CallOptions & Partial<ReadOptions<T>>,
-): Promise<Answer<T>> {
+  options: CallOptions & Partial<ParseOptions<T>>,
+): Promise<Result<T>> {
   if (session?.hasEnded) return SIGNED_OUT;
-  const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...others } = options;
+  const { parse, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...requestOptions } = options;
   let envelope: ApiResponse;
   try {
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
-    envelope = await exchange({ url, version, body, by, ...others });
+    envelope = await sendRequest({ url, version, body, host: target, ...requestOptions });
   } catch {
     return NO_RESPONSE;
   }
   const code = textOf(envelope.errCode);
-  const message = reasonIn(envelope);
+  const message = errorTextOf(envelope);
   if (code !== '0') return { ok: false, code, message, data: envelope.data };
   try {
-    const sent = envelope.data ?? undefined;
-    const data = !read ? (sent as T | undefined) : (sent ?? '') === '' ? readNothing(read) : read(sent);
+    const received = envelope.data ?? undefined;
+    const data = !parse
+      ? (received as T | undefined)
+      : (received ?? '') === ''
+        ? parseEmpty(parse)
+        : parse(received);
     return { ok: true, code, message, data };
   } catch {
     return UNREADABLE;
@@ -234,18 +247,18 @@ async function ask<T>(
 }
 
 /** Returns the message to show the user for a failure. */
-export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，请稍候重试') =>
-  message || (code ? '出错了，请稍候重试' : noAnswer);
+export const errorMessageOf = ({ code, message }: Failure, noResponseText = '网络异常，请稍候重试') =>
+  message || (code ? '出错了，请稍候重试' : noResponseText);
 
 /**
- * Shows a failure in a toast. `noAnswer` is the text to show if the request got no response.
- * No toast is shown for `SILENT_FAILURE`, or for the error codes listed in `silent`.
+ * Shows a failure in a toast. `noResponseText` is the text to show if the request got no response.
+ * No toast is shown for `SILENT_FAILURE`, or for the error codes listed in `silentCodes`.
  */
-export type ShowError = (failed: Failure, noAnswer?: string, silent?: readonly string[]) => void;
+export type ShowError = (failure: Failure, noResponseText?: string, silentCodes?: readonly string[]) => void;
 
-export const showErrorOf =
+export const createShowError =
   (service: Service): ShowError =>
-  (failed, noAnswer, silent = SESSION_ENDED) => {
-    if (failed !== SILENT_FAILURE && !silent.includes(failed.code))
-      service.toast(reasonOf(failed, noAnswer), { failure: true });
+  (failure, noResponseText, silentCodes = SESSION_ENDED) => {
+    if (failure !== SILENT_FAILURE && !silentCodes.includes(failure.code))
+      service.toast(errorMessageOf(failure, noResponseText), { isError: true });
   };

@@ -4,15 +4,15 @@ import { encoded } from '../../../playground/wire';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
 import { isOutcomeUnknown } from '../rules/answer';
-import { eachOf, recordOf, textOf } from '../rules/json';
-import { type Failure, Networking, NetworkingBasic, reasonOf } from '.';
+import { listParser, recordParser, textOf } from '../rules/json';
+import { errorMessageOf, type Failure, Networking, NetworkingBasic } from '.';
 
-const answer = (body: unknown) => {
+const respondWith = (body: unknown) => {
   globalThis.fetch = jest.fn(async () => ({ json: async () => body })) as unknown as typeof fetch;
 };
-const sent = () => JSON.parse(jest.mocked(fetch).mock.calls[0]?.[1]?.body as string);
+const sentFields = () => JSON.parse(jest.mocked(fetch).mock.calls[0]?.[1]?.body as string);
 
-const Read = { url: 'http://platform/read', version: '2.0.0' };
+const endpoint = { url: 'http://platform/read', version: '2.0.0' };
 
 beforeEach(() => void startService({}));
 
@@ -27,23 +27,23 @@ test.each([
   ['4.0.7', null, null],
   ['4.0.7', '', ''],
 ])('a POST to version %s decodes the data only if that version encodes it', async (version, data, read) => {
-  answer({ errCode: '0', data });
+  respondWith({ errCode: '0', data });
   expect((await Networking.POST('http://platform/read', version)).data).toEqual(read);
 });
 
 test('leaves the data undecoded for GET requests and for NetworkingBasic', async () => {
-  answer({ errCode: 0, data: 'sealed' });
+  respondWith({ errCode: 0, data: 'sealed' });
   expect((await Networking.GET('http://platform/read', '4.0.0')).data).toBe('sealed');
   expect((await NetworkingBasic.POST('http://platform/read', '4.0.0')).data).toBe('sealed');
 });
 
 test('encrypts the request fields from version 4 on', async () => {
-  answer({ errCode: '0' });
-  await front().call(Read, { pid: '7' });
-  expect(sent()).toMatchObject({ pid: '7' });
-  answer({ errCode: '0' });
-  await front().call({ ...Read, version: '4.0.1' }, { pid: '7' });
-  expect(sent()).not.toHaveProperty('pid');
+  respondWith({ errCode: '0' });
+  await front().call(endpoint, { pid: '7' });
+  expect(sentFields()).toMatchObject({ pid: '7' });
+  respondWith({ errCode: '0' });
+  await front().call({ ...endpoint, version: '4.0.1' }, { pid: '7' });
+  expect(sentFields()).not.toHaveProperty('pid');
 });
 
 test.each([
@@ -53,8 +53,8 @@ test.each([
   ['连接 10.20.3.14:8080 失败', '出错了，请稍候重试'],
   ['java.lang.NullPointerException', '出错了，请稍候重试'],
 ])('shows the platform error "%s" to the patient as "%s"', async (errMsg, read) => {
-  answer({ errCode: '500', errMsg });
-  expect(reasonOf((await front().call(Read)) as Failure)).toBe(read);
+  respondWith({ errCode: '500', errMsg });
+  expect(errorMessageOf((await front().call(endpoint)) as Failure)).toBe(read);
 });
 
 test.each([
@@ -63,29 +63,32 @@ test.each([
   ['a response without errCode', async () => ({ message: 'hello' })],
 ])('treats %s as a failed request', async (_, json) => {
   globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
-  expect(await front().call(Read)).toMatchObject({ ok: false, code: '' });
+  expect(await front().call(endpoint)).toMatchObject({ ok: false, code: '' });
 });
 
-const readVisit = recordOf({ time: textOf });
+const readVisit = recordParser({ time: textOf });
 
 test.each([
-  ['times unchanged', [{ time: '2026-3-1 8:05' }], eachOf(readVisit), [{ time: '2026-3-1 8:05' }]],
+  ['times unchanged', [{ time: '2026-3-1 8:05' }], listParser(readVisit), [{ time: '2026-3-1 8:05' }]],
   ['record numbers unchanged', { recordNo: '2026-3-1' }, readVisit, { recordNo: '2026-3-1' }],
-  ['an empty list for a null list', null, eachOf(readVisit), []],
+  ['an empty list for a null list', null, listParser(readVisit), []],
   ['undefined for a null record', null, readVisit, undefined],
-])('call with a read function returns %s', async (_, data, read, told) => {
-  answer({ errCode: '0', data });
-  expect(await front().call<unknown>(Read, {}, { read })).toMatchObject({ ok: true, data: told });
+])('call with a read function returns %s', async (_, data, parse, expectedData) => {
+  respondWith({ errCode: '0', data });
+  expect(await front().call<unknown>(endpoint, {}, { parse })).toMatchObject({
+    ok: true,
+    data: expectedData,
+  });
 });
 
 test('shows a specific message and treats the outcome as unknown when the response cannot be read', async () => {
-  answer({ errCode: '0', data: {} });
-  const read = () => {
+  respondWith({ errCode: '0', data: {} });
+  const parse = () => {
     throw new TypeError('no list');
   };
-  const failed = (await front().call(Read, {}, { read })) as Failure;
-  expect(reasonOf(failed, '网络异常')).toBe('暂未获取到数据，请稍候重试');
-  expect(isOutcomeUnknown(failed)).toBe(true);
+  const failure = (await front().call(endpoint, {}, { parse })) as Failure;
+  expect(errorMessageOf(failure, '网络异常')).toBe('暂未获取到数据，请稍候重试');
+  expect(isOutcomeUnknown(failure)).toBe(true);
 });
 
 describe('when a host method is missing or broken', () => {
@@ -101,22 +104,22 @@ describe('when a host method is missing or broken', () => {
   ] as const)(
     'the request fails if the host cannot decode a version %s response',
     async (version, method) => {
-      answer({ errCode: '0', data: encoded(record, version) });
-      const fault = startHost({ [method]: undefined });
-      expect(await front().call({ ...Read, version })).toMatchObject({ ok: false, code: '' });
-      expect(fault).toHaveBeenCalledWith(expect.stringContaining(method));
-      expect((await Networking.POST(Read.url, version)).data).toEqual(encoded(record, version));
+      respondWith({ errCode: '0', data: encoded(record, version) });
+      const logError = startHost({ [method]: undefined });
+      expect(await front().call({ ...endpoint, version })).toMatchObject({ ok: false, code: '' });
+      expect(logError).toHaveBeenCalledWith(expect.stringContaining(method));
+      expect((await Networking.POST(endpoint.url, version)).data).toEqual(encoded(record, version));
     },
   );
 
   test.each([undefined, Promise.resolve({})])(
     'a request is not sent if the host does not sign it synchronously',
     async signed => {
-      answer({ errCode: '0' });
-      const fault = startHost({ operateNativeForBack: () => signed });
-      expect(await front().call(Read)).toMatchObject({ ok: false });
+      respondWith({ errCode: '0' });
+      const logError = startHost({ operateNativeForBack: () => signed });
+      expect(await front().call(endpoint)).toMatchObject({ ok: false });
       expect(fetch).not.toHaveBeenCalled();
-      expect(fault).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
+      expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
     },
   );
 });
@@ -126,44 +129,44 @@ describe('timeouts and delays', () => {
   afterEach(() => jest.useRealTimers());
 
   test('reports an ended session to the host half a second after the response', async () => {
-    answer({ errCode: '58', errMsg: '已在其他设备登录' });
-    expect(await front().call(Read)).toMatchObject({ ok: false, code: '58' });
+    respondWith({ errCode: '58', errMsg: '已在其他设备登录' });
+    expect(await front().call(endpoint)).toMatchObject({ ok: false, code: '58' });
     expect(askedOfHost('singleAppLogin')).toEqual([]);
     jest.advanceTimersByTime(500);
     expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']);
   });
 
   test('times out after 30 seconds, but still reports an ended session to the host if the response arrives later', async () => {
-    let arrive = (_: unknown) => {};
+    let finishResponse = (_: unknown) => {};
     const late = new Promise(resolve => {
-      arrive = resolve;
+      finishResponse = resolve;
     });
     globalThis.fetch = jest.fn(async () => ({ json: () => late })) as unknown as typeof fetch;
     const result = Networking.postRequest('http://platform/read', '2.0.0', {});
     await jest.advanceTimersByTimeAsync(30000);
     expect(await result).toBe('请求超时');
-    arrive({ errCode: 43, errMsg: '登录已过期' });
+    finishResponse({ errCode: 43, errMsg: '登录已过期' });
     await jest.advanceTimersByTimeAsync(500);
     expect(askedOfHost('ticketError')).toEqual(['登录已过期']);
   });
 
   test.each([
-    ['an upload', 120, () => front().call(Read, { doc: 'photo' }, { upload: true })],
-    ['a change', 30, () => front().send(() => Read, { pid: '7' })],
+    ['an upload', 120, () => front().call(endpoint, { doc: 'photo' }, { upload: true })],
+    ['a change', 30, () => front().send(() => endpoint, { pid: '7' })],
   ])(
     '%s times out after %i seconds and is aborted before the caller gets the result',
-    async (_, seconds, begin) => {
-      let line: AbortSignal | null | undefined;
+    async (_, seconds, sendRequest) => {
+      let usedSignal: AbortSignal | null | undefined;
       globalThis.fetch = jest.fn(async (_, { signal }: RequestInit = {}) => {
-        line = signal;
+        usedSignal = signal;
         return new Promise(() => {});
       }) as unknown as typeof fetch;
-      const ended = jest.fn(() => expect(line?.aborted).toBe(true));
-      begin().then(ended);
+      const onEnd = jest.fn(() => expect(usedSignal?.aborted).toBe(true));
+      sendRequest().then(onEnd);
       await jest.advanceTimersByTimeAsync((seconds - 1) * 1000);
-      expect(ended).not.toHaveBeenCalled();
+      expect(onEnd).not.toHaveBeenCalled();
       await jest.advanceTimersByTimeAsync(1000);
-      expect(ended).toHaveBeenCalledTimes(1);
+      expect(onEnd).toHaveBeenCalledTimes(1);
     },
   );
 });

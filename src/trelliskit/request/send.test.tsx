@@ -12,11 +12,11 @@ import {
 } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
-import { useLayer } from '../overlay';
+import { useOverlayStore } from '../overlay';
 import { NO_RESPONSE } from '../rules/answer';
 import { UNSAVED, useHeader } from '../screens/header';
 import { Button } from '../views';
-import { answerWith as found } from '.';
+import { success as found } from '.';
 import { changes } from './changes';
 import type { SendOptions } from './send';
 
@@ -27,14 +27,14 @@ const done = { errCode: '0', data: 'o-1' };
  * Submits a record and shows any error, as a form does. Returns an object immediately, and sets the object's `answer`
  * property when the submission finishes.
  */
-async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
+async function submit(sending: Pick<SendOptions<unknown>, 'openList' | 'findSaved'>) {
   const result: { answer?: unknown } = {};
   await act(async () => {
     front()
       .send(operation, {}, sending)
-      .then(answer => {
-        result.answer = answer;
-        if (!answer.ok) front().showError(answer);
+      .then(response => {
+        result.answer = response;
+        if (!response.ok) front().showError(response);
       });
   });
   return result;
@@ -42,83 +42,83 @@ async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
 
 test('after a submission gets no response, prompts the user to check for it before submitting again', async () => {
   await openStage();
-  // `look` opens the list in which the user checks for the submission. Here, the list loads successfully.
-  const look = jest.fn(() => front().onLoadSuccess?.());
-  const before = changes.count();
+  // `openList` opens the list in which the user checks for the submission. Here, the list loads successfully.
+  const openList = jest.fn(() => front().onLoadSuccess?.());
+  const countBefore = changes.count();
   answerWith('order');
-  await submit({ look });
-  expect(changes.count()).toBe(before + 1);
+  await submit({ openList });
+  expect(changes.count()).toBe(countBefore + 1);
   await press('留在本页');
-  expect(look).not.toHaveBeenCalled();
+  expect(openList).not.toHaveBeenCalled();
 
   answerAsAlways();
   const fetched = jest.fn(() => done);
   answerWith('order', fetched);
-  await submit({ look });
+  await submit({ openList });
   await press('去查看');
-  expect(look).toHaveBeenCalledTimes(1);
+  expect(openList).toHaveBeenCalledTimes(1);
   expect(fetched).not.toHaveBeenCalled();
   expect(screen.queryByRole('alert')).toBeNull();
 
-  const third = await submit({ look });
+  const third = await submit({ openList });
   expect(third.answer).toMatchObject({ ok: true, data: 'o-1' });
 });
 
 test('keeps prompting if the list to check fails to load, and stops once a submission gets a response', async () => {
   await openStage();
   answerWith('order');
-  await submit({ look: () => {} }); // this `look` never reports that the list has loaded
+  await submit({ openList: () => {} }); // this `openList` never reports that the list has loaded
   await press('去查看');
   answerWith('order', done);
-  await submit({ look: () => {} });
+  await submit({ openList: () => {} });
   await press('仍然提交');
-  const third = await submit({ look: () => {} });
+  const third = await submit({ openList: () => {} });
   expect(third.answer).toMatchObject({ ok: true });
 });
 
 test('remembers an unverified submission when the service is reopened, but only for the same account', async () => {
   await openStage({ userId: 'hers' });
   answerWith('order');
-  await submit({ look: () => {} });
+  await submit({ openList: () => {} });
   await press('留在本页');
   answerWith('order', done);
   await openStage({ userId: 'his' });
-  expect((await submit({ look: () => {} })).answer).toMatchObject({ ok: true });
+  expect((await submit({ openList: () => {} })).answer).toMatchObject({ ok: true });
   await openStage({ userId: 'hers' });
-  await submit({ look: () => {} });
+  await submit({ openList: () => {} });
   await screen.findByText('仍然提交');
 });
 
 test('looks up an unverified submission with find before resending, and skips the resend if it arrived late', async () => {
   await openStage();
-  const find = jest.fn(async () => found<unknown>());
+  const findSaved = jest.fn(async () => found<unknown>());
   answerWith('order');
-  await submit({ find });
+  await submit({ findSaved });
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
 
   const fetched = jest.fn(() => done);
   answerWith('order', fetched);
-  find.mockResolvedValueOnce(found('o-1'));
-  expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
+  findSaved.mockResolvedValueOnce(found('o-1'));
+  expect((await submit({ findSaved })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
-  expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  // Once `find` has found the unverified submission, the next `submit` skips `find` and sends its request.
-  expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
+  expect((await submit({ findSaved })).answer).toMatchObject({ ok: true, data: 'o-1' });
+  // Once `findSaved` has found the unverified submission, the next `submit` skips `findSaved` and sends its request.
+  expect([findSaved.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
 });
 
 test('sends nothing when the user dismisses the prompt to submit again', async () => {
   await openStage();
   answerWith('order');
-  await submit({ find: async () => NO_RESPONSE });
+  await submit({ findSaved: async () => NO_RESPONSE });
   await press('留在本页');
   const fetched = jest.fn(() => done);
   answerWith('order', fetched);
-  await submit({ find: async () => NO_RESPONSE });
+  await submit({ findSaved: async () => NO_RESPONSE });
   await screen.findByText('仍然提交');
-  await act(async () => front().withdrawSheets()); // simulates the back key
+  await act(async () => front().dismissSheets()); // simulates the back key
   expect(fetched).not.toHaveBeenCalled();
-  await submit({ find: async () => NO_RESPONSE });
+  await submit({ findSaved: async () => NO_RESPONSE });
   await press('仍然提交');
   expect(fetched).toHaveBeenCalledTimes(1);
 });
@@ -127,9 +127,9 @@ test('the user cannot dismiss the progress indicator while a change is in flight
   await openStage();
   answerWith('order', done);
   const arrive = holdBack('order');
-  await submit({ look: () => {} });
-  expect(useLayer.getState().works).toEqual([
-    expect.objectContaining({ text: '正在提交', leave: undefined }),
+  await submit({ openList: () => {} });
+  expect(useOverlayStore.getState().busyStates).toEqual([
+    expect.objectContaining({ text: '正在提交', stopWaiting: undefined }),
   ]);
   await arrive();
 });
@@ -138,15 +138,15 @@ test('warns that a change may have taken effect when it gets no response', async
   await openStage();
   answerWith('order');
   await act(async () => {
-    const answer = await front().send(operation, {});
-    if (!answer.ok) front().showError(answer);
+    const result = await front().send(operation, {});
+    if (!result.ok) front().showError(result);
   });
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
 });
 
 function Form() {
-  useHeader({ title: '表单', loses: UNSAVED });
-  return <Button text="保存" press={() => front().send(operation, {})} />;
+  useHeader({ title: '表单', leaveWarning: UNSAVED });
+  return <Button text="保存" onPress={() => front().send(operation, {})} />;
 }
 
 test('warns that the form may have been submitted when the user leaves it after getting no response', async () => {
@@ -162,7 +162,7 @@ test('notifies the host of a change even if the service is covered before the re
   await openStage();
   answerWith('order', done);
   await act(async () => {
-    front().send(operation, {}, { news: () => host.send('changeMobile', '13900001111') });
+    front().send(operation, {}, { onSuccess: () => host.send('changeMobile', '13900001111') });
     startService({ userId: 'above' });
   });
   expect(askedOfHost('changeMobile')).toEqual(['13900001111']);

@@ -1,8 +1,8 @@
-import { type Answer, isOutcomeUnknown, SILENT_FAILURE } from '../rules/answer';
+import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../rules/answer';
 import type { Fields } from '../rules/json';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
-import type { CallOptions, ReadOptions } from '.';
+import type { CallOptions, ParseOptions } from '.';
 import { changes } from './changes';
 
 export interface SendOptions<T> {
@@ -14,19 +14,19 @@ export interface SendOptions<T> {
    * Opens the screen where a newly created record would appear. Set this option for requests that create a record. If
    * the submission gets no response, `send` asks the user to check that screen before submitting again.
    */
-  look?(): unknown;
+  openList?(): unknown;
   /**
-   * Asks the platform whether it stored a submission that got no response. An alternative to `look`.
+   * Asks the platform whether it stored a submission that got no response. An alternative to `openList`.
    * - If the submission was stored, return `ok: true` with the submission's result as `data`.
    * - If it was not stored, return `ok: true` without `data`.
-   * `send` calls `find` when the user chooses to check the submission, and before submitting again.
+   * `send` calls `findSaved` when the user chooses to check the submission, and before submitting again.
    */
-  find?(): Promise<Answer<T>>;
+  findSaved?(): Promise<Result<T>>;
   /**
-   * Called once the submission is known to have succeeded, either from the response or from `find`. Use this callback
-   * to notify the host, because it runs even if the user has switched to a different service.
+   * Called once the submission is known to have succeeded, either from the response or from `findSaved`. Use this
+   * callback to notify the host, because it runs even if the user has switched to a different service.
    */
-  news?(data?: T): void;
+  onSuccess?(data?: T): void;
 }
 
 /**
@@ -35,23 +35,23 @@ export interface SendOptions<T> {
  * then tells the screens that their data may be stale.
  */
 export type Send = {
-  <T>(operation: Operation, fields: Fields, options: ReadOptions<T> & SendOptions<T>): Promise<Answer<T>>;
+  <T>(operation: Operation, fields: Fields, options: ParseOptions<T> & SendOptions<T>): Promise<Result<T>>;
   (
     operation: Operation,
     fields: Fields,
     options?: CallOptions & SendOptions<unknown>,
-  ): Promise<Answer<unknown>>;
+  ): Promise<Result<unknown>>;
 };
 
-const MAYBE_DONE = '没有收到结果，可能已经生效，请先核对';
-const LOOK_FIRST = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
-const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
-const NOT_THERE = '还没有提交成功，请重新提交';
+const MAYBE_SAVED = '没有收到结果，可能已经生效，请先核对';
+const CHECK_FIRST = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
+const CHECK_EARLIER = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
+const NOT_SAVED = '还没有提交成功，请重新提交';
 
 /**
  * Remembers submissions that got no readable response, so that `send` can avoid duplicates: the platform may have
- * stored them anyway. Only submissions with a `look` or `find` option are added. Each entry is the account ID followed
- * by the request's URL. The set is global, so that reopening the service doesn't clear it.
+ * stored them anyway. Only submissions with a `openList` or `findSaved` option are added. Each entry is the account ID
+ * followed by the request's URL. The set is global, so that reopening the service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();
 
@@ -59,75 +59,78 @@ const unverifiedSubmissions = new Set<string>();
  * The result of checking whether the platform stored a submission that got no response:
  * - 'there': the submission was stored.
  * - 'missing': the submission was not stored.
- * - 'unknown': the `find` callback failed or was not supplied.
+ * - 'unknown': the `findSaved` callback failed or was not supplied.
  */
-type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
+type SearchResult<T> = { status: 'there' | 'unknown'; result: Result<T> } | { status: 'missing' };
 
-export const sendOf =
+export const createSend =
   (service: Service): Send =>
   async <T>(
     operation: Operation,
     fields: Fields,
-    given: CallOptions & Partial<ReadOptions<T>> & SendOptions<T> = {},
-  ): Promise<Answer<T>> => {
-    const { text = '正在提交', look, find, news, isFavourite, ...options } = given;
-    const { launch, call, ask, busy, toast, unconfirmedScreens, screen = '' } = service;
-    const address = operation(service);
-    const sending = `${launch.userId} ${address.url}`;
-    const clear = () => {
-      unverifiedSubmissions.delete(sending);
-      unconfirmedScreens.delete(screen);
+    options: CallOptions & Partial<ParseOptions<T>> & SendOptions<T> = {},
+  ): Promise<Result<T>> => {
+    const { text = '正在提交', openList, findSaved, onSuccess, isFavourite, ...callOptions } = options;
+    const { launch, call, showDialog, busy, toast, unconfirmedScreens, focusedRouteKey = '' } = service;
+    const endpoint = operation(service);
+    const submissionKey = `${launch.userId} ${endpoint.url}`;
+    const clearWarnings = () => {
+      unverifiedSubmissions.delete(submissionKey);
+      unconfirmedScreens.delete(focusedRouteKey);
     };
-    const open = () => {
+    const openAndWatch = () => {
       service.onLoadSuccess = () => {
         service.onLoadSuccess = undefined;
-        unverifiedSubmissions.delete(sending);
+        unverifiedSubmissions.delete(submissionKey);
       };
-      look?.();
+      openList?.();
       return SILENT_FAILURE;
     };
-    const search = async (): Promise<Search<T>> => {
-      const answer = find ? await busy(find()) : SILENT_FAILURE;
-      if (!answer.ok) return { is: 'unknown', answer };
-      if (answer.data === undefined) return { is: 'missing' };
-      clear();
-      news?.(answer.data);
-      changes.note();
-      return { is: 'there', answer };
+    const findSubmission = async (): Promise<SearchResult<T>> => {
+      const result = findSaved ? await busy(findSaved()) : SILENT_FAILURE;
+      if (!result.ok) return { status: 'unknown', result };
+      if (result.data === undefined) return { status: 'missing' };
+      clearWarnings();
+      onSuccess?.(result.data);
+      changes.notify();
+      return { status: 'there', result };
     };
 
-    if ((look || find) && unverifiedSubmissions.has(sending)) {
-      const earlier = await search();
-      if (earlier.is === 'there') return earlier.answer;
-      if (earlier.is === 'unknown') {
-        const pressed = await ask({ text: LOOK_STILL, buttons: ['仍然提交', '去查看'] });
+    if ((openList || findSaved) && unverifiedSubmissions.has(submissionKey)) {
+      const earlier = await findSubmission();
+      if (earlier.status === 'there') return earlier.result;
+      if (earlier.status === 'unknown') {
+        const pressed = await showDialog({ text: CHECK_EARLIER, buttons: ['仍然提交', '去查看'] });
         if (pressed === 1) {
-          if (!find) return open();
+          if (!findSaved) return openAndWatch();
           // Search again only if the search got no response. Otherwise return its failure, so that the user learns the
           // reason instead of seeing the same question again.
-          if (!isOutcomeUnknown(earlier.answer)) return earlier.answer;
-          return sendOf(service)(operation, fields, given as ReadOptions<T>);
+          if (!isOutcomeUnknown(earlier.result)) return earlier.result;
+          return createSend(service)(operation, fields, options as ParseOptions<T>);
         }
         if (pressed !== 0) return SILENT_FAILURE;
       }
     }
 
-    const sent = call(address, fields, { ...options, change: true } as ReadOptions<T>).then(answer => {
-      if (answer.ok) news?.(answer.data);
-      return answer;
-    });
-    const answer = await busy(() => changes.during(sent, isFavourite), text);
-    if (!isOutcomeUnknown(answer)) {
-      clear();
-      return answer;
+    const request = call(endpoint, fields, { ...callOptions, isWrite: true } as ParseOptions<T>).then(
+      result => {
+        if (result.ok) onSuccess?.(result.data);
+        return result;
+      },
+    );
+    const result = await busy(() => changes.track(request, isFavourite), text);
+    if (!isOutcomeUnknown(result)) {
+      clearWarnings();
+      return result;
     }
-    unconfirmedScreens.add(screen);
-    if (!look && !find) return { ...answer, message: MAYBE_DONE };
-    unverifiedSubmissions.add(sending);
-    if ((await ask({ text: LOOK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1) return SILENT_FAILURE;
-    if (!find) return open();
-    const found = await search();
-    if (found.is !== 'missing') return found.answer;
-    toast(NOT_THERE);
+    unconfirmedScreens.add(focusedRouteKey);
+    if (!openList && !findSaved) return { ...result, message: MAYBE_SAVED };
+    unverifiedSubmissions.add(submissionKey);
+    if ((await showDialog({ text: CHECK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1)
+      return SILENT_FAILURE;
+    if (!findSaved) return openAndWatch();
+    const search = await findSubmission();
+    if (search.status !== 'missing') return search.result;
+    toast(NOT_SAVED);
     return SILENT_FAILURE;
   };

@@ -45,22 +45,22 @@ const SEQUENCE = 0x30;
  */
 function numbersOf(keyBody: string): bigint[] {
   const bytes = fromBase64(keyBody);
-  let at = 0;
-  const open = (tag: number) => {
-    if (bytes[at++] !== tag) throw new Error('not an RSA private key');
-    let size = bytes[at++] ?? 0;
+  let offset = 0;
+  const readHeader = (tag: number) => {
+    if (bytes[offset++] !== tag) throw new Error('not an RSA private key');
+    let size = bytes[offset++] ?? 0;
     if (size < 128) return size;
     let rest = size & 127;
-    for (size = 0; rest > 0; rest--) size = size * 256 + (bytes[at++] ?? 0);
+    for (size = 0; rest > 0; rest--) size = size * 256 + (bytes[offset++] ?? 0);
     return size;
   };
   const numbers: bigint[] = [];
-  for (open(SEQUENCE); at < bytes.length; ) {
-    const size = open(INTEGER);
-    numbers.push(BigInt(`0x${bytesToHex(bytes.subarray(at, at + size))}`));
-    at += size;
+  for (readHeader(SEQUENCE); offset < bytes.length; ) {
+    const size = readHeader(INTEGER);
+    numbers.push(BigInt(`0x${bytesToHex(bytes.subarray(offset, offset + size))}`));
+    offset += size;
   }
-  if (numbers.length < 9 || at > bytes.length) throw new Error('not an RSA private key');
+  if (numbers.length < 9 || offset > bytes.length) throw new Error('not an RSA private key');
   return numbers;
 }
 

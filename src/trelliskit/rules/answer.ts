@@ -5,13 +5,13 @@ export interface Failure {
   message: string;
   data?: unknown;
 }
-export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Failure;
+export type Result<T> = { ok: true; code: '0'; message: string; data?: T } | Failure;
 
 /**
  * Wraps local data as a successful response, for use in place of a request. Example:
- * `useLoad(async () => (pid ? call(...) : answerWith([])), [pid])`
+ * `useLoad(async () => (pid ? call(...) : success([])), [pid])`
  */
-export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
+export const success = <T>(data?: T): Result<T> => ({ ok: true, code: '0', message: '', data });
 
 /** The error code of a member list for an account without members. */
 export const NO_MEMBERS = '62';
@@ -27,8 +27,8 @@ export const UNREADABLE: Failure = {
 };
 
 /** Turns a successful response without data into a failure. Use this for data that the platform must have. */
-export const withData = <T>(answer: Answer<T>): Answer<T> =>
-  answer.ok && answer.data === undefined ? UNREADABLE : answer;
+export const withData = <T>(result: Result<T>): Result<T> =>
+  result.ok && result.data === undefined ? UNREADABLE : result;
 
 /**
  * A failure that needs no error message, for example because the user cancelled the wait or has already been informed.
@@ -41,4 +41,4 @@ export const SILENT_FAILURE: Failure = { ...NO_RESPONSE };
  * Returns whether a request failed in a way that leaves its outcome unknown. The platform may have carried out the
  * request, but the app has no readable response.
  */
-export const isOutcomeUnknown = ({ ok, code }: Answer<unknown>) => !ok && (!code || code === UNREADABLE.code);
+export const isOutcomeUnknown = ({ ok, code }: Result<unknown>) => !ok && (!code || code === UNREADABLE.code);

@@ -6,14 +6,14 @@ interface Position {
 }
 
 const { PI, sin, cos, sqrt, abs } = Math;
-const AXIS = 6378137;
-const FLATNESS = 0.006693421622965943;
+const EARTH_RADIUS = 6378137;
+const ECCENTRICITY_SQUARED = 0.006693421622965943;
 
 const isInChina = (lat: number, lng: number) =>
   lng >= 72.004 && lng <= 137.8347 && lat >= 0.8293 && lat <= 55.8271;
 
 /** Returns the offset from GPS to GCJ-02 coordinates at a position, in degrees. */
-function shift(lat: number, lng: number): Position {
+function gcjOffset(lat: number, lng: number): Position {
   if (!isInChina(lat, lng)) return { lat: 0, lng: 0 };
   const x = lng - 105;
   const y = lat - 35;
@@ -35,21 +35,21 @@ function shift(lat: number, lng: number): Position {
         300 * sin((PI * x) / 30)) +
     (300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x)));
   const latitude = (lat / 180) * PI;
-  const bend = 1 - FLATNESS * sin(latitude) ** 2;
+  const curvature = 1 - ECCENTRICITY_SQUARED * sin(latitude) ** 2;
   return {
-    lat: (north * 180) / (((AXIS * (1 - FLATNESS)) / (bend * sqrt(bend))) * PI),
-    lng: (east * 180) / ((AXIS / sqrt(bend)) * cos(latitude) * PI),
+    lat: (north * 180) / (((EARTH_RADIUS * (1 - ECCENTRICITY_SQUARED)) / (curvature * sqrt(curvature))) * PI),
+    lng: (east * 180) / ((EARTH_RADIUS / sqrt(curvature)) * cos(latitude) * PI),
   };
 }
 
 /** Converts a GPS position to the coordinates of Chinese maps. */
 export function wgs2gcj(lat: number, lng: number): Position {
-  const by = shift(lat, lng);
-  return { lat: lat + by.lat, lng: lng + by.lng };
+  const offset = gcjOffset(lat, lng);
+  return { lat: lat + offset.lat, lng: lng + offset.lng };
 }
 
 /** Converts the coordinates of Chinese maps back to a GPS position, accurate to within a few metres. */
 export function gcj2wgs(lat: number, lng: number): Position {
-  const by = shift(lat, lng);
-  return { lat: lat - by.lat, lng: lng - by.lng };
+  const offset = gcjOffset(lat, lng);
+  return { lat: lat - offset.lat, lng: lng - offset.lng };
 }

@@ -1,4 +1,4 @@
-import { normalizeTime, readTime, toTheMinute } from './dates';
+import { normalizeTime, parseTime, withoutSeconds } from './dates';
 
 test.each([
   ['2026-12-25 09:30:15', new Date(2026, 11, 25, 9, 30, 15)],
@@ -8,7 +8,7 @@ test.each([
   ['2026-12-25', new Date(2026, 11, 25)],
   ['', undefined],
 ])('parses "%s" as local time, or returns undefined if it has no date', (text, time) => {
-  expect(readTime(text)).toEqual(time);
+  expect(parseTime(text)).toEqual(time);
 });
 
 test.each([
@@ -23,8 +23,8 @@ test.each([
   ['2026-3-1-12', '2026-3-1-12'],
   ['2026-3-1~2026/3/5', '2026-03-01~2026-03-05'],
   ['1:8', '1:8'],
-])('normalises "%s" to "%s"', (sent, even) => {
-  expect(normalizeTime(sent)).toBe(even);
+])('normalises "%s" to "%s"', (raw, even) => {
+  expect(normalizeTime(raw)).toBe(even);
 });
 
 test.each([
@@ -33,6 +33,6 @@ test.each([
   ['2026-12-25', '2026-12-25'],
   ['2026-12-25 09:30-10:00', '2026-12-25 09:30-10:00'],
   ['', ''],
-])('formats "%s" without seconds as "%s"', (sent, read) => {
-  expect(toTheMinute(sent)).toBe(read);
+])('formats "%s" without seconds as "%s"', (raw, read) => {
+  expect(withoutSeconds(raw)).toBe(read);
 });

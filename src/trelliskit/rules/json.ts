@@ -1,13 +1,13 @@
 /**
- * Parses `value` as JSON if it is a string, and returns other values unchanged. Returns `otherwise` if the JSON is
+ * Parses `value` as JSON if it is a string, and returns other values unchanged. Returns `fallback` if the JSON is
  * invalid or the result is `null` or `undefined`.
  */
-export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefined {
-  if (typeof value !== 'string') return (value as T | undefined) ?? otherwise;
+export function parseJson<T = unknown>(value: unknown, fallback?: T): T | undefined {
+  if (typeof value !== 'string') return (value as T | undefined) ?? fallback;
   try {
-    return (JSON.parse(value) as T | null) ?? otherwise;
+    return (JSON.parse(value) as T | null) ?? fallback;
   } catch {
-    return otherwise;
+    return fallback;
   }
 }
 
@@ -28,52 +28,52 @@ export function numberOf(value: unknown): number | undefined {
 export const isCode = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
 
 /**
- * Returns the objects in an array, dropping all other entries. Returns `[]` if `sent` is not an array, because the
+ * Returns the objects in an array, dropping all other entries. Returns `[]` if `raw` is not an array, because the
  * platform may send "" or nothing for an empty list.
  */
-export const listOf = <T extends object>(sent: unknown): T[] =>
-  Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
+export const listOf = <T extends object>(raw: unknown): T[] =>
+  Array.isArray(raw) ? raw.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
 /**
- * Converts an array's entries to strings with `textOf`, and drops the empty results. Returns `[]` if `sent` is not an
+ * Converts an array's entries to strings with `textOf`, and drops the empty results. Returns `[]` if `raw` is not an
  * array.
  */
-export const textsOf = (sent: unknown): string[] =>
-  Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : [];
+export const textsOf = (raw: unknown): string[] =>
+  Array.isArray(raw) ? raw.map(textOf).filter(Boolean) : [];
 
 export type Fields = Record<string, unknown>;
 
 /** Returns the value if it is an object other than an array, otherwise `{}`. */
-export const fieldsOf = (sent: unknown): Fields =>
-  typeof sent === 'object' && sent !== null && !Array.isArray(sent) ? (sent as Fields) : {};
+export const fieldsOf = (raw: unknown): Fields =>
+  typeof raw === 'object' && raw !== null && !Array.isArray(raw) ? (raw as Fields) : {};
 
 /** Returns a copy of the object without the fields whose value is "", `null` or `undefined`. */
-export const given = <F extends object>(fields: F): Partial<F> =>
+export const withoutEmpty = <F extends object>(fields: F): Partial<F> =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined && value !== null),
   ) as Partial<F>;
 
-type Read<T> = (sent: unknown) => T;
-type Told<F> = { [K in keyof F]: F[K] extends Read<infer T> ? T : never };
+type Parser<T> = (raw: unknown) => T;
+type Parsed<F> = { [K in keyof F]: F[K] extends Parser<infer T> ? T : never };
 
 /**
  * Creates a function that reads a raw record. `fields` maps field names to their converters. Fields without a converter
  * are copied unchanged.
- * Example: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`.
+ * Example: `const readCard = recordParser({ cardNo: textOf, cardName: textOf })`.
  */
-export const recordOf =
-  <F extends Record<string, Read<unknown>>>(fields: F): Read<Told<F>> =>
-  sent => {
-    const from = fieldsOf(sent);
-    const told = Object.entries(fields).map(([name, read]) => [name, read(from[name])]);
-    return { ...from, ...Object.fromEntries(told) } as Told<F>;
+export const recordParser =
+  <F extends Record<string, Parser<unknown>>>(fields: F): Parser<Parsed<F>> =>
+  raw => {
+    const source = fieldsOf(raw);
+    const parsed = Object.entries(fields).map(([name, parse]) => [name, parse(source[name])]);
+    return { ...source, ...Object.fromEntries(parsed) } as Parsed<F>;
   };
 
-/** Creates a function that converts each record of a raw list with `read`. */
-export const eachOf =
-  <T>(read: Read<T>): Read<T[]> =>
-  sent =>
-    listOf(sent).map(read);
+/** Creates a function that converts each record of a raw list with `parse`. */
+export const listParser =
+  <T>(parse: Parser<T>): Parser<T[]> =>
+  raw =>
+    listOf(raw).map(parse);
 
 /** Returns whether two values are equal. Arrays and objects are compared by their JSON, not by identity. */
 export const isSameValue = (a: unknown, b: unknown): boolean =>

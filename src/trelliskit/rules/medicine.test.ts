@@ -1,4 +1,4 @@
-import { decoctionOf, readMedicines, usageOf, withUnit } from './medicine';
+import { decoctionOf, parseMedicines, usageOf, withUnit } from './medicine';
 
 test.each([
   ['0.5', 'g', '0.5g'],
@@ -14,12 +14,12 @@ test.each([
   ['1', '', '1'],
   [null, 'g', ''],
   ['0.00', 'g', ''],
-])('formats the amount %s with the unit "%s" as "%s"', (amount, unit, words) =>
-  expect(withUnit(amount, unit)).toBe(words),
+])('formats the amount %s with the unit "%s" as "%s"', (amount, unit, expected) =>
+  expect(withUnit(amount, unit)).toBe(expected),
 );
 
 test("lists a medicine's usage from the order, omitting missing values and items that have no usage", () => {
-  const known = {
+  const rawMedicine = {
     drugUsage: '口服',
     drugFrequencyDesc: '每日三次',
     drugDose: '1',
@@ -27,12 +27,12 @@ test("lists a medicine's usage from the order, omitting missing values and items
     drugDays: 7,
     remark: '早饭后',
   };
-  const [whole, bare, device] = readMedicines([
-    known,
+  const [parsed, bare, device] = parseMedicines([
+    rawMedicine,
     { drugUsage: '外用', drugDose: 0, drugDays: 0 },
-    { ...known, itemTypeCode: 5 },
+    { ...rawMedicine, itemTypeCode: 5 },
   ]);
-  expect(whole && usageOf(whole)).toEqual(['口服', '每日三次', '每次1片', '服用7天', '早饭后']);
+  expect(parsed && usageOf(parsed)).toEqual(['口服', '每日三次', '每次1片', '服用7天', '早饭后']);
   expect(bare && usageOf(bare)).toEqual(['外用']);
   expect(device && usageOf(device)).toEqual([]);
 });
@@ -44,16 +44,16 @@ test.each([
   ],
   [{ medicineNum: 7, decoctionNum: 2, dosageForm: 2, particleUsage: '每日两次' }, '共7剂，每日两次，水煎服'],
   [{ adoptDosage: '水煎', medicationMethod: '内服' }, '服用7天，内服，水煎服'],
-])('describes the herbal order %j as "%s"', (order, words) => {
-  const herbs = readMedicines([
+])('describes the herbal order %j as "%s"', (order, expected) => {
+  const herbs = parseMedicines([
     { drugUsage: '水煎服', drugDays: 7 },
     { drugUsage: '水煎服', drugDays: 7 },
   ]);
-  expect(decoctionOf(order, herbs).join('，')).toBe(words);
+  expect(decoctionOf(order, herbs).join('，')).toBe(expected);
 });
 
 test('does not apply "boil first" to the whole prescription or to a herb without instructions', () => {
-  const herbs = readMedicines([
+  const herbs = parseMedicines([
     // `drugFrequency` is set to check that it is left out of the herb's instructions (`ownUsage`). A patient would
     // mistake a bare '7' for the herb's amount.
     { remark: '先煎', medicationDays: 7, drugFrequency: '7' },

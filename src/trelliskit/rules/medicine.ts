@@ -1,14 +1,14 @@
 import { type Fields, isCode, listOf, numberOf, textOf } from './json';
 
 /** A record with the named fields. Each field is optional and can have any type. */
-type Said<Name extends string> = { readonly [N in Name]?: unknown };
+type RawFields<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
  * Prescriptions use different field names, depending on their source. This table gives the names for each source:
  * - `unit`: the field that holds the dose's unit.
  * - `doses`: the field to read the number of herbal doses from if `medicationDays` is empty.
  */
-const prescribers = {
+const fieldNames = {
   /** Prescriptions from online consultations. */
   order: { unit: 'drugDoseUnit' },
   /** Prescriptions in a hospital's own reports. */
@@ -18,12 +18,12 @@ const prescribers = {
   VALEP: { unit: 'baseunit', doses: 'drugFrequency' },
   MEKAL: { unit: 'baseunit', doses: 'drugQuantityBaseunit' },
 } satisfies Record<string, { unit: string; doses?: string }>;
-export type Prescriber = keyof typeof prescribers;
+export type PrescriptionSource = keyof typeof fieldNames;
 
-const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
+const NUMBER_WITH_REMARK = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 
 /** Returns an amount as a string. Returns "" for 0, because platforms send 0 when no amount was entered. */
-const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
+const unlessZero = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
 /**
  * Adds a unit after a number: "0.5" becomes "0.5g", and "0.5（…）" becomes "0.5g（…）".
@@ -31,12 +31,14 @@ const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : t
  * A `unit` that starts with a digit is ignored.
  */
 export function withUnit(amount: unknown, unit: unknown): string {
-  const [whole, of] = [unlessNone(amount), textOf(unit)];
-  const [, number, remark = ''] = counted.exec(whole) ?? [];
-  return !number || number.includes(of) || /^\d/.test(of) ? whole : number + of + remark;
+  const [amountText, unitText] = [unlessZero(amount), textOf(unit)];
+  const [, number, remark = ''] = NUMBER_WITH_REMARK.exec(amountText) ?? [];
+  return !number || number.includes(unitText) || /^\d/.test(unitText)
+    ? amountText
+    : number + unitText + remark;
 }
 
-const bare = /^\d+$/;
+const ONLY_DIGITS = /^\d+$/;
 /** Matches forms of medicine, such as "胶囊剂" (capsules) or "缓释片". */
 const formOfMedicine = /.[剂囊片粒丸液膏胶浆针散栓雾末]$/;
 
@@ -54,100 +56,102 @@ function unitOfDose(told: Told, unit: string): string {
   return known || (isPackage ? '' : other);
 }
 
-function readMedicine(sent: Fields, prescriber: Prescriber) {
-  const told: Told = (...names) => names.map(name => textOf(sent[name]).trim()).find(Boolean) ?? '';
-  const { unit, doses = '' }: { unit: string; doses?: string } = prescribers[prescriber];
+function parseMedicine(raw: Fields, source: PrescriptionSource) {
+  const firstOf: Told = (...names) => names.map(name => textOf(raw[name]).trim()).find(Boolean) ?? '';
+  const { unit, doses = '' }: { unit: string; doses?: string } = fieldNames[source];
   return {
-    drugName: told('drugName'),
-    drugStandard: told('drugStandard', 'drugSpec'),
-    dose: withUnit(told('drugDose'), unitOfDose(told, unit)),
-    quantity: withUnit(told('drugQuantity'), told('drugQuantityBaseunit')),
-    drugUsage: told('drugUsage'),
-    drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
+    drugName: firstOf('drugName'),
+    drugStandard: firstOf('drugStandard', 'drugSpec'),
+    dose: withUnit(firstOf('drugDose'), unitOfDose(firstOf, unit)),
+    quantity: withUnit(firstOf('drugQuantity'), firstOf('drugQuantityBaseunit')),
+    drugUsage: firstOf('drugUsage'),
+    drugFrequency: firstOf('drugFrequencyDesc', 'drugFrequency'),
     /** For KAPEL's herbs: the number of portions in which a dose is drunk. */
-    portions: told('drugFrequency'),
-    drugDays: unlessNone(told('drugDays')),
+    portions: firstOf('drugFrequency'),
+    drugDays: unlessZero(firstOf('drugDays')),
     /** For a herb, the number of doses (despite the field's name). For any other medicine, the number of days. */
-    medicationDays: unlessNone(told('medicationDays')) || (bare.exec(told(doses))?.[0] ?? ''),
-    remark: told('remark'),
-    totalCost: told('totalCost', 'totalPrice'),
-    itemTypeCode: told('itemTypeCode'),
+    medicationDays: unlessZero(firstOf('medicationDays')) || (ONLY_DIGITS.exec(firstOf(doses))?.[0] ?? ''),
+    remark: firstOf('remark'),
+    totalCost: firstOf('totalCost', 'totalPrice'),
+    itemTypeCode: firstOf('itemTypeCode'),
   };
 }
-type Read = ReturnType<typeof readMedicine>;
-const uses = ['drugFrequency', 'drugUsage', 'remark'] as const;
-type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays' | 'portions';
+type ParsedMedicine = ReturnType<typeof parseMedicine>;
+const instructionFields = ['drugFrequency', 'drugUsage', 'remark'] as const;
+type SharedField = (typeof instructionFields)[number] | 'drugDays' | 'medicationDays' | 'portions';
 
 /**
  * Returns the value that most herbs have in the field `name`, or "" if no value has a majority. Herbs without a value
  * are not counted, because platforms may set the field on the first herb only.
  */
-export function alike(herbs: readonly Read[], name: Shared): string {
-  const all = herbs.map(herb => herb[name]).filter(Boolean);
-  return all.find(said => all.filter(other => other === said).length > all.length / 2) ?? '';
+export function majorityValue(herbs: readonly ParsedMedicine[], name: SharedField): string {
+  const values = herbs.map(herb => herb[name]).filter(Boolean);
+  return values.find(value => values.filter(other => other === value).length > values.length / 2) ?? '';
 }
 
 /**
  * Matches instructions for an individual herb, such as "先煎" (boil first). Such an instruction never applies to the
  * whole prescription, even if every herb has it.
  */
-const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
+const SINGLE_HERB_INSTRUCTION = /先煎|后下|包煎|另煎|烊化/;
 
 /**
- * Returns the instruction in the field `use` that applies to the whole prescription, or "" if there is none.
+ * Returns the instruction in the field `field` that applies to the whole prescription, or "" if there is none.
  * An instruction applies to the whole prescription if all of these are true:
  * - Every herb has a value in the field.
  * - More than half of those values are this instruction.
- * - The instruction does not match `singleHerbUse`.
+ * - The instruction does not match `SINGLE_HERB_INSTRUCTION`.
  */
-const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
-  herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
+const commonInstruction = (herbs: readonly ParsedMedicine[], field: (typeof instructionFields)[number]) =>
+  herbs.every(herb => herb[field]) && !SINGLE_HERB_INSTRUCTION.test(majorityValue(herbs, field))
+    ? majorityValue(herbs, field)
+    : '';
 
 /**
  * Returns a truthy value unless the instruction is empty or consists only of digits. A patient could mistake such a
  * number for an amount.
  */
-const isWorded = (said: string) => said && !bare.test(said);
+const isReadable = (instruction: string) => instruction && !ONLY_DIGITS.test(instruction);
 
 /**
  * Parses the medicines of an order or a report. Orders and reports use different field names, but the result always has
  * one format. The returned doses and quantities include their units.
- * If `sent` is only one sheet's medicines, pass those of the whole prescription as `all`, because herbs share their
+ * If `raw` is only one sheet's medicines, pass those of the whole prescription as `all`, because herbs share their
  * instructions across sheets.
  */
-export function readMedicines(sent: unknown, prescriber: Prescriber = 'order', all = sent) {
-  const medicines = listOf<Fields>(sent).map(one =>
-    Object.assign({}, one as object, readMedicine(one, prescriber)),
+export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order', all = raw) {
+  const medicines = listOf<Fields>(raw).map(record =>
+    Object.assign({}, record as object, parseMedicine(record, source)),
   );
-  const prescribed = listOf<Fields>(all).map(one => readMedicine(one, prescriber));
-  const common = uses.map(use => commonUse(prescribed, use));
+  const prescribed = listOf<Fields>(all).map(record => parseMedicine(record, source));
+  const common = instructionFields.map(field => commonInstruction(prescribed, field));
   return medicines.map(medicine => ({
     ...medicine,
     /** The instructions for the whole prescription. */
-    common: common.filter(isWorded),
+    common: common.filter(isReadable),
     /** The instructions for this herb, such as "先煎" (boil first), without those for the whole prescription. */
-    ownUsage: uses
-      .map(use => medicine[use])
-      .filter((said, at) => isWorded(said) && said !== common[at])
+    ownUsage: instructionFields
+      .map(field => medicine[field])
+      .filter((instruction, index) => isReadable(instruction) && instruction !== common[index])
       .join('，'),
   }));
 }
-export type Medicine = ReturnType<typeof readMedicines>[number];
+export type Medicine = ReturnType<typeof parseMedicines>[number];
 
-type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
+type PrescriptionKind = RawFields<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
  * Returns whether a prescription is herbal. First looks for keywords in `reportClass`. If there are none, checks the
  * category code ("2" means herbal).
  */
-export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
-  const words = textOf(reportClass);
-  if (/草药|饮片/.test(words)) return true;
-  return !/西药|成药/.test(words) && isCode(recipeOrderCategory || recipeType, '2');
+export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: PrescriptionKind): boolean {
+  const category = textOf(reportClass);
+  if (/草药|饮片/.test(category)) return true;
+  return !/西药|成药/.test(category) && isCode(recipeOrderCategory || recipeType, '2');
 }
 
-/** Returns the frequency, usage and remark that apply to a herbal prescription as a whole (see `commonUse`). */
-export const commonUseOf = ([herb]: readonly Medicine[]): readonly string[] => herb?.common ?? [];
+/** Returns the frequency, usage and remark that apply to a herbal prescription as a whole (see `commonInstruction`). */
+export const commonInstructions = ([herb]: readonly Medicine[]): readonly string[] => herb?.common ?? [];
 
 /**
  * Returns a herb's weight per day. If the weight is missing, returns the prescribed quantity, labelled "数量" (quantity).
@@ -156,7 +160,7 @@ export const commonUseOf = ([herb]: readonly Medicine[]): readonly string[] => h
 export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
 
 /** Returns a herb's weight per day, followed by the total quantity if the two differ: "15g（共105g）". */
-function weightWithTotal({ dose, quantity }: Read): string {
+function weightWithTotal({ dose, quantity }: ParsedMedicine): string {
   const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
   return dose && quantity && quantity !== dose && !isSameWeight
     ? `${dose}（共${quantity}）`
@@ -167,7 +171,7 @@ function weightWithTotal({ dose, quantity }: Read): string {
  * Prepares a herb for display. Removes the instructions that apply to the whole prescription. Moves the herb's weight
  * per day from `dose` to `quantity`, because `dose` is displayed as the amount to take at one time.
  */
-export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
+export const toDisplayedHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
   ...{ quantity: weightWithTotal(herb), dose: '' },
   ...{ ownUsage, drugUsage: ownUsage, drugFrequency: '', drugDays: '', medicationDays: '', remark: '' },
@@ -177,17 +181,17 @@ const WITHOUT_USAGE = '5';
 
 /**
  * Returns the phrases that describe how to take a medicine. Hospitals word these phrases differently, so the caller can
- * set the text before the dose (`each`) and the text before the number of days (`during`).
+ * set the text before the dose (`beforeDose`) and the text before the number of days (`beforeDays`).
  */
-export function usageOf(medicine: Medicine, [each, during] = ['每次', '服用']): string[] {
+export function usageOf(medicine: Medicine, [beforeDose, beforeDays] = ['每次', '服用']): string[] {
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
   if (itemTypeCode === WITHOUT_USAGE) return [];
   const days = medicine.drugDays || medicine.medicationDays;
-  const taken = [dose && each + dose, days && during + withUnit(days, '天')];
-  return [drugUsage, drugFrequency, ...taken, remark].filter(Boolean);
+  const doseAndDays = [dose && beforeDose + dose, days && beforeDays + withUnit(days, '天')];
+  return [drugUsage, drugFrequency, ...doseAndDays, remark].filter(Boolean);
 }
 
-type Decoction = Said<
+type DecoctionFields = RawFields<
   | 'medicineNum'
   | 'dosageForm'
   | 'decoctionNum'
@@ -204,27 +208,29 @@ type Decoction = Said<
  * Returns the instructions for a whole herbal prescription: how to prepare, boil and take the herbs. To avoid
  * repetition, drops duplicates and any instruction that is part of a longer one.
  */
-export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): string[] {
-  const told = (before: string, value: unknown, unit: string) => {
+export function decoctionOf(order: DecoctionFields, herbs: readonly Medicine[]): string[] {
+  const withLabel = (label: string, value: unknown, unit: string) => {
     const amount = withUnit(value, unit);
-    return amount && before + amount;
+    return amount && label + amount;
   };
-  const said: unknown[] = [
-    told('共', order.medicineNum, '剂') ||
-      told('共 ', alike(herbs, 'medicationDays'), ' 付') ||
-      told('服用', alike(herbs, 'drugDays'), '天'),
+  const instructions: unknown[] = [
+    withLabel('共', order.medicineNum, '剂') ||
+      withLabel('共 ', majorityValue(herbs, 'medicationDays'), ' 付') ||
+      withLabel('服用', majorityValue(herbs, 'drugDays'), '天'),
     // Dosage form 2 is granules, which are not boiled.
-    !isCode(order.dosageForm, '2') && told('煎', order.decoctionNum, '次'),
-    told('每次', order.decoctionCapacity, 'ml'),
+    !isCode(order.dosageForm, '2') && withLabel('煎', order.decoctionNum, '次'),
+    withLabel('每次', order.decoctionCapacity, 'ml'),
     isCode(order.isFried, '1') && '代煎',
     order.adoptDosage,
     order.medicationMethod,
     order.medicineUsage || order.particleUsage,
-    ...commonUseOf(herbs),
+    ...commonInstructions(herbs),
     order.takeClaim,
   ];
-  const all = [...new Set(said.map(textOf).filter(Boolean))];
-  return all.filter(words => !all.some(other => other !== words && other.includes(words)));
+  const distinct = [...new Set(instructions.map(textOf).filter(Boolean))];
+  return distinct.filter(
+    instruction => !distinct.some(other => other !== instruction && other.includes(instruction)),
+  );
 }
 
 /** Returns the notice that says how long a prescription is valid. */

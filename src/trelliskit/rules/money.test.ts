@@ -1,4 +1,4 @@
-import { amountOf, asWritten, money, priceText, total, withCents } from './money';
+import { amountOf, formatMoney, formatPrice, priceText, total, withCents } from './money';
 
 test.each([
   [12.5, '12.50'],
@@ -12,12 +12,19 @@ test.each([
   [1.005, '1.01'],
   ['8.575', '8.58'],
   [1e-7, '0.00'],
-])('formats %s with two decimals, rounding halves away from zero', (amount, shown) => {
-  expect(withCents(amount)).toBe(shown);
+])('formats %s with two decimals, rounding halves away from zero', (amount, expected) => {
+  expect(withCents(amount)).toBe(expected);
 });
 
 test('formats a value that is not an amount as an empty string', () => {
-  expect([12.3, '', null, undefined, '面议', Number.NaN].map(money)).toEqual(['¥12.30', '', '', '', '', '']);
+  expect([12.3, '', null, undefined, '面议', Number.NaN].map(formatMoney)).toEqual([
+    '¥12.30',
+    '',
+    '',
+    '',
+    '',
+    '',
+  ]);
 });
 
 test.each([
@@ -31,12 +38,12 @@ test.each([
   ['0.0125元', '0.0125'],
   ['0.01250元', '0.0125'],
   ['', ''],
-])('formats the unit price "%s" as "%s"', (price, shown) => {
-  expect(priceText(price)).toBe(shown);
+])('formats the unit price "%s" as "%s"', (price, expected) => {
+  expect(priceText(price)).toBe(expected);
 });
 
 test('keeps extra decimals, ranges and words in a written amount, and pads numbers to two decimals', () => {
-  const shown = {
+  const expected = {
     '238.5': '¥238.50',
     '1280.500': '¥1280.50',
     '-8': '¥-8.00',
@@ -45,7 +52,7 @@ test('keeps extra decimals, ranges and words in a written amount, and pads numbe
     面议: '面议',
     '': '',
   };
-  expect(Object.keys(shown).map(asWritten)).toEqual(Object.values(shown));
+  expect(Object.keys(expected).map(formatPrice)).toEqual(Object.values(expected));
 });
 
 test('parses amounts with separators, currency signs or units, and returns undefined instead of 0 for other values', () => {
@@ -62,5 +69,5 @@ test('sums amounts exactly to the cent', () => {
   expect(total(['1.005'])).toBe(1.01);
   expect(total(['1,280.00', 20])).toBe(1300);
   expect(total([])).toBe(0);
-  expect(money(total([12, '面议']))).toBe('');
+  expect(formatMoney(total([12, '面议']))).toBe('');
 });

@@ -5,42 +5,42 @@ import { numberOf, textOf } from './json';
  * Returns `undefined` if the value is not a single amount, such as "", "10-20" or "面议" (negotiable).
  * Also returns `undefined` if a suffix changes the number's scale, as in "50分" (cents) or "3万" (30,000).
  */
-export function amountOf(sent: unknown): number | undefined {
+export function amountOf(raw: unknown): number | undefined {
   const [, amount] =
-    /^(-?[\d.]+)(?![百千万亿角分折%])[^\d.]*$/.exec(textOf(sent).replace(/[¥￥,，\s]/g, '')) ?? [];
-  return numberOf(amount ?? sent);
+    /^(-?[\d.]+)(?![百千万亿角分折%])[^\d.]*$/.exec(textOf(raw).replace(/[¥￥,，\s]/g, '')) ?? [];
+  return numberOf(amount ?? raw);
 }
 
 /** Rounds an amount to the cent. Half a cent is rounded away from zero. */
-function toTheCent(amount: number): number {
+function roundToCents(amount: number): number {
   // Convert to cents by adding 2 to the exponent. Multiplying by 100 is inexact: `1.005 * 100` is just under 100.5.
-  const [digits, power = 0] = String(Math.abs(amount)).split('e');
-  return (Math.sign(amount) * Math.round(Number(`${digits}e${Number(power) + 2}`))) / 100;
+  const [digits, exponent = 0] = String(Math.abs(amount)).split('e');
+  return (Math.sign(amount) * Math.round(Number(`${digits}e${Number(exponent) + 2}`))) / 100;
 }
 
 /** Formats an amount with two decimals, such as "12.50". Returns "" if the value is not an amount. */
-export function withCents(sent: unknown): string {
-  const amount = amountOf(sent);
-  return amount === undefined ? '' : toTheCent(amount).toFixed(2);
+export function withCents(raw: unknown): string {
+  const amount = amountOf(raw);
+  return amount === undefined ? '' : roundToCents(amount).toFixed(2);
 }
 
 /** Formats an amount for display, such as "¥12.50". Returns "" if the value is not an amount. */
-export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
+export const formatMoney = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
 /**
- * Formats a price with at least two decimals, and without the suffix "元" (yuan). Further decimals are kept, because unit
- * prices may need them: "32.5" becomes "32.50", and "0.0125元" becomes "0.0125". Text that isn't a number is returned
- * unchanged.
+ * Formats a price with at least two decimals, and without the suffix "元" (yuan). Further decimals are kept, because
+ * unit prices may need them: "32.5" becomes "32.50", and "0.0125元" becomes "0.0125". Text that isn't a number is
+ * returned unchanged.
  */
-export function priceText(sent: unknown): string {
-  const price = textOf(sent);
-  const [finer] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*元?$)/.exec(price) ?? [];
-  return finer ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
+export function priceText(raw: unknown): string {
+  const price = textOf(raw);
+  const [precise] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*元?$)/.exec(price) ?? [];
+  return precise ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
 /** Formats a price with `priceText` and prefixes "¥". Text without a digit, such as "面议" (negotiable), is unchanged. */
-export const asWritten = (amount: string): string => (/\d/.test(amount) ? `¥${priceText(amount)}` : amount);
+export const formatPrice = (amount: string): string => (/\d/.test(amount) ? `¥${priceText(amount)}` : amount);
 
 /** Sums amounts, rounding to the cent so that 0.1 + 0.2 is 0.3. Returns NaN if any value is not an amount. */
 export const total = (amounts: readonly unknown[]): number =>
-  amounts.reduce<number>((sum, amount) => toTheCent(sum + (amountOf(amount) ?? NaN)), 0);
+  amounts.reduce<number>((sum, amount) => roundToCents(sum + (amountOf(amount) ?? NaN)), 0);

@@ -1,4 +1,13 @@
-import { ageOn, ageText, isSameName, nameToSend, personText, sexOf, sexText, tidyName } from './person';
+import {
+  ageFromBirthday,
+  ageText,
+  isSameName,
+  nameToSend,
+  personText,
+  sexOf,
+  sexText,
+  tidyName,
+} from './person';
 
 beforeAll(() => jest.useFakeTimers({ now: new Date(2026, 11, 25, 9) }));
 
@@ -21,13 +30,13 @@ test.each([
 });
 
 test('increases the age on the birthday, not before', () => {
-  expect(['2018-12-25', '2018-12-26', '2026-12-01', ''].map(ageOn)).toEqual([8, 7, 0, undefined]);
+  expect(['2018-12-25', '2018-12-26', '2026-12-01', ''].map(ageFromBirthday)).toEqual([8, 7, 0, undefined]);
 });
 
 test('reads a sex from a code or a word', () => {
-  const sent = ['1', 2, '男', '女', '0', null];
-  expect(sent.map(sexText)).toEqual(['男', '女', '男', '女', '', '']);
-  expect(sent.map(sexOf)).toEqual(['1', '2', '1', '2', '', '']);
+  const rawValues = ['1', 2, '男', '女', '0', null];
+  expect(rawValues.map(sexText)).toEqual(['男', '女', '男', '女', '', '']);
+  expect(rawValues.map(sexOf)).toEqual(['1', '2', '1', '2', '', '']);
 });
 
 test("omits unknown details from a person's description", () => {

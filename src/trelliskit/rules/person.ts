@@ -1,4 +1,4 @@
-import { dayOf, readDay } from './dates';
+import { dayOf, parseDay } from './dates';
 import { textOf } from './json';
 
 export const sexes = [
@@ -7,18 +7,18 @@ export const sexes = [
 ] as const;
 
 /** Returns the matching entry of `sexes`, or `undefined`. The platform may send either the code or the label. */
-function sexIn(sent: unknown) {
-  const told = textOf(sent);
-  return sexes.find(({ value, label }) => told === value || told === label);
+function findSex(raw: unknown) {
+  const text = textOf(raw);
+  return sexes.find(({ value, label }) => text === value || text === label);
 }
 /** Returns the sex code, "1" (male) or "2" (female), or "" for an unknown value. */
-export const sexOf = (sent: unknown) => sexIn(sent)?.value ?? '';
+export const sexOf = (raw: unknown) => findSex(raw)?.value ?? '';
 /** Returns the sex label, 男 (male) or 女 (female), or "" for an unknown value. */
-export const sexText = (sent: unknown) => sexIn(sent)?.label ?? '';
+export const sexText = (raw: unknown) => findSex(raw)?.label ?? '';
 
 /** Returns the number of full months since a date such as "2018-02-03", or `undefined` if the text is not a date. */
 function monthsSince(birthday: string): number | undefined {
-  const born = readDay(birthday);
+  const born = parseDay(birthday);
   if (!born) return undefined;
   const [year, month, day] = dayOf(new Date());
   return (year - born[0]) * 12 + month - born[1] - (day < born[2] ? 1 : 0);
@@ -27,7 +27,7 @@ function monthsSince(birthday: string): number | undefined {
 /**
  * Returns the current age in full years for a birthday such as "2018-02-03", or `undefined` if the text is not a date.
  */
-export function ageOn(birthday = ''): number | undefined {
+export function ageFromBirthday(birthday = ''): number | undefined {
   const months = monthsSince(birthday);
   return months === undefined ? undefined : Math.floor(months / 12);
 }
@@ -37,12 +37,12 @@ export function ageOn(birthday = ''): number | undefined {
  * (an infant).
  */
 export function ageText(age: unknown, birthday = ''): string {
-  const told = textOf(age).trim();
-  const years = Number(told);
-  if (Number.isNaN(years)) return told; // already formatted, such as "3个月"
-  if (years > 0) return `${told}岁`;
+  const text = textOf(age).trim();
+  const years = Number(text);
+  if (Number.isNaN(years)) return text; // already formatted, such as "3个月"
+  if (years > 0) return `${text}岁`;
   const months = monthsSince(birthday) ?? -1;
-  if (months < 0) return told === '0' ? '不满1岁' : '';
+  if (months < 0) return text === '0' ? '不满1岁' : '';
   return months >= 12 ? `${Math.floor(months / 12)}岁` : months ? `${months}个月` : '不满1个月';
 }
 
@@ -60,8 +60,8 @@ export const tidyName = (name: string) =>
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
 /**
- * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `stored` name, its first
- * no-break space becomes a normal space, and the whitespace around it is removed. Otherwise it is normalised.
+ * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `stored` name, its
+ * first no-break space becomes a normal space, and the whitespace around it is removed. Otherwise it is normalised.
  */
 export const nameToSend = (name: string, stored?: string) =>
   name === stored ? name.replace('\u00a0', ' ').trim() : tidyName(name);

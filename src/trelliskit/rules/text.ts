@@ -12,27 +12,27 @@ export const hasEmoji = (text: string) =>
 
 // Matches any character that is not allowed. The allowed characters are mainly ASCII, punctuation and Chinese
 // characters, including the rare ones found in names.
-const UNUSUAL =
+const UNSUPPORTED =
   /[^\r\n -~\u0080-¾\u2000-\u201F•…€\u2E80-\uA4CF\uF900-\uFAFF\uFE30-\uFE4F\uFF00-\uFFEF\u{20000}-\u{3FFFF}]/u;
 
 /** Returns whether a name or note contains a character that hospital systems can't store. */
-export const hasUnusualCharacter = (text: string) => UNUSUAL.test(text) || hasEmoji(text);
+export const hasUnsupportedCharacter = (text: string) => UNSUPPORTED.test(text) || hasEmoji(text);
 
 /** Returns whether the text is a complete Chinese mobile number with a valid network prefix. */
 export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
 
 /** Extracts a mobile number, which may be incomplete, from typed or pasted text such as "+86 139 0574 8821". */
-export const mobileIn = (text: string) =>
+export const extractMobile = (text: string) =>
   text
     .replace(/\D/g, '')
     .replace(/^(00)?86(?=1\d{10})/, '')
     .slice(0, 11);
 
 /** Extracts a verification code from typed text or from a whole SMS such as "您的验证码是123456，5分钟内有效". */
-export const codeIn = (text: string) =>
+export const extractCode = (text: string) =>
   (/\b\d{6}\b/.exec(text) ?? /\d{4,}/.exec(text) ?? [text.replace(/\D/g, '')])[0].slice(0, 10);
 
-export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+export const withoutSpaces = (text: string) => text.replace(/\s/g, '');
 
 export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.test(text);
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
@@ -44,9 +44,9 @@ export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) 
  */
 export function mask(text: unknown, head: number, stars: number, tail = head): string {
   const whole = textOf(text);
-  const most = Math.max(0, Math.floor(whole.length / 2) - 1);
-  const end = whole.length - Math.min(tail, most);
-  return whole && whole.slice(0, Math.min(head, most)) + '*'.repeat(stars) + whole.slice(end);
+  const maxShown = Math.max(0, Math.floor(whole.length / 2) - 1);
+  const tailStart = whole.length - Math.min(tail, maxShown);
+  return whole && whole.slice(0, Math.min(head, maxShown)) + '*'.repeat(stars) + whole.slice(tailStart);
 }
 
 /** Masks the number of an identity document: "110************029". */

@@ -1,4 +1,11 @@
-import { codeIn, hasEmoji, hasUnusualCharacter, maskedMobile, maskedNumber, mobileIn } from './text';
+import {
+  extractCode,
+  extractMobile,
+  hasEmoji,
+  hasUnsupportedCharacter,
+  maskedMobile,
+  maskedNumber,
+} from './text';
 import { IdNumberInfo, ValidateTools } from './validate';
 
 const { validateIdCard, hasIdCardForm, validateMobile } = ValidateTools;
@@ -47,30 +54,30 @@ test('accepts any text that starts with a mobile number', () => {
 
 test('allows rare Chinese characters in names, but not emoji', () => {
   const names = ['林知夏', '𠮷田', '㛃', '阿依古丽·买买提', 'Anna-Maria O’Neil'];
-  expect(names.filter(hasUnusualCharacter)).toEqual([]);
-  expect(['林😀', '林🤔', 'José', 'a\tb', '1⃣'].filter(name => !hasUnusualCharacter(name))).toEqual([]);
+  expect(names.filter(hasUnsupportedCharacter)).toEqual([]);
+  expect(['林😀', '林🤔', 'José', 'a\tb', '1⃣'].filter(name => !hasUnsupportedCharacter(name))).toEqual([]);
   expect(['™', '😀', 'a😀', '1⃣'].map(hasEmoji)).toEqual([true, true, true, true]);
   expect(['a™', '🤔', '林', '', 'Ⅱ', '①', '❷', '℃', '→'].filter(hasEmoji)).toEqual([]);
 });
 
 test.each([
-  [mobileIn, '139 0574 8821', '13905748821'],
-  [mobileIn, '+86 139-0574-8821', '13905748821'],
-  [mobileIn, '8613', '8613'],
-  [mobileIn, '139057488219', '13905748821'],
-  [codeIn, '您的验证码是123456，5分钟内有效', '123456'],
-  [codeIn, '尾号8821的验证码：123456', '123456'],
-  [codeIn, '验证码4821，5分钟内有效', '4821'],
-  [codeIn, '12 34', '1234'],
-  [codeIn, '12a', '12'],
-  [codeIn, '12345678901', '1234567890'],
-])('extracts digits with %p from "%s", giving %s', (find, text, found) => {
-  expect(find(text)).toBe(found);
+  [extractMobile, '139 0574 8821', '13905748821'],
+  [extractMobile, '+86 139-0574-8821', '13905748821'],
+  [extractMobile, '8613', '8613'],
+  [extractMobile, '139057488219', '13905748821'],
+  [extractCode, '您的验证码是123456，5分钟内有效', '123456'],
+  [extractCode, '尾号8821的验证码：123456', '123456'],
+  [extractCode, '验证码4821，5分钟内有效', '4821'],
+  [extractCode, '12 34', '1234'],
+  [extractCode, '12a', '12'],
+  [extractCode, '12345678901', '1234567890'],
+])('extracts digits with %p from "%s", giving %s', (find, text, expected) => {
+  expect(find(text)).toBe(expected);
 });
 
 test('masks the middle of a number, and shows fewer characters of a short number', () => {
   const numbers = ['110101199203140029', 'AE721142', '12345', '123', '', undefined];
-  const shown = ['110************029', 'AE7************142', '1************5', '************', '', ''];
-  expect(numbers.map(maskedNumber)).toEqual(shown);
+  const expected = ['110************029', 'AE7************142', '1************5', '************', '', ''];
+  expect(numbers.map(maskedNumber)).toEqual(expected);
   expect(maskedMobile('13800001234')).toBe('138****1234');
 });

@@ -10,17 +10,17 @@ const checkCharacter = (digits: string) =>
 /** Returns whether the text is a valid resident ID number, in the 18-character or the older 15-digit format. */
 function validateIdCard(idNo: string): boolean {
   const number = idNo.toUpperCase();
-  const old = number.length === 15;
-  const digits = old ? `${number.slice(0, 6)}19${number.slice(6)}` : number.slice(0, 17);
+  const isOldFormat = number.length === 15;
+  const digits = isOldFormat ? `${number.slice(0, 6)}19${number.slice(6)}` : number.slice(0, 17);
   const birth = digits.slice(6, 14);
   return (
-    (old || number.length === 18) &&
+    (isOldFormat || number.length === 18) &&
     /^\d{17}$/.test(digits) &&
     !/^(\d)\1{14}$/.test(digits.slice(0, 6) + digits.slice(8)) &&
     /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birth) &&
     birth <= timeStamp().slice(0, 8) &&
     PROVINCE.test(digits) &&
-    (old || number === digits + checkCharacter(digits))
+    (isOldFormat || number === digits + checkCharacter(digits))
   );
 }
 

@@ -1,4 +1,4 @@
-import { typeOfVisit, visitDays } from './visit';
+import { visitPeriod, visitTypeLabel } from './visit';
 
 test.each([
   ['1', '2026-08-11 08:00:00', '2026-08-19 10:00:00', '2026.08.11-2026.08.19'],
@@ -9,10 +9,10 @@ test.each([
   ['0', '', '2026-08-19', '2026.08.19'],
   ['', '', '', '暂无日期'],
 ])('formats a visit of type "%s" from "%s" to "%s" as %s', (visitType, startDateTime, endDateTime, days) => {
-  expect(visitDays({ visitType, startDateTime, endDateTime })).toBe(days);
+  expect(visitPeriod({ visitType, startDateTime, endDateTime })).toBe(days);
 });
 
 test('labels an unknown visit type as "other" or with the given fallback, and leaves an empty type empty', () => {
-  expect(['0', '4', '9', ''].map(type => typeOfVisit(type))).toEqual(['门诊', '急诊', '其他', '']);
-  expect(typeOfVisit('9', '日间手术')).toBe('日间手术');
+  expect(['0', '4', '9', ''].map(type => visitTypeLabel(type))).toEqual(['门诊', '急诊', '其他', '']);
+  expect(visitTypeLabel('9', '日间手术')).toBe('日间手术');
 });

@@ -1,19 +1,20 @@
-import { dayIn } from './dates';
+import { datePart } from './dates';
 
 const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
 /** Visit type labels by code. Both 3 and 4 mean emergency (急诊), because nursing orders use their own code for it. */
-const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
+const typeLabels = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**
- * Returns the label for a visit type code. For an unknown code, returns `told`, which defaults to "其他" (other). If the
- * code is empty, `told` defaults to "".
+ * Returns the label for a visit type code. For an unknown code, returns `fallback`, which defaults to "其他" (other). If
+ * the code is empty, `fallback` defaults to "".
  */
-export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
+export const visitTypeLabel = (type: string, fallback = type && '其他'): string =>
+  typeLabels.get(String(type)) ?? fallback;
 
 /** Returns a timestamp's date, formatted with dots, such as "2026.12.20". */
-export const dayOfVisit = (time: string) => dayIn(time).replaceAll('-', '.');
+export const visitDateText = (time: string) => datePart(time).replaceAll('-', '.');
 
 interface VisitTimes {
   visitType: string;
@@ -25,9 +26,9 @@ interface VisitTimes {
  * Formats a visit's dates, such as "2026.08.11-2026.08.19". An outpatient visit shows only its start date, because the
  * visit lasts one day even if its bill is settled later.
  */
-export function visitDays({ visitType, startDateTime, endDateTime }: VisitTimes): string {
-  const start = dayOfVisit(startDateTime);
-  const end = dayOfVisit(endDateTime);
+export function visitPeriod({ visitType, startDateTime, endDateTime }: VisitTimes): string {
+  const start = visitDateText(startDateTime);
+  const end = visitDateText(endDateTime);
   if (!start || !end) return start || end || '暂无日期';
   return start === end || visitType === OUTPATIENT ? start : `${start}-${end}`;
 }

@@ -7,23 +7,23 @@ import type { Load } from './load';
 
 const reload = jest.fn(async () => {});
 const waiting: Load<unknown> = { loading: true, reload };
-const there: Load<unknown> = { loading: false, came: new Date(), reload };
-const failed: Load<unknown> = { loading: false, failed: NO_RESPONSE, reload };
+const there: Load<unknown> = { loading: false, loadedAt: new Date(), reload };
+const failed: Load<unknown> = { loading: false, failure: NO_RESPONSE, reload };
 
 beforeEach(() => reload.mockClear());
 
-test.each<[string, Load<unknown>[], shown: string[], tries: number]>([
+test.each<[string, Load<unknown>[], visible: string[], tries: number]>([
   ['hides a loaded block until the blocks above it have loaded', [waiting, there, there], [], 0],
   ['shows the top block while the next one is still loading', [there, waiting, there], ['一'], 0],
   ['shows the other blocks when one fails', [there, failed, there], ['一', '三'], 1],
   [
     'keeps the content of a block when its reload fails',
-    [there, { ...there, failed: NO_RESPONSE }, failed],
+    [there, { ...there, failure: NO_RESPONSE }, failed],
     ['一', '二'],
     2,
   ],
   ['shows a single error when all blocks fail', [failed, failed, failed], [], 3],
-])('%s', async (_, loads, shown, tries) => {
+])('%s', async (_, loads, visible, tries) => {
   await render(
     <Blocks loads={loads}>
       <Text>一</Text>
@@ -32,7 +32,7 @@ test.each<[string, Load<unknown>[], shown: string[], tries: number]>([
     </Blocks>,
     inService,
   );
-  expect(screen.queryAllByText(/^[一二三]$/).map(({ props }) => props.children)).toEqual(shown);
+  expect(screen.queryAllByText(/^[一二三]$/).map(({ props }) => props.children)).toEqual(visible);
   const again = screen.queryAllByText('重新加载');
   expect(again).toHaveLength(Math.min(tries, 1));
   for (const button of again) await fireEvent.press(button);

@@ -1,14 +1,14 @@
 import { Children, type ReactNode } from 'react';
 import type { Load } from './load';
-import { FailedView, LoadingCanBack, StaleNote } from './states';
+import { ErrorBanner, ErrorView, LoadingCanBack } from './states';
 
 /**
  * Returns the number of blocks (page sections) above the first block that is still loading. Only these blocks are
  * shown, so that a late block cannot push content down just as the user taps it.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
-  const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
-  return waiting < 0 ? loads.length : waiting;
+  const firstPending = loads.findIndex(({ loadedAt, failure }) => !loadedAt && !failure);
+  return firstPending < 0 ? loads.length : firstPending;
 }
 
 interface BlocksProps {
@@ -23,26 +23,26 @@ interface BlocksProps {
  * the first failure is shown.
  */
 export function Blocks({ loads, children }: BlocksProps) {
-  const missing = loads.filter(load => load.failed);
-  const [first] = missing;
-  const loading = missing.some(load => load.loading);
+  const failedLoads = loads.filter(load => load.failure);
+  const [firstFailed] = failedLoads;
+  const loading = failedLoads.some(load => load.loading);
   const retry = () => {
-    for (const { reload } of missing) reload();
+    for (const { reload } of failedLoads) reload();
   };
-  if (first?.failed && loads.every(({ came, failed }) => failed && !came))
-    return loading ? <LoadingCanBack /> : <FailedView failed={first.failed} retry={retry} />;
+  if (firstFailed?.failure && loads.every(({ loadedAt, failure }) => failure && !loadedAt))
+    return loading ? <LoadingCanBack /> : <ErrorView failure={firstFailed.failure} onRetry={retry} />;
   const ready = countReadyBlocks(loads);
   return (
     <>
-      {Children.map(children, (block, at) => {
-        const { came, failed } = loads[at] ?? {};
-        if (at >= ready) return null;
+      {Children.map(children, (block, index) => {
+        const { loadedAt, failure } = loads[index] ?? {};
+        if (index >= ready) return null;
         return (
           <>
-            {failed && loads[at] === first && (
-              <StaleNote failed={failed} retry={retry} loading={loading} came={came} />
+            {failure && loads[index] === firstFailed && (
+              <ErrorBanner failure={failure} onRetry={retry} loading={loading} loadedAt={loadedAt} />
             )}
-            {came && block}
+            {loadedAt && block}
           </>
         );
       })}

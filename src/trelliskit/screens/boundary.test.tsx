@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { askedOfHost, openScreens, openService } from '../../../playground/testing';
 import { Text } from '../views/text';
-import { screensOf } from './lazy';
+import { lazyScreens } from './lazy';
 
 let record: { name: string } | null = null;
 const Fragile = () => <Text>{(record as { name: string }).name}</Text>;
@@ -25,7 +25,7 @@ test("retries loading a screen's code when the user taps reload after a failure"
     .fn<Promise<{ Tester: typeof Arrived }>, []>()
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'))
     .mockResolvedValue({ Tester: Arrived });
-  await openScreens({ Tester: screensOf(load)('Tester') });
+  await openScreens({ Tester: lazyScreens(load)('Tester') });
   await fireEvent.press(await screen.findByText('重新加载'));
   await screen.findByText('到了');
 });

@@ -3,14 +3,14 @@ import { Component, type ReactNode } from 'react';
 import { Button } from '../views';
 import { StateView } from './states';
 
-interface BoundaryProps {
+interface ErrorBoundaryProps {
   children: ReactNode;
   /** Wraps the error message, for example in a page with a back button. */
-  frame?(message: ReactNode): ReactNode;
+  renderFrame?(message: ReactNode): ReactNode;
 }
 
 /** An error boundary that shows a message and a retry button when its children fail to render or to load. */
-export class Boundary extends Component<BoundaryProps, { failed: boolean }> {
+export class ErrorBoundary extends Component<ErrorBoundaryProps, { failed: boolean }> {
   override state = { failed: false };
 
   static getDerivedStateFromError() {
@@ -18,16 +18,16 @@ export class Boundary extends Component<BoundaryProps, { failed: boolean }> {
   }
 
   override render() {
-    const { children, frame } = this.props;
+    const { children, renderFrame } = this.props;
     if (!this.state.failed) return children;
-    const again = () => this.setState({ failed: false });
+    const retry = () => this.setState({ failed: false });
     const message = (
       <StateView
         icon={CircleAlert}
         title="出错了，请稍候重试"
-        action={<Button text="重新加载" kind="main" press={again} />}
+        action={<Button text="重新加载" kind="main" onPress={retry} />}
       />
     );
-    return frame ? frame(message) : message;
+    return renderFrame ? renderFrame(message) : message;
   }
 }

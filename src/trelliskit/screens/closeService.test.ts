@@ -1,25 +1,25 @@
 import { front } from '../../../playground/host/front';
 import { hostLog, nativeModules } from '../../../playground/host/modules';
 import { startService } from '../../shell/startService';
-import { closeInBrowser, closeOrReturnToPush } from './closeService';
+import { closeOrReturnToPush, closeReportViewer } from './closeService';
 
 test.each([
   ['popView_push', [1, '1', true, '2026-12-25']],
   ['popView', [undefined, null, '', 0, '0', false]],
-])('`closeOrReturnToPush` sends the host "%s" when `isPush` is one of %j', (word, values) => {
+])('`closeOrReturnToPush` sends the host "%s" when `isPush` is one of %j', (argument, values) => {
   for (const isPush of values) {
     startService({ isPush });
     closeOrReturnToPush(front(), 'popView');
-    expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: word });
+    expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: argument });
   }
 });
 
 test("closes the iOS host's report browser if there is one, and otherwise closes the service normally", () => {
   const operateNative = jest.fn();
   nativeModules.LookMedicalReportViewController = { operateNative };
-  closeInBrowser(front());
+  closeReportViewer(front());
   expect(operateNative).toHaveBeenCalledWith('popView', 'popView');
   nativeModules.LookMedicalReportViewController = undefined;
-  closeInBrowser(front());
+  closeReportViewer(front());
   expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: 'popView' });
 });

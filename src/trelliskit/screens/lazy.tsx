@@ -13,9 +13,9 @@ export interface LazyComponent<P> {
  * Creates a component whose code is loaded on first render. `React.lazy` isn't used because it delays showing a loaded
  * component by up to 300 ms.
  */
-export function lazily<P extends object>(
+export function lazyComponent<P extends object>(
   load: () => Promise<Component<P>>,
-  Waiting: ComponentType = LoadingCanBack,
+  Placeholder: ComponentType = LoadingCanBack,
 ): LazyComponent<P> {
   let Loaded: Component<P> | undefined;
   let loading: Promise<void> | undefined;
@@ -39,7 +39,7 @@ export function lazily<P extends object>(
       );
     }, []);
     if (state === 'failed') throw new Error('the code has not come'); // the enclosing error boundary offers a retry
-    return Loaded ? <Loaded {...props} /> : <Waiting />;
+    return Loaded ? <Loaded {...props} /> : <Placeholder />;
   }
   return Object.assign(Lazy, { load: () => loadOnce().catch(() => {}) });
 }
@@ -48,9 +48,9 @@ type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : o
 
 /**
  * Returns a function that creates a lazy screen from a named export of a module. The module is loaded on demand.
- * Example: `screensOf(() => import('./screens'))('CardList')`.
+ * Example: `lazyScreens(() => import('./screens'))('CardList')`.
  */
-export const screensOf =
+export const lazyScreens =
   <T extends object>(load: () => Promise<T>) =>
   <K extends keyof T>(name: K) =>
-    lazily(async () => (await load())[name] as Component<PropsOf<T[K]>>);
+    lazyComponent(async () => (await load())[name] as Component<PropsOf<T[K]>>);

@@ -9,18 +9,18 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { changes } from '../request/changes';
-import { type Answer, answerWith, type Failure, SILENT_FAILURE, UNREADABLE } from '../rules/answer';
+import { type Failure, type Result, SILENT_FAILURE, success, UNREADABLE } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
 import type { Service } from '../service';
 import { useService } from '../service';
-import { unlessAnotherAccount } from '../service/front';
+import { whenAccountActive } from '../service/front';
 import { useLatest } from '../service/hooks';
 
 export interface Load<T> {
   data?: T;
   /** When the data was received. */
-  came?: Date;
-  failed?: Failure;
+  loadedAt?: Date;
+  failure?: Failure;
   loading: boolean;
   /**
    * True if a write request to the platform may have made `data` out of date. Don't offer payment while this is true.
@@ -29,25 +29,25 @@ export interface Load<T> {
   reload(): Promise<void>;
 }
 
-const same = (a: readonly unknown[], b: readonly unknown[]) =>
+const isSameList = (a: readonly unknown[], b: readonly unknown[]) =>
   a.length === b.length && a.every((value, i) => Object.is(value, b[i]));
 
 /** Returns the same array instance for as long as the values in `key` are unchanged. */
-function useSameKey(key: readonly unknown[]) {
-  const known = useRef(key);
-  if (!same(known.current, key)) known.current = key;
-  return known.current;
+function useStableKey(key: readonly unknown[]) {
+  const stable = useRef(key);
+  if (!isSameList(stable.current, key)) stable.current = key;
+  return stable.current;
 }
 
 /**
  * Calls `load` and returns its result. If `load` throws, returns `UNREADABLE`: a failed request never throws, so the
  * exception probably came from parsing the response.
  */
-async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
+async function runLoad<T>({ onLoadSuccess }: Service, load: () => Promise<Result<T>>): Promise<Result<T>> {
   try {
-    const answer = await load();
-    if (answer.ok) onLoadSuccess?.();
-    return answer;
+    const result = await load();
+    if (result.ok) onLoadSuccess?.();
+    return result;
   } catch {
     return UNREADABLE;
   }
@@ -59,7 +59,7 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
  * result is always 0.
  */
 const useChangeCount = (ignored: ReloadOptions['ignoresChanges']) =>
-  useSyncExternalStore(changes.on, () => countOf(ignored));
+  useSyncExternalStore(changes.subscribe, () => countOf(ignored));
 const countOf = (ignored: ReloadOptions['ignoresChanges']) => (ignored === true ? 0 : changes.count(ignored));
 
 interface ReloadOptions {
@@ -71,23 +71,23 @@ interface ReloadOptions {
 }
 
 /**
- * After each write request to the platform, calls `renew` if `isOld` returns true. If the screen isn't focused, the
- * check waits until the screen gains focus.
+ * After each write request to the platform, calls `reload` if `isOutdated` returns true. If the screen isn't focused,
+ * the check waits until the screen gains focus.
  */
-export function useAfterChanges(isOld: () => boolean, renew: () => void) {
+export function useReloadAfterChanges(isOutdated: () => boolean, reload: () => void) {
   const service = useService();
   const navigation = useContext(NavigationContext);
   const check = useEffectEvent(() => {
-    if (isOld() && navigation?.isFocused() !== false) renew();
+    if (isOutdated() && navigation?.isFocused() !== false) reload();
   });
   useEffect(() => {
-    let gone = false;
+    let isUnmounted = false;
     // The check is deferred to avoid reloading a screen that closes right after the write request.
-    const checkSoon = () => void setTimeout(unlessAnotherAccount, 0, service, () => gone || check());
-    const stops = [changes.on(checkSoon), navigation?.addListener('focus', checkSoon)];
+    const checkSoon = () => void setTimeout(whenAccountActive, 0, service, () => isUnmounted || check());
+    const unsubscribers = [changes.subscribe(checkSoon), navigation?.addListener('focus', checkSoon)];
     return () => {
-      gone = true;
-      for (const stop of stops) stop?.();
+      isUnmounted = true;
+      for (const unsubscribe of unsubscribers) unsubscribe?.();
     };
   }, [service, navigation]);
 }
@@ -95,7 +95,7 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
 interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
   key: readonly unknown[];
   /** The change count (see `useChangeCount`) when the data was requested. Any later change makes the data stale. */
-  since?: number;
+  changeCount?: number;
 }
 
 /**
@@ -103,57 +103,64 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
  * failed reload keeps the current data. By default, the data reloads after each write request to the platform.
  */
 export function useLoad<T>(
-  load: () => Promise<Answer<T>>,
+  load: () => Promise<Result<T>>,
   key: readonly unknown[],
   { ignoresChanges }: ReloadOptions = {},
 ): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
   /**
-   * Tracks the latest request. `run` is the request's sequence number. `since` is the change count (see
+   * Tracks the latest request. `requestNumber` is the request's sequence number. `changeCount` is the change count (see
    * `useChangeCount`) when the request started.
    */
-  const line = useRef({ run: 0, since: 0 });
-  const current = useSameKey(key);
+  const latestRequest = useRef({ requestNumber: 0, changeCount: 0 });
+  const currentKey = useStableKey(key);
 
-  const ask = useLatest(async (quietly = false) => {
-    const run = line.current.run + 1;
-    const since = countOf(ignoresChanges);
-    line.current = { run, since };
-    setState(before => {
-      if (before.key !== current) return { key: current, loading: true };
-      return quietly || before.loading ? before : { ...before, loading: true };
+  const request = useLatest(async (silently = false) => {
+    const requestNumber = latestRequest.current.requestNumber + 1;
+    const changeCount = countOf(ignoresChanges);
+    latestRequest.current = { requestNumber, changeCount };
+    setState(previous => {
+      if (previous.key !== currentKey) return { key: currentKey, loading: true };
+      return silently || previous.loading ? previous : { ...previous, loading: true };
     });
-    const answer = await answerOf(service, load);
-    if (run !== line.current.run) return;
-    setState(before => {
+    const result = await runLoad(service, load);
+    if (requestNumber !== latestRequest.current.requestNumber) return;
+    setState(previous => {
       // Ignore a reload that finishes during a write request. The reloaded data may be out of date and could, for
       // example, reset a toggle that the user has just changed. Another reload follows the write request.
-      const mayBeOld = ignoresChanges !== true && changes.areUnderWay(ignoresChanges);
-      if (before.data !== undefined && mayBeOld) return before;
-      return answer.ok
-        ? { key: current, data: answer.data, came: new Date(), since, loading: false }
-        : { ...before, failed: answer, loading: false };
+      const mayBeOld = ignoresChanges !== true && changes.arePending(ignoresChanges);
+      if (previous.data !== undefined && mayBeOld) return previous;
+      return result.ok
+        ? { key: currentKey, data: result.data, loadedAt: new Date(), changeCount, loading: false }
+        : { ...previous, failure: result, loading: false };
     });
   });
-  const reload = () => ask();
-  useAfterChanges(
-    () => line.current.since !== countOf(ignoresChanges),
-    () => ask(true),
+  const reload = () => request();
+  useReloadAfterChanges(
+    () => latestRequest.current.changeCount !== countOf(ignoresChanges),
+    () => request(true),
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the data must load again when the key changes
   useEffect(() => {
-    ask();
+    request();
     return () => {
-      line.current.run++;
+      latestRequest.current.requestNumber++;
     };
-  }, [current]);
+  }, [currentKey]);
 
-  const count = useChangeCount(ignoresChanges);
-  const { data, came, since, failed, loading }: Partial<LoadState<T>> & { loading: boolean } =
-    state.key === current ? state : { loading: true };
-  return { data, came, failed, loading, stale: since !== undefined && since !== count, reload };
+  const currentChangeCount = useChangeCount(ignoresChanges);
+  const { data, loadedAt, changeCount, failure, loading }: Partial<LoadState<T>> & { loading: boolean } =
+    state.key === currentKey ? state : { loading: true };
+  return {
+    data,
+    loadedAt,
+    failure,
+    loading,
+    stale: changeCount !== undefined && changeCount !== currentChangeCount,
+    reload,
+  };
 }
 
 /** One page of a list, with its pagination details. */
@@ -163,19 +170,19 @@ export interface Page<R> {
   total?: number;
   /** The next page's number, if the platform provides it. `undefined` on the last page. */
   next?: number;
-  /** The total number of pages, if the platform provides it. `pageOf` omits it when `hasNextPage` is false. */
+  /** The total number of pages, if the platform provides it. `pageParser` omits it when `hasNextPage` is false. */
   pages?: number;
 }
 
 /**
- * Creates a function that parses one page of a list, using `readRow` for each row. Pass the function as the `read`
+ * Creates a function that parses one page of a list, using `parseRow` for each row. Pass the function as the `read`
  * option of `call`. The response may describe its pagination with either `hasNextPage` or `pages`.
  */
-export const pageOf =
-  <R>(readRow: (sent: unknown) => R) =>
-  (sent: unknown): Page<R> => {
-    const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
-    const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
+export const pageParser =
+  <R>(parseRow: (raw: unknown) => R) =>
+  (raw: unknown): Page<R> => {
+    const { list, total, hasNextPage, nextPage, pages } = fieldsOf(raw);
+    const page = { rows: listOf(list).map(parseRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
     // On the last page, omit the page count (`pages`). Some lists number their pages from 0, so the count would make
     // their last page look like "page 2 of 3" and cause a needless request.
@@ -184,70 +191,73 @@ export const pageOf =
   };
 
 /** The scope of a list request: "all" loads the list from its first page, "next" appends the next page. */
-type Part = 'all' | 'next';
+type LoadScope = 'all' | 'next';
 
 /** A list's request status, as shown in the UI. */
-type Doing = { at: 'rest' } | { at: 'asking'; part: Part } | { at: 'failed'; part: Part; failed: Failure };
+type RequestState =
+  | { status: 'idle' }
+  | { status: 'loading'; scope: LoadScope }
+  | { status: 'failed'; scope: LoadScope; failure: Failure };
 
 /** The part of a list that has been loaded so far. */
-interface Known<R> {
+interface LoadedRows<R> {
   rows: R[];
   /** When the first page was received. */
-  came?: Date;
+  loadedAt?: Date;
   /**
    * The change count (see `useChangeCount`) when the first page was requested. Any later change makes the list stale.
    */
-  since: number;
+  changeCount: number;
   total?: number;
   /** The next page to request. `undefined` after the last page. */
   next?: number;
   /** Whether more than one page has been loaded. */
-  isLong?: boolean;
+  hasSeveralPages?: boolean;
 }
 
 interface PagesState<R> {
   key: readonly unknown[];
-  doing: Doing;
-  known?: Known<R>;
+  request: RequestState;
+  loaded?: LoadedRows<R>;
 }
 
 export interface Pages<R>
   extends Omit<Load<R>, 'data'>,
-    Partial<Pick<Known<R>, 'rows' | 'total' | 'isLong'>> {
+    Partial<Pick<LoadedRows<R>, 'rows' | 'total' | 'hasSeveralPages'>> {
   /** True if the request that is loading or has failed is for a page after the first. */
-  further: boolean;
-  ended: boolean;
-  more(): void;
+  isNextPage: boolean;
+  isComplete: boolean;
+  loadMore(): void;
   /**
    * Reloads the list without a loading indicator. All the rows loaded so far are requested again, so the list keeps its
    * scroll position.
    */
-  renew(): Promise<void>;
+  reloadSilently(): Promise<void>;
 }
 
-interface Paging<R> extends ReloadOptions {
+interface PagingOptions<R> extends ReloadOptions {
   /** The first page, if the caller has already loaded it. The initial request is then skipped. */
-  given?: Page<R>;
+  initialPage?: Page<R>;
   /** The number of the first page. */
-  first?: number;
+  firstPage?: number;
   /** A list with fewer rows than this is treated as complete, even if the platform reports a next page. */
-  least?: number;
+  minRows?: number;
 }
 
-type LoadPage<R> = (page: number) => Promise<Answer<Page<R>>>;
+type LoadPage<R> = (page: number) => Promise<Result<Page<R>>>;
 
-/** Requests page `from`, then the following pages until at least `wanted` rows are loaded or the list ends. */
-async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<Answer<Page<R>>> {
+/** Requests page `startPage`, then the following pages until at least `minRows` rows are loaded or the list ends. */
+async function loadPages<R>(load: LoadPage<R>, startPage: number, minRows = 0): Promise<Result<Page<R>>> {
   const rows: R[] = [];
-  for (let page = from; ; ) {
-    const answer = await load(page);
-    if (!answer.ok) return answer;
-    const { pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
-    const next = told.next ?? (page < pages ? page + 1 : undefined);
-    rows.push(...(told.rows ?? []));
+  for (let page = startPage; ; ) {
+    const result = await load(page);
+    if (!result.ok) return result;
+    const { pages = 0, ...content }: Partial<Page<R>> = result.data ?? {};
+    const next = content.next ?? (page < pages ? page + 1 : undefined);
+    rows.push(...(content.rows ?? []));
     // Some hospitals' backends always report a next page. To avoid an endless loop, also stop at an empty page.
-    if (next === undefined || !told.rows?.length || rows.length >= wanted)
-      return answerWith({ rows, total: told.total, next });
+    if (next === undefined || !content.rows?.length || rows.length >= minRows)
+      return success({ rows, total: content.total, next });
     page = next;
   }
 }
@@ -255,99 +265,115 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 /**
  * Loads a paginated list by calling `load` with each page number. A new `key` resets the list. By default, the list
  * reloads after each write request to the platform.
- * If the next page fails to load, the existing rows stay. Calling the returned `more` function retries that page.
+ * If the next page fails to load, the existing rows stay. Calling the returned `loadMore` function retries that page.
  */
 export function usePages<R>(
   load: LoadPage<R>,
   key: readonly unknown[],
-  { given, first = 1, least = 0, ignoresChanges }: Paging<R> = {},
+  { initialPage, firstPage = 1, minRows = 0, ignoresChanges }: PagingOptions<R> = {},
 ): Pages<R> {
   const service = useService();
-  const current = useSameKey(key);
-  const fresh: PagesState<R> = { key: current, doing: { at: 'asking', part: 'all' } };
-  const [kept, setState] = useState<PagesState<R>>(() =>
-    given ? { ...fresh, doing: { at: 'rest' }, known: { ...given, since: countOf(ignoresChanges) } } : fresh,
+  const currentKey = useStableKey(key);
+  const initialState: PagesState<R> = { key: currentKey, request: { status: 'loading', scope: 'all' } };
+  const [state, setState] = useState<PagesState<R>>(() =>
+    initialPage
+      ? {
+          ...initialState,
+          request: { status: 'idle' },
+          loaded: { ...initialPage, changeCount: countOf(ignoresChanges) },
+        }
+      : initialState,
   );
-  const { doing, known } = kept.key === current ? kept : fresh;
-  const { rows = [], next }: Partial<Known<R>> = known ?? { next: first };
-  const ended = next === undefined || (!!known && rows.length < least);
+  const { request, loaded } = state.key === currentKey ? state : initialState;
+  const { rows = [], next }: Partial<LoadedRows<R>> = loaded ?? { next: firstPage };
+  const isComplete = next === undefined || (!!loaded && rows.length < minRows);
 
   /**
-   * Tracks the latest request, so that the same page isn't requested twice. `at` is the request's stage:
+   * Tracks the latest request, so that the same page isn't requested twice. `status` is the request's stage:
    * - "asking": the request is in flight.
    * - "arrived": the response has arrived, but React has not rendered it yet.
    * - "rest": the next page may be requested.
    */
-  const line = useRef({
-    run: 0,
-    at: 'rest' as 'rest' | 'asking' | 'arrived',
-    since: countOf(ignoresChanges),
+  const latestRequest = useRef({
+    requestNumber: 0,
+    status: 'idle' as 'idle' | 'loading' | 'arrived',
+    changeCount: countOf(ignoresChanges),
   });
   /**
-   * Loads page number `from`. To refresh the list without a loading indicator, pass the current row count as `seen`.
-   * Pages are then loaded until the list has at least that many rows or ends.
+   * Loads page number `startPage`. To refresh the list without a loading indicator, pass the current row count as
+   * `shownRows`. Pages are then loaded until the list has at least that many rows or ends.
    */
-  const ask = useLatest(async (from: number, seen?: number) => {
-    const run = line.current.run + 1;
-    const part = from === first ? 'all' : 'next';
-    const since = part === 'all' ? countOf(ignoresChanges) : line.current.since;
-    const isOver = () => line.current.run !== run;
-    const put = (change: (before: PagesState<R>) => Partial<PagesState<R>>) =>
-      setState(kept => {
-        const before = kept.key === current ? kept : fresh;
-        return { ...before, ...change(before) };
+  const requestPages = useLatest(async (startPage: number, shownRows?: number) => {
+    const requestNumber = latestRequest.current.requestNumber + 1;
+    const scope = startPage === firstPage ? 'all' : 'next';
+    const changeCount = scope === 'all' ? countOf(ignoresChanges) : latestRequest.current.changeCount;
+    const isObsolete = () => latestRequest.current.requestNumber !== requestNumber;
+    const update = (getChanges: (previous: PagesState<R>) => Partial<PagesState<R>>) =>
+      setState(state => {
+        const previous = state.key === currentKey ? state : initialState;
+        return { ...previous, ...getChanges(previous) };
       });
-    line.current = { run, at: 'asking', since };
-    if (seen === undefined) put(() => ({ doing: { at: 'asking', part } }));
+    latestRequest.current = { requestNumber, status: 'loading', changeCount };
+    if (shownRows === undefined) update(() => ({ request: { status: 'loading', scope } }));
     const loadPage = async (page: number) =>
-      isOver() ? SILENT_FAILURE : answerOf(service, () => load(page));
-    const answer = await gather(loadPage, from, seen);
-    if (isOver()) return;
-    line.current = { run, at: 'arrived', since };
-    if (!answer.ok) return put(() => ({ doing: { at: 'failed', part, failed: answer } }));
-    const { rows: found = [], ...told }: Partial<Page<R>> = answer.data ?? {};
-    put(({ known }) => ({
-      doing: { at: 'rest' },
-      known:
-        part === 'next' && known
-          ? { ...known, ...told, rows: [...known.rows, ...found], isLong: true }
-          : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
+      isObsolete() ? SILENT_FAILURE : runLoad(service, () => load(page));
+    const result = await loadPages(loadPage, startPage, shownRows);
+    if (isObsolete()) return;
+    latestRequest.current = { requestNumber, status: 'arrived', changeCount };
+    if (!result.ok) return update(() => ({ request: { status: 'failed', scope, failure: result } }));
+    const { rows: newRows = [], ...details }: Partial<Page<R>> = result.data ?? {};
+    update(({ loaded }) => ({
+      request: { status: 'idle' },
+      loaded:
+        scope === 'next' && loaded
+          ? { ...loaded, ...details, rows: [...loaded.rows, ...newRows], hasSeveralPages: true }
+          : {
+              ...details,
+              rows: newRows,
+              changeCount,
+              loadedAt: new Date(),
+              hasSeveralPages: !!shownRows && loaded?.hasSeveralPages,
+            },
     }));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `kept` triggers the effect when a response is rendered
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `state` triggers the effect when a response is rendered
   useLayoutEffect(() => {
-    if (line.current.at === 'arrived') line.current.at = 'rest';
-  }, [kept]);
+    if (latestRequest.current.status === 'arrived') latestRequest.current.status = 'idle';
+  }, [state]);
 
-  const stale = useChangeCount(ignoresChanges) !== known?.since && !!known;
-  const reload = () => ask(first);
-  const renew = () => ask(first, rows.length);
-  useAfterChanges(() => line.current.since !== countOf(ignoresChanges), renew);
-  const start = useEffectEvent(() => {
-    if (doing.at === 'asking' || stale) renew();
+  const stale = useChangeCount(ignoresChanges) !== loaded?.changeCount && !!loaded;
+  const reload = () => requestPages(firstPage);
+  const reloadSilently = () => requestPages(firstPage, rows.length);
+  useReloadAfterChanges(() => latestRequest.current.changeCount !== countOf(ignoresChanges), reloadSilently);
+  const loadIfNeeded = useEffectEvent(() => {
+    if (request.status === 'loading' || stale) reloadSilently();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the list must load again when the key changes
   useEffect(() => {
-    start();
+    loadIfNeeded();
     return () => {
-      line.current = { ...line.current, run: line.current.run + 1, at: 'rest' };
+      latestRequest.current = {
+        ...latestRequest.current,
+        requestNumber: latestRequest.current.requestNumber + 1,
+        status: 'idle',
+      };
     };
-  }, [current]);
+  }, [currentKey]);
 
-  const { came, total, isLong } = known ?? {};
+  const { loadedAt, total, hasSeveralPages } = loaded ?? {};
   return {
-    ...{ rows: known?.rows, came, total, isLong },
-    loading: doing.at === 'asking',
-    failed: doing.at === 'failed' ? doing.failed : undefined,
-    further: doing.at !== 'rest' && doing.part === 'next',
+    ...{ rows: loaded?.rows, loadedAt, total, hasSeveralPages },
+    loading: request.status === 'loading',
+    failure: request.status === 'failed' ? request.failure : undefined,
+    isNextPage: request.status !== 'idle' && request.scope === 'next',
     stale,
-    ended,
-    more: () => {
-      if (line.current.at !== 'rest') return;
-      if (stale) renew();
-      else if (!ended) ask(next);
+    isComplete,
+    loadMore: () => {
+      if (latestRequest.current.status !== 'idle') return;
+      if (stale) reloadSilently();
+      else if (!isComplete) requestPages(next);
     },
     reload,
-    renew,
+    reloadSilently,
   };
 }

@@ -6,7 +6,7 @@ import { platform } from '../device/platform';
 import { Button } from '../views';
 import { Text } from '../views/text';
 import { UNSAVED, useHeader } from './header';
-import { useLeave, useOpen, usePopToTop } from './navigation';
+import { useCloseScreen, useNavigate, usePopToTop } from './navigation';
 
 declare module './navigation' {
   interface Screens {
@@ -21,19 +21,19 @@ declare module './navigation' {
  * form that navigates after a slow request.
  */
 let form: {
-  leave: ReturnType<typeof useLeave>;
-  open: ReturnType<typeof useOpen>;
-  first: ReturnType<typeof usePopToTop>;
+  closeScreen: ReturnType<typeof useCloseScreen>;
+  navigate: ReturnType<typeof useNavigate>;
+  popToTop: ReturnType<typeof usePopToTop>;
 };
 
 function Tester() {
-  const open = useOpen();
-  return <Button text="填表" press={() => open('TesterForm')} />;
+  const navigate = useNavigate();
+  return <Button text="填表" onPress={() => navigate('TesterForm')} />;
 }
 function TesterForm() {
-  form = { leave: useLeave(), open: useOpen(), first: usePopToTop() };
-  useHeader({ title: '表单', loses: UNSAVED });
-  return <Button text="去查看" press={() => form.open('TesterList')} />;
+  form = { closeScreen: useCloseScreen(), navigate: useNavigate(), popToTop: usePopToTop() };
+  useHeader({ title: '表单', leaveWarning: UNSAVED });
+  return <Button text="去查看" onPress={() => form.navigate('TesterList')} />;
 }
 const TesterList = () => <Text>列表</Text>;
 
@@ -48,8 +48,8 @@ async function openAbove(work: () => unknown) {
 }
 
 test.each([
-  ['closes', () => form.leave()],
-  ['is replaced', () => form.open('Tester', undefined, { instead: true })],
+  ['closes', () => form.closeScreen()],
+  ['is replaced', () => form.navigate('Tester', undefined, { replace: true })],
 ])('when a covered screen %s, the screen on top stays open', async (_, work) => {
   await openAbove(work);
   screen.getByText('列表');
@@ -57,14 +57,14 @@ test.each([
 });
 
 test('usePopToTop does nothing when called from a covered screen', async () => {
-  await openAbove(() => form.first());
+  await openAbove(() => form.popToTop());
   screen.getByText('列表');
 });
 
 test('closing a covered screen does not dismiss a dialog on the screen on top', async () => {
   await openAbove(() => {
-    front().ask({ text: '确定删除吗？' });
-    form.leave();
+    front().showDialog({ text: '确定删除吗？' });
+    form.closeScreen();
   });
   screen.getByText('确定删除吗？');
 });
@@ -72,7 +72,7 @@ test('closing a covered screen does not dismiss a dialog on the screen on top', 
 test('keeps a toast that is shown just before navigating', async () => {
   await openAbove(() => {
     front().toast('已保存');
-    form.open('Tester');
+    form.navigate('Tester');
   });
   screen.getByText('已保存');
 });
@@ -81,7 +81,7 @@ test('hides an older toast when its screen closes', async () => {
   await openAbove(() => front().toast('请填写姓名'));
   const now = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(now + 1000);
-  await act(async () => form.leave('TesterList'));
+  await act(async () => form.closeScreen('TesterList'));
   jest.restoreAllMocks();
   await waitFor(() => expect(screen.queryByText('请填写姓名')).toBeNull());
 });

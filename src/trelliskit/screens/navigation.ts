@@ -25,40 +25,40 @@ export type RouteTarget = { [S in ScreenName]: { name: S; params: Screens[S] } }
 
 export type Navigation = NativeStackNavigationProp<ParamListBase>;
 
-interface Opening {
+interface NavigateOptions {
   /** Replaces the current screen instead of opening on top of it. */
-  instead?: boolean;
+  replace?: boolean;
 }
 
-type Given<S extends ScreenName> = undefined extends Screens[S]
-  ? [params?: Screens[S], opening?: Opening]
-  : [params: Screens[S], opening?: Opening];
+type NavigateArguments<S extends ScreenName> = undefined extends Screens[S]
+  ? [params?: Screens[S], options?: NavigateOptions]
+  : [params: Screens[S], options?: NavigateOptions];
 
 /**
  * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. If the service has no
  * such screen, the function shows a "not available" toast. This can happen when the host supplies the name.
  */
-export function useOpen() {
-  const { toast, hidePassedToast } = useService();
+export function useNavigate() {
+  const { toast, hideOldToast } = useService();
   const navigation = useNavigation<Navigation>();
   const { key: source } = useRoute();
   return useCallback(
-    <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
+    <S extends ScreenName>(name: S, ...[params, { replace } = {}]: NavigateArguments<S>) => {
       const { key: target, routeNames, routes } = navigation.getState();
       if (!routeNames.includes(name)) return toast('该服务暂未开放');
-      hidePassedToast(); // an old toast must not linger on the next screen
-      const given = params as object | undefined;
+      hideOldToast(); // an old toast must not linger on the next screen
+      const newParams = params as object | undefined;
       const top = routes.at(-1);
-      if (instead) {
+      if (replace) {
         if (routes.some(({ key }) => key === source))
-          navigation.dispatch({ ...StackActions.replace(name, given), source, target });
+          navigation.dispatch({ ...StackActions.replace(name, newParams), source, target });
       } else if (!navigation.isFocused() && top?.name === name) {
         // The requested screen is already on top, e.g. because the user tapped two list rows in quick succession. If
         // the new parameters differ, replace the top screen so that it starts with fresh state.
-        if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
-      } else navigation.navigate(name as string, given);
+        if (!isSameValue(top.params, newParams)) navigation.dispatch(StackActions.replace(name, newParams));
+      } else navigation.navigate(name as string, newParams);
     },
-    [toast, hidePassedToast, navigation, source],
+    [toast, hideOldToast, navigation, source],
   );
 }
 
@@ -67,16 +67,16 @@ export function useOpen() {
  * `CardList` screen and all screens above it.
  * The function does nothing and returns false if the screen to close is not open or is the service's first screen.
  */
-export function useLeave() {
-  const { withdrawSheets } = useService();
+export function useCloseScreen() {
+  const { dismissSheets } = useService();
   const navigation = useNavigation<Navigation>();
   const { key } = useRoute();
   return (name?: ScreenName): boolean => {
     const { key: target, routes } = navigation.getState();
-    const at = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
-    if (at < 1) return false;
-    if (name || navigation.isFocused()) withdrawSheets(); // dismisses the closing screen's dialogs and sheets
-    if (name) navigation.dispatch(StackActions.pop(routes.length - at));
+    const index = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
+    if (index < 1) return false;
+    if (name || navigation.isFocused()) dismissSheets(); // dismisses the closing screen's dialogs and sheets
+    if (name) navigation.dispatch(StackActions.pop(routes.length - index));
     else navigation.dispatch({ ...StackActions.pop(), source: key, target });
     return true;
   };

@@ -1,24 +1,24 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { aMoment, openScreens, pullDown } from '../../../playground/testing';
-import type { Answer } from '../request';
+import type { Result } from '../request';
 import { changes } from '../request/changes';
 import { Text } from '../views/text';
 import { type Page, usePages } from './load';
 import { PageList } from './pageList';
 
-const page = (name: string): Answer<Page<string>> => ({
+const page = (name: string): Result<Page<string>> => ({
   ok: true,
   code: '0',
   message: '',
   data: { rows: [name], pages: 2 },
 });
-const failure: Answer<never> = { ok: false, code: '500', message: '系统维护中' };
+const failure: Result<never> = { ok: false, code: '500', message: '系统维护中' };
 
 const answers = [failure, page('a'), failure, page('b'), failure, page('c')];
 
 function Tester() {
   const pages = usePages(async () => answers.shift() ?? failure, []);
-  return <PageList pages={pages} row={name => <Text>{name}</Text>} />;
+  return <PageList pages={pages} renderRow={name => <Text>{name}</Text>} />;
 }
 
 test('keeps the rows and offers a retry after a failure, and shows the end marker after several pages', async () => {
@@ -37,23 +37,23 @@ test('keeps the rows and offers a retry after a failure, and shows the end marke
   expect(screen.queryByText('a')).toBeNull();
 });
 
-let answer = (_: Answer<Page<string>>) => {};
+let respond = (_: Result<Page<string>>) => {};
 
 function Changing() {
   const load = () =>
-    new Promise<Answer<Page<string>>>(done => {
-      answer = done;
+    new Promise<Result<Page<string>>>(done => {
+      respond = done;
     });
-  return <PageList pages={usePages(load, [])} row={name => <Text>{name}</Text>} />;
+  return <PageList pages={usePages(load, [])} renderRow={name => <Text>{name}</Text>} />;
 }
 
 test('hides the empty state after a change until the list has reloaded', async () => {
   await openScreens({ Tester: Changing });
-  await act(async () => answer({ ok: true, code: '0', message: '', data: { rows: [] } }));
+  await act(async () => respond({ ok: true, code: '0', message: '', data: { rows: [] } }));
   await screen.findByText('暂无数据');
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await aMoment();
   expect(screen.queryByText('暂无数据')).toBeNull();
-  await act(async () => answer(page('a')));
+  await act(async () => respond(page('a')));
   await screen.findByText('a');
 });

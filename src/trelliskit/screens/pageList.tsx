@@ -1,104 +1,112 @@
 import { memo, type ReactElement } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
-import { reasonOf } from '../request';
+import { errorMessageOf } from '../request';
 import { useLatest, usePullToRefresh } from '../service/hooks';
 import { Button, PaddedContext, useBottomInset } from '../views';
 import { RefreshControl } from '../views/refresh';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 import type { Pages } from './load';
-import { EmptyView, FailedView, LoadingCanBack, StaleNote } from './states';
+import { EmptyView, ErrorBanner, ErrorView, LoadingCanBack } from './states';
 
-type DrawRow<R> = (row: R, index: number) => ReactElement;
+type RenderRow<R> = (row: R, index: number) => ReactElement;
 
 interface PageListProps<R> {
   pages: Pages<R>;
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
-  row: DrawRow<R>;
+  renderRow: RenderRow<R>;
   /**
-   * Puts all rows on one white background, with dividers between them. Without `ground`, gaps separate the rows.
+   * Puts all rows on one white background, with dividers between them. Without `surface`, gaps separate the rows.
    * - 'card': the background has rounded corners and side margins.
    * - 'sheet': the background fills the screen's width.
    */
-  ground?: 'card' | 'sheet';
+  surface?: 'card' | 'sheet';
   /** A header that scrolls with the rows. It is also shown while the list is loading or empty, and after an error. */
-  head?: ReactElement;
-  /** An element below `head` that sticks to the top when `head` scrolls out of view. */
-  pinned?: ReactElement;
+  header?: ReactElement;
+  /** An element below `header` that sticks to the top when `header` scrolls out of view. */
+  stickyHeader?: ReactElement;
   /** The element shown when the list has no rows. */
   empty?: ReactElement;
   /** Whether to show the end-of-list marker. By default, it is shown only if several pages were loaded. */
-  end?: boolean;
+  showsEnd?: boolean;
 }
 
-/** The next page is requested when one of the last `AHEAD` rows becomes visible. */
-const AHEAD = 3;
+/** The next page is requested when one of the last `PRELOAD_ROWS` rows becomes visible. */
+const PRELOAD_ROWS = 3;
 
 /** A paginated list for `usePages`, with pull-to-refresh. Loads the next page when the user scrolls near the end. */
 export function PageList<R>({
   pages,
-  row,
-  ground,
-  head,
-  pinned,
+  renderRow,
+  surface,
+  header,
+  stickyHeader,
   empty = <EmptyView />,
-  end,
+  showsEnd,
 }: PageListProps<R>) {
-  const { rows, came, failed, loading, further, isLong, more, reload } = pages;
-  const room = useBottomInset();
-  const pull = usePullToRefresh(reload);
-  const last = (rows?.length ?? 0) - 1;
-  const stale = !!rows && !further;
+  const { rows, loadedAt, failure, loading, isNextPage, hasSeveralPages, loadMore, reload } = pages;
+  const bottomInset = useBottomInset();
+  const refreshProps = usePullToRefresh(reload);
+  const lastIndex = (rows?.length ?? 0) - 1;
+  const stale = !!rows && !isNextPage;
   // Whether a list with no rows shows `empty`. An out-of-date list may gain rows when it reloads, so it shows a loading
   // indicator until the reload succeeds or fails.
-  const isEmpty = !!rows && (!pages.stale || !!failed);
-  const none = (
+  const isEmpty = !!rows && (!pages.stale || !!failure);
+  const emptyContent = (
     <View style={styles.none}>
       <PaddedContext value>
-        {isEmpty ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
+        {isEmpty ? empty : failure ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />}
       </PaddedContext>
     </View>
   );
-  // `pinned` is rendered as the first item, because `FlatList` makes items sticky by index.
-  const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
-  const shift = pinned ? 1 : 0;
+  // `stickyHeader` is rendered as the first item, because `FlatList` makes items sticky by index.
+  const entries: (R | typeof stickyHeader)[] = stickyHeader ? [stickyHeader, ...(rows ?? [])] : (rows ?? []);
+  const indexOffset = stickyHeader ? 1 : 0;
   // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it doesn't fire after a
   // page with few rows is loaded.
-  const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
-    const seen = viewableItems.at(-1)?.index ?? -1;
-    if (!failed && rows && seen - shift > last - AHEAD) more();
-  });
+  const onVisibleRowsChange = useLatest(
+    ({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
+      const lastVisible = viewableItems.at(-1)?.index ?? -1;
+      if (!failure && rows && lastVisible - indexOffset > lastIndex - PRELOAD_ROWS) loadMore();
+    },
+  );
   return (
     <View style={styles.list}>
-      {failed && stale && <StaleNote failed={failed} retry={reload} loading={loading} came={came} />}
+      {failure && stale && (
+        <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={loadedAt} />
+      )}
       <FlatList
         data={entries}
         keyExtractor={(_, index) => String(index)}
-        stickyHeaderIndices={pinned && [1]}
-        renderItem={({ item, index: place }) => {
-          const index = place - shift;
-          if (index < 0) return <>{pinned}</>;
+        stickyHeaderIndices={stickyHeader && [1]}
+        renderItem={({ item, index: itemIndex }) => {
+          const index = itemIndex - indexOffset;
+          if (index < 0) return <>{stickyHeader}</>;
           return (
             <Row
               item={item}
               index={index}
-              isLast={index === last}
-              draw={row as DrawRow<unknown>}
-              ground={ground}
+              isLast={index === lastIndex}
+              render={renderRow as RenderRow<unknown>}
+              surface={surface}
             />
           );
         }}
-        contentContainerStyle={[styles.content, { paddingBottom: 12 + room }]}
-        refreshControl={<RefreshControl {...pull} />}
+        contentContainerStyle={[styles.content, { paddingBottom: 12 + bottomInset }]}
+        refreshControl={<RefreshControl {...refreshProps} />}
         ListHeaderComponent={
-          <View style={head ? styles.head : ground !== 'sheet' && styles.above}>{head}</View>
+          <View style={header ? styles.head : surface !== 'sheet' && styles.above}>{header}</View>
         }
-        ListEmptyComponent={none}
+        ListEmptyComponent={emptyContent}
         ListFooterComponent={
-          last >= 0 ? <Foot pages={pages} told={end ?? !!isLong} /> : pinned ? none : undefined
+          lastIndex >= 0 ? (
+            <ListFooter pages={pages} showsEnd={showsEnd ?? !!hasSeveralPages} />
+          ) : stickyHeader ? (
+            emptyContent
+          ) : undefined
         }
-        // `FlatList` doesn't allow this callback to change between renders, so `watch` uses `useLatest`.
-        onViewableItemsChanged={watch}
+        // `FlatList` doesn't allow this callback to change between renders, so `onVisibleRowsChange` uses `useLatest`.
+        onViewableItemsChanged={onVisibleRowsChange}
       />
     </View>
   );
@@ -108,40 +116,40 @@ interface RowProps {
   item: unknown;
   index: number;
   isLast: boolean;
-  draw: DrawRow<unknown>;
-  ground: PageListProps<unknown>['ground'];
+  render: RenderRow<unknown>;
+  surface: PageListProps<unknown>['surface'];
 }
 
-const Row = memo(({ item, index, isLast, draw, ground }: RowProps) => (
+const Row = memo(({ item, index, isLast, render, surface }: RowProps) => (
   <View
     style={[
-      ground ? styles[ground] : styles.apart,
-      ground === 'card' && index === 0 && styles.top,
-      ground === 'card' && isLast && styles.bottom,
+      surface ? styles[surface] : styles.apart,
+      surface === 'card' && index === 0 && styles.top,
+      surface === 'card' && isLast && styles.bottom,
     ]}
   >
-    <View style={!!ground && [styles.joined, index > 0 && styles.next]}>{draw(item, index)}</View>
+    <View style={!!surface && [styles.joined, index > 0 && styles.next]}>{render(item, index)}</View>
   </View>
 ));
 
 /**
- * The list footer. Shows a spinner while the next page loads. After the last page, shows the end marker if `told` is
- * true. Between pages, shows a "load more" or "retry" button.
+ * The list footer. Shows a spinner while the next page loads. After the last page, shows the end marker if `showsEnd`
+ * is true. Between pages, shows a "load more" or "retry" button.
  */
-function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
-  const { failed, loading, further, ended, more } = pages;
+function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: boolean }) {
+  const { failure, loading, isNextPage, isComplete, loadMore } = pages;
   if (loading)
     return (
-      further && (
+      isNextPage && (
         <View style={styles.foot}>
           <ActivityIndicator size="small" color={colors.hint} accessibilityLabel="正在加载" />
           <Text style={styles.hint}>正在加载更多</Text>
         </View>
       )
     );
-  if (ended)
+  if (isComplete)
     return (
-      told && (
+      showsEnd && (
         <View style={styles.foot}>
           <View style={styles.dash} />
           <Text style={styles.hint}>没有更多数据了</Text>
@@ -149,15 +157,15 @@ function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
         </View>
       )
     );
-  const broken = further && failed;
+  const nextPageFailure = isNextPage && failure;
   return (
     <View style={styles.foot}>
-      {broken && (
+      {nextPageFailure && (
         <Text style={styles.hint} accessibilityRole="alert">
-          {reasonOf(broken)}
+          {errorMessageOf(nextPageFailure)}
         </Text>
       )}
-      <Button text={broken ? '重新加载' : '加载更多'} press={more} />
+      <Button text={nextPageFailure ? '重新加载' : '加载更多'} onPress={loadMore} />
     </View>
   );
 }

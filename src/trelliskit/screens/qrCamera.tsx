@@ -2,8 +2,8 @@ import { Suspense, useRef } from 'react';
 import { Camera, type CameraApi, CameraType } from 'react-native-camera-kit';
 import type { QrCameraProps } from './qrCameraProps';
 
-/** The back camera's preview. Calls `read` with each QR code that it detects. */
-export function QrCamera({ read, style }: QrCameraProps) {
+/** The back camera's preview. Calls `onScan` with each QR code that it detects. */
+export function QrCamera({ onScan, style }: QrCameraProps) {
   // Keep this ref, although nothing reads it. `Camera` mutates its props, but React freezes props in development.
   // Passing a ref makes React give `Camera` an unfrozen copy of the props.
   const camera = useRef<CameraApi>(null);
@@ -16,7 +16,7 @@ export function QrCamera({ read, style }: QrCameraProps) {
         flashMode="auto"
         scanBarcode
         allowedBarcodeTypes={['qr']}
-        onReadCode={({ nativeEvent }) => read(nativeEvent.codeStringValue)}
+        onReadCode={({ nativeEvent }) => onScan(nativeEvent.codeStringValue)}
       />
     </Suspense>
   );

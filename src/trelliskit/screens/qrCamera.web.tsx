@@ -5,7 +5,7 @@ import { TextInput } from '../views/text';
 import type { QrCameraProps } from './qrCameraProps';
 
 /** The browser's substitute for the camera: a text input whose value is treated as the scanned code. */
-export function QrCamera({ read, style }: QrCameraProps) {
+export function QrCamera({ onScan, style }: QrCameraProps) {
   const [text, setText] = useState('');
   return (
     <View style={style}>
@@ -18,7 +18,7 @@ export function QrCamera({ read, style }: QrCameraProps) {
           value={text}
           onChangeText={setText}
         />
-        <Button text="识别" kind="main" press={() => read(text)} />
+        <Button text="识别" kind="main" onPress={() => onScan(text)} />
       </View>
       <View style={styles.below} />
     </View>

@@ -3,5 +3,5 @@ import type { ViewProps } from 'react-native';
 /** The props shared by the native `QrCamera` and its `.web` variant. */
 export interface QrCameraProps extends Pick<ViewProps, 'style'> {
   /** Called with the text of a scanned code. On Android, it is also called without text if a code is unreadable. */
-  read(text?: string | null): void;
+  onScan(text?: string | null): void;
 }

@@ -7,44 +7,46 @@ import { useService } from '../service';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { useHeader } from './header';
-import { useLeave } from './navigation';
+import { useCloseScreen } from './navigation';
 import { QrCamera } from './qrCamera';
 
-const WINDOW = 260;
+const WINDOW_SIZE = 260;
 
 interface ScanPageProps {
   title: string;
-  hint: string;
+  instruction: string;
   /** Receives the first scanned code. Later codes are ignored. */
-  read(text: string): void;
+  onScan(text: string): void;
 }
 
 /** A full-screen QR code scanner. */
-export function ScanPage({ title, hint, read }: ScanPageProps) {
-  const { ask } = useService();
-  const leave = useLeave();
+export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
+  const { showDialog } = useService();
+  const closeScreen = useCloseScreen();
   const { top } = useSafeAreaInsets();
-  const done = useRef(false);
+  const hasScanned = useRef(false);
   useHeader({ hidden: true, background: '#000000' });
-  const take = (text?: string | null) => {
-    if (done.current) return;
-    done.current = true;
+  const handleCode = (text?: string | null) => {
+    if (hasScanned.current) return;
+    hasScanned.current = true;
     if (text) {
       Vibration.vibrate(500);
-      return read(text);
+      return onScan(text);
     }
-    ask({ title: '提示', text: '扫描失败，请将手机对准二维码重新尝试', buttons: ['确定'] }).then(() => {
-      done.current = false;
-    });
+    showDialog({ title: '提示', text: '扫描失败，请将手机对准二维码重新尝试', buttons: ['确定'] }).then(
+      () => {
+        hasScanned.current = false;
+      },
+    );
   };
   return (
     <View style={styles.page}>
-      {/* Style the status bar here on Android. On iOS, `fitStatusBar` styles it, because all services share it. */}
+      {/* Style the status bar here on Android. On iOS, `updateStatusBar` styles it, because all services share it. */}
       {platform === 'android' && <StatusBar barStyle="light-content" />}
       <View style={[styles.bar, { paddingTop: top }]}>
         <Pressable
           style={styles.close}
-          onPress={() => leave()}
+          onPress={() => closeScreen()}
           accessibilityRole="button"
           accessibilityLabel="关闭"
         >
@@ -54,7 +56,7 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
         <View style={styles.close} />
       </View>
       <View style={styles.page}>
-        <QrCamera read={take} style={StyleSheet.absoluteFill} />
+        <QrCamera onScan={handleCode} style={StyleSheet.absoluteFill} />
         <View style={styles.over} pointerEvents="none">
           <View style={[styles.veil, styles.above]} />
           <View style={styles.middle}>
@@ -65,7 +67,7 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
             <View style={styles.veil} />
           </View>
           <View style={[styles.veil, styles.below]}>
-            <Text style={styles.hint}>{hint}</Text>
+            <Text style={styles.hint}>{instruction}</Text>
           </View>
         </View>
       </View>
@@ -74,20 +76,20 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
 }
 
 function SweepingLine() {
-  const [at] = useState(() => new Animated.Value(0));
+  const [offset] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const useNativeDriver = Platform.OS !== 'web';
-    const sweep = Animated.timing(at, {
+    const animation = Animated.timing(offset, {
       toValue: 200,
       duration: 2500,
       easing: Easing.linear,
       useNativeDriver,
     });
-    const sweeping = Animated.loop(sweep);
-    sweeping.start();
-    return () => sweeping.stop();
-  }, [at]);
-  return <Animated.View style={[styles.line, { transform: [{ translateY: at }] }]} />;
+    const loop = Animated.loop(animation);
+    loop.start();
+    return () => loop.stop();
+  }, [offset]);
+  return <Animated.View style={[styles.line, { transform: [{ translateY: offset }] }]} />;
 }
 
 const styles = StyleSheet.create({
@@ -98,9 +100,9 @@ const styles = StyleSheet.create({
   over: { ...StyleSheet.absoluteFill },
   veil: { flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   above: { flex: 1 },
-  middle: { height: WINDOW, flexDirection: 'row' },
+  middle: { height: WINDOW_SIZE, flexDirection: 'row' },
   below: { flex: 2, alignItems: 'center', paddingTop: 20 },
-  window: { width: WINDOW, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
+  window: { width: WINDOW_SIZE, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
   line: { height: 2, backgroundColor: '#3DD068' },
   hint: { color: '#FFFFFF' },
 });

@@ -3,7 +3,7 @@ import { openScreens } from '../../../playground/testing';
 import { SearchHeader } from './search';
 
 const search = jest.fn();
-const Tester = () => <SearchHeader hint="请输入科室名称" search={search} />;
+const Tester = () => <SearchHeader placeholder="请输入科室名称" onSearch={search} />;
 
 test('searches for the text as typed and rejects emoji', async () => {
   await openScreens({ Tester });

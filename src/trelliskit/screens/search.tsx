@@ -8,128 +8,128 @@ import { Pressable } from '../views/pressable';
 import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { LeftBack, useHeader } from './header';
-import { useLeave } from './navigation';
+import { useCloseScreen } from './navigation';
 
-interface SearchEntryProps {
-  hint: string;
-  press(): void;
+interface SearchButtonProps {
+  placeholder: string;
+  onPress(): void;
   /** Set this prop when the button is on a white card instead of the page background. */
   onCard?: boolean;
 }
 
 /** A button that looks like a search field and opens the search screen. */
-export const SearchEntry = ({ hint, press, onCard }: SearchEntryProps) => (
+export const SearchButton = ({ placeholder, onPress, onCard }: SearchButtonProps) => (
   <Pressable
     style={[styles.field, onCard ? styles.grey : styles.white]}
-    onPress={press}
+    onPress={onPress}
     accessibilityRole="button"
   >
     <Search size={18} color={colors.hint} />
     <Text style={styles.hint} numberOfLines={1}>
-      {hint}
+      {placeholder}
     </Text>
   </Pressable>
 );
 
 interface SearchFieldProps {
-  hint: string;
+  placeholder: string;
   value: string;
-  change(text: string): void;
+  onChange(text: string): void;
   /** Called when the keyboard's search key is pressed. */
-  search?(): void;
+  onSearch?(): void;
   /** Focuses the field when the screen opens. */
-  ready?: boolean;
+  autoFocus?: boolean;
   /** Called when the clear button is pressed. Without this prop, the field has no clear button. */
-  clear?(): void;
+  onClear?(): void;
   /** Set this prop when the field is on a white card instead of the page background. */
   onCard?: boolean;
   /** The toast shown when the user types an emoji. Emoji are rejected because hospitals can't search for them. */
-  refusal?: string;
+  emojiMessage?: string;
 }
 
 export function SearchField({
-  hint,
+  placeholder,
   value,
-  change,
-  search,
-  ready,
-  clear,
+  onChange,
+  onSearch,
+  autoFocus,
+  onClear,
   onCard,
-  refusal = '搜索内容不能包含表情符',
+  emojiMessage = '搜索内容不能包含表情符',
 }: SearchFieldProps) {
   const { toast } = useService();
   return (
     <View style={[styles.field, onCard && styles.grey]}>
       <Search size={18} color={colors.hint} />
       <TextInput
-        style={[styles.input, !value && hint.length > 10 && styles.longHint]}
+        style={[styles.input, !value && placeholder.length > 10 && styles.longHint]}
         value={value}
-        onChangeText={text => (hasEmoji(text.trim()) ? toast(refusal) : change(text))}
-        onSubmitEditing={search}
-        autoFocus={ready}
+        onChangeText={text => (hasEmoji(text.trim()) ? toast(emojiMessage) : onChange(text))}
+        onSubmitEditing={onSearch}
+        autoFocus={autoFocus}
         autoCorrect={false}
         returnKeyType="search"
-        placeholder={hint}
-        accessibilityLabel={hint}
+        placeholder={placeholder}
+        accessibilityLabel={placeholder}
       />
-      {!!clear && !!value && <ClearButton press={clear} />}
+      {!!onClear && !!value && <ClearButton onPress={onClear} />}
     </View>
   );
 }
 
-interface SearchHeaderProps extends Pick<SearchFieldProps, 'hint' | 'refusal'> {
+interface SearchHeaderProps extends Pick<SearchFieldProps, 'placeholder' | 'emojiMessage'> {
   /** Called with the untrimmed text when the user submits the search. */
-  search?(text: string): void;
+  onSearch?(text: string): void;
   /** Called whenever the text changes. Use it for searches that need no submit button. */
-  typing?(text: string): void;
-  /** Called after the clear button empties the field. The button is available if `cleared` or `typing` is set. */
-  cleared?(): void;
+  onChange?(text: string): void;
+  /** Called after the clear button empties the field. The button is available if `onClear` or `onChange` is set. */
+  onClear?(): void;
 }
 
 /** A search bar that replaces the header of a search screen. */
 export function SearchHeader({
-  hint,
-  refusal,
-  search,
-  typing,
-  cleared = typing && (() => {}),
+  placeholder,
+  emojiMessage,
+  onSearch,
+  onChange,
+  onClear = onChange && (() => {}),
 }: SearchHeaderProps) {
   const { top } = useSafeAreaInsets();
-  const { ink } = usePalette();
-  const leave = useLeave();
+  const { primary } = usePalette();
+  const closeScreen = useCloseScreen();
   const [text, setText] = useState('');
   useHeader({ hidden: true });
   const submit = () => {
     Keyboard.dismiss();
-    search?.(text);
+    onSearch?.(text);
   };
-  const change = (to: string) => {
-    setText(to);
-    typing?.(to);
+  const changeText = (newText: string) => {
+    setText(newText);
+    onChange?.(newText);
   };
   const clear = () => {
-    change('');
-    cleared?.();
+    changeText('');
+    onClear?.();
   };
   return (
     <View style={[styles.header, { paddingTop: top }]}>
       <View style={styles.back}>
-        <LeftBack onPress={() => leave()} />
+        <LeftBack onPress={() => closeScreen()} />
       </View>
       <View style={styles.wide}>
         <SearchField
-          hint={hint}
-          refusal={refusal}
+          placeholder={placeholder}
+          emojiMessage={emojiMessage}
           value={text}
-          change={change}
-          search={submit}
-          ready={!!search}
-          clear={cleared && clear}
+          onChange={changeText}
+          onSearch={submit}
+          autoFocus={!!onSearch}
+          onClear={onClear && clear}
         />
       </View>
-      {search ? (
+      {onSearch ? (
         <Pressable style={styles.submit} onPress={submit} accessibilityRole="button">
-          <Text style={[styles.submitText, { color: ink }]}>搜索</Text>
+          <Text style={[styles.submitText, { color: primary }]}>搜索</Text>
         </Pressable>
       ) : (
         <View style={styles.end} />

@@ -16,9 +16,9 @@ import { type Service, useService } from '../service';
 import type { Endpoints } from '../service/endpoints';
 import { installEndpoints } from '../service/endpoints';
 import { colors } from '../views/theme';
-import { Boundary } from './boundary';
+import { ErrorBoundary } from './boundary';
 import { closeService } from './closeService';
-import { Closing, NavigatorHeader } from './header';
+import { CloseServiceContext, NavigatorHeader } from './header';
 import type { LazyComponent } from './lazy';
 import type { Routes, RouteTarget, ScreenName } from './navigation';
 
@@ -27,19 +27,19 @@ export interface Route {
   params?: Record<string, unknown>;
 }
 
-interface Definition {
+interface ServiceDefinition {
   /** The code that identifies the service in usage reports (analytics events sent to the host). */
   features?: string;
   endpoints?: readonly Endpoints[];
   /** Runs any further setup before the first screen renders. */
-  ready?(service: Service): void;
+  prepare?(service: Service): void;
   routes: Routes;
   /** Chooses the first screen and its parameters. By default, the service starts at the first entry in `routes`. */
-  start?(service: Service): RouteTarget | undefined;
+  initialRoute?(service: Service): RouteTarget | undefined;
   /** Returns a route's page name for usage reports. If omitted, navigation isn't reported. */
-  report?(route: Route, service: Service): string;
+  usagePage?(route: Route, service: Service): string;
   /** The page name sent in a usage report when the service starts. */
-  firstReport?: string | ((service: Service) => string);
+  firstUsagePage?: string | ((service: Service) => string);
   /**
    * Closes the service and returns control to the host. Called when the user goes back from the service's first screen.
    * `screen` is the name of that screen.
@@ -57,48 +57,48 @@ export interface ServiceRoot {
 }
 
 /** Creates a service's root component, which sets up the service once per launch and then renders its screens. */
-export function defineService(definition: Definition): ServiceRoot {
+export function defineService(definition: ServiceDefinition): ServiceRoot {
   const Stack = createNativeStackNavigator<ParamListBase>();
   const {
     features = '',
     endpoints = [],
     routes,
-    report,
-    firstReport,
+    usagePage,
+    firstUsagePage,
     close = service => closeService(service),
   } = definition;
 
   const setUp = (service: Service) => {
     for (const table of endpoints) installEndpoints(service, table);
     service.features = features;
-    if (firstReport)
-      service.host.reportUsage(typeof firstReport === 'string' ? firstReport : firstReport(service));
-    definition.ready?.(service);
-    return definition.start?.(service);
+    if (firstUsagePage)
+      service.host.reportUsage(typeof firstUsagePage === 'string' ? firstUsagePage : firstUsagePage(service));
+    definition.prepare?.(service);
+    return definition.initialRoute?.(service);
   };
   const [firstScreen] = Object.values(routes) as Partial<LazyComponent<never>>[];
 
   // biome-ignore lint/correctness/noComponentHookFactories: `defineService` runs only once for each service
   function ServiceRoot() {
-    const { service, host, hidePassedToast } = useService();
-    const [first] = useState(() => setUp(service));
-    const leave = useCallback((screen: ScreenName) => close(service, screen), [service]);
+    const { service, host, hideOldToast } = useService();
+    const [initialRoute] = useState(() => setUp(service));
+    const closeFrom = useCallback((screen: ScreenName) => close(service, screen), [service]);
     const navigation = useNavigationContainerRef();
     // Only the topmost service should respond to the Android back key. The standard `NavigationContainer` would respond
     // in every open service, so this component uses `BaseNavigationContainer` with `useBackKey`.
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
-      <Closing value={leave}>
+      <CloseServiceContext value={closeFrom}>
         <LinkingContext value={noLinks}>
           <BaseNavigationContainer
             ref={navigation}
             theme={theme}
-            initialState={first && { routes: [first] }}
+            initialState={initialRoute && { routes: [initialRoute] }}
             onStateChange={state => {
               markViewChanged();
-              hidePassedToast();
+              hideOldToast();
               const route = focusedRoute(state);
-              if (route && report) host.reportUsage(report(route, service));
+              if (route && usagePage) host.reportUsage(usagePage(route, service));
             }}
           >
             <Stack.Navigator screenOptions={{ header }} screenLayout={withBoundary}>
@@ -108,7 +108,7 @@ export function defineService(definition: Definition): ServiceRoot {
             </Stack.Navigator>
           </BaseNavigationContainer>
         </LinkingContext>
-      </Closing>
+      </CloseServiceContext>
     );
   }
   return Object.assign(ServiceRoot, { firstScreen: firstScreen?.load?.() });
@@ -122,7 +122,7 @@ const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 
 /** Wraps a screen in an error boundary, so that the header and back button remain if the screen fails to render. */
-const withBoundary = ({ children }: { children: ReactElement }) => <Boundary>{children}</Boundary>;
+const withBoundary = ({ children }: { children: ReactElement }) => <ErrorBoundary>{children}</ErrorBoundary>;
 
 type State = NavigationState | PartialState<NavigationState> | undefined;
 

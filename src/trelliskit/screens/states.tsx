@@ -3,9 +3,9 @@ import Inbox from 'lucide-react-native/icons/inbox';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
 import { type ReactElement, type ReactNode, useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { type Failure, reasonOf } from '../request';
-import { momentOf, momentText } from '../rules/dates';
-import { LONG_WAIT, useWaited } from '../service/hooks';
+import { errorMessageOf, type Failure } from '../request';
+import { dateTimeOf, dateTimeText } from '../rules/dates';
+import { LONG_WAIT, useElapsed } from '../service/hooks';
 import { Button, type Icon, PaddedContext, tagColors } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
@@ -20,12 +20,12 @@ interface StateViewProps {
 
 /** A centred message that explains why a screen has no content, with an optional action. */
 export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
-  const { tint, ink } = usePalette();
-  const isRoomy = useContext(PaddedContext);
+  const { tint, primary } = usePalette();
+  const isPadded = useContext(PaddedContext);
   return (
-    <View style={[styles.state, !isRoomy && styles.apart]}>
+    <View style={[styles.state, !isPadded && styles.apart]}>
       <View style={[styles.stateIcon, { backgroundColor: tint }]}>
-        <Icon size={44} color={ink} strokeWidth={1.6} />
+        <Icon size={44} color={primary} strokeWidth={1.6} />
       </View>
       <Text style={styles.stateTitle}>{title}</Text>
       {!!text && <Text style={styles.stateText}>{text}</Text>}
@@ -38,26 +38,26 @@ export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateView
   <StateView icon={Inbox} title={title} {...rest} />
 );
 
-interface FailedViewProps {
-  failed: Failure;
+interface ErrorViewProps {
+  failure: Failure;
   /** Retries the load. Omit it when a retry can't help. */
-  retry?(): void;
+  onRetry?(): void;
   /** An extra button that offers an alternative to retrying. */
-  other?: ReactElement;
+  extraAction?: ReactElement;
 }
 
-export function FailedView({ failed, retry, other }: FailedViewProps) {
-  const answered = failed.code !== '';
+export function ErrorView({ failure, onRetry, extraAction }: ErrorViewProps) {
+  const hasResponse = failure.code !== '';
   return (
     <StateView
-      icon={answered ? CircleAlert : WifiOff}
-      title={reasonOf(failed)}
-      text={answered ? undefined : '请检查网络后再试一次'}
+      icon={hasResponse ? CircleAlert : WifiOff}
+      title={errorMessageOf(failure)}
+      text={hasResponse ? undefined : '请检查网络后再试一次'}
       action={
-        (retry || other) && (
+        (onRetry || extraAction) && (
           <View style={styles.ways}>
-            {retry && <Button text="重新加载" kind="main" press={retry} />}
-            {other}
+            {onRetry && <Button text="重新加载" kind="main" onPress={onRetry} />}
+            {extraAction}
           </View>
         )
       }
@@ -70,12 +70,12 @@ export function FailedView({ failed, retry, other }: FailedViewProps) {
  * delayed to avoid flicker on fast responses. A "slow network" message appears after a long wait.
  */
 export function LoadingCanBack() {
-  const slow = useWaited(200);
-  const long = useWaited(LONG_WAIT);
+  const showsSpinner = useElapsed(200);
+  const isSlow = useElapsed(LONG_WAIT);
   return (
     <View style={styles.waiting}>
-      <ActivityIndicator color={colors.hint} animating={slow} accessibilityLabel="正在加载" />
-      {long && (
+      <ActivityIndicator color={colors.hint} animating={showsSpinner} accessibilityLabel="正在加载" />
+      {isSlow && (
         <Text style={styles.stateText} accessibilityLiveRegion="polite">
           网络较慢，请稍候
         </Text>
@@ -84,28 +84,30 @@ export function LoadingCanBack() {
   );
 }
 
-interface StaleNoteProps {
-  failed: Failure;
-  retry(): void;
+interface ErrorBannerProps {
+  failure: Failure;
+  onRetry(): void;
   loading?: boolean;
   /** When the displayed data was received. */
-  came?: Date;
+  loadedAt?: Date;
 }
 
 /** An error banner with a retry button. Use it when a load has failed but the screen still has content to show. */
-export function StaleNote({ failed, retry, loading, came }: StaleNoteProps) {
-  const isRoomy = useContext(PaddedContext);
+export function ErrorBanner({ failure, onRetry, loading, loadedAt }: ErrorBannerProps) {
+  const isPadded = useContext(PaddedContext);
   return (
-    <View style={[styles.stale, isRoomy && styles.round]}>
+    <View style={[styles.stale, isPadded && styles.round]}>
       <View style={styles.staleWords}>
         <Text style={styles.staleText} accessibilityRole="alert">
-          {reasonOf(failed)}
+          {errorMessageOf(failure)}
         </Text>
-        {came && (
-          <Text style={styles.staleText}>{`以下内容更新于 ${momentText(momentOf(came)).slice(5)}`}</Text>
+        {loadedAt && (
+          <Text
+            style={styles.staleText}
+          >{`以下内容更新于 ${dateTimeText(dateTimeOf(loadedAt)).slice(5)}`}</Text>
         )}
       </View>
-      <Button text="重新加载" press={retry} disabled={loading} />
+      <Button text="重新加载" onPress={onRetry} disabled={loading} />
     </View>
   );
 }
@@ -124,26 +126,26 @@ interface LoadedProps<T> {
  * reload fails, the earlier content stays visible below an error banner.
  */
 export function Loaded<T>({ load, children, empty, refused }: LoadedProps<T>) {
-  const { data, came, failed, loading, stale, reload } = load;
+  const { data, loadedAt, failure, loading, stale, reload } = load;
   // While an empty list is waiting to be reloaded, show the spinner instead of `empty`, because the reload may add
   // rows.
-  const none = stale && !failed ? <LoadingCanBack /> : empty;
+  const emptyContent = stale && !failure ? <LoadingCanBack /> : empty;
   if (data !== undefined)
     return (
       <>
-        {failed && <StaleNote failed={failed} retry={reload} loading={loading} came={came} />}
-        {empty && Array.isArray(data) && !data.length ? none : children(data)}
+        {failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={loadedAt} />}
+        {empty && Array.isArray(data) && !data.length ? emptyContent : children(data)}
       </>
     );
-  if (refused && failed?.code)
+  if (refused && failure?.code)
     return (
       <>
-        <StaleNote failed={failed} retry={reload} loading={loading} />
+        <ErrorBanner failure={failure} onRetry={reload} loading={loading} />
         {refused}
       </>
     );
   if (loading) return <LoadingCanBack />;
-  if (failed) return <FailedView failed={failed} retry={reload} />;
+  if (failure) return <ErrorView failure={failure} onRetry={reload} />;
   return empty ?? <EmptyView />;
 }
 
@@ -189,7 +191,7 @@ const styles = StyleSheet.create({
     marginTop: 2,
     fontSize: 14,
     lineHeight: 21,
-    color: colors.third,
+    color: colors.tertiaryText,
     textAlign: 'center',
   },
   stateAction: { marginTop: 24 },

@@ -1,4 +1,4 @@
-import { type Fields, listOf, recordOf, textOf } from '../rules/json';
+import { type Fields, listOf, recordParser, textOf } from '../rules/json';
 import { AppCode } from '../service/editions';
 import { operationsOf } from '../service/endpoints';
 import { settingEndpoints } from '../service/kitEndpoints';
@@ -7,8 +7,8 @@ import type { Service } from '.';
 const settings = operationsOf(settingEndpoints);
 
 /**
- * Maps service names to the platform's service codes. The services listed in `namedByCode` and `online` below are
- * handled separately, in `transformModuleNameToServiceCode`.
+ * Maps service names to the platform's service codes. The services listed in `numericNames` and `onlineServices` below
+ * are handled separately, in `transformModuleNameToServiceCode`.
  */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',
@@ -27,17 +27,17 @@ const serviceCodes: Record<string, string> = {
   CheckAppointment: '10036',
   ReexamAppointment: '10088',
 };
-const namedByCode =
+const numericNames =
   '10090 10141 10126 10074 10164 10148 10076 10129 10167 10106 10150 10070 10157 10113'.split(' ');
-const online =
+const onlineServices =
   'InternetHospital Prescription MedicineRecord NurseService Mine_NurseEvaluate AfterClinicalGuidelines'.split(
     ' ',
   );
 
 export const CheckServiceTool = {
   transformModuleNameToServiceCode(name: string, app: unknown): string {
-    if (online.includes(name)) return app === AppCode.RILOM ? '10049' : '10120';
-    if (namedByCode.includes(name)) return name;
+    if (onlineServices.includes(name)) return app === AppCode.RILOM ? '10049' : '10120';
+    if (numericNames.includes(name)) return name;
     return Object.hasOwn(serviceCodes, name) ? (serviceCodes[name] ?? '') : '';
   },
 
@@ -47,10 +47,10 @@ export const CheckServiceTool = {
    */
   async check({ launch, launchText, call, host, busy }: Service, hospitalNo: string, serviceCode: string) {
     const { app, plat } = launch;
-    const appVersion = (await host.ask('getAppVersion')) || launchText('appVersion');
+    const appVersion = (await host.callAsync('getAppVersion')) || launchText('appVersion');
     const fields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
-    const answer = await busy(call(settings.checkhospitalappservice, fields));
-    return answer.ok ? { ...answer, data: String(answer.data) === '1' } : answer;
+    const result = await busy(call(settings.checkhospitalappservice, fields));
+    return result.ok ? { ...result, data: String(result.data) === '1' } : result;
   },
 };
 
@@ -60,12 +60,12 @@ export const HospitalConfig = {
    * choose the endpoint that lists an account's patients.
    */
   gethospbindmode: ({ call }: Service, hospitalNo: string) =>
-    call(settings.gethospbindmode, { hospitalNo }, { read: recordOf({ bindMode: textOf }) }),
+    call(settings.gethospbindmode, { hospitalNo }, { parse: recordParser({ bindMode: textOf }) }),
 
   /** Loads the account's patients at a hospital. Use this request when the hospital's `bindMode` setting is "2". */
   querypatientinfolist: ({ launch, call }: Service, hospitalNo: string) => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo, userId };
-    return call(settings.querypatientinfolist, fields, { read: listOf<Fields> });
+    return call(settings.querypatientinfolist, fields, { parse: listOf<Fields> });
   },
 };

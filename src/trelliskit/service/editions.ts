@@ -93,21 +93,21 @@ export const isStaffApp = ({ launchText }: Service) => /^[23]$|_[23]$/.test(laun
 /** Creates a rule that is true only in these editions: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */
 export const inEditions =
   (...editions: readonly Edition[]) =>
-  ({ is }: Service) =>
-    is(...editions);
+  ({ isEdition }: Service) =>
+    isEdition(...editions);
 
 /** Creates a rule that is true in every edition except these. */
-export const exceptIn =
+export const exceptEditions =
   (...editions: readonly Edition[]) =>
-  ({ is }: Service) =>
-    !is(...editions);
+  ({ isEdition }: Service) =>
+    !isEdition(...editions);
 
 /** Creates a rule with a value per edition and a default for all other editions: `byEdition({ RILOM: 60 }, 20)`. */
 export const byEdition =
-  <T>(own: { readonly [E in Edition]?: T }, others: T) =>
+  <T>(overrides: { readonly [E in Edition]?: T }, fallback: T) =>
   ({ launch }: Service): T => {
     const edition = editionOf(launch.app);
-    return (edition && own[edition]) ?? others;
+    return (edition && overrides[edition]) ?? fallback;
   };
 
 export type Hospital = keyof typeof HospitalNo;

@@ -22,10 +22,10 @@ export const endpoints = <K extends string>(table: Endpoints<K>) => table;
  * Returns the URL of the server for reports and medicines, taken from the launch parameters. The URL is `fetchAddress`
  * if `fetchFlag` is "1", and `msaHost` otherwise.
  */
-export const fetchServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchRecord) =>
+export const reportServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchRecord) =>
   String(fetchFlag) === '1' ? fetchAddress : msaHost;
 
-export interface Address {
+export interface Endpoint {
   url: string;
   version: string;
 }
@@ -37,11 +37,11 @@ export function endpointVersion<K extends string>(
 ): string {
   const edition = editionOf(app);
   const hospital = (Object.keys(hospitals) as Hospital[]).find(name => isHospital(hospitalNo, name));
-  const own = (edition && editions[edition]?.[key]) ?? (hospital && hospitals[hospital]?.[key]);
-  return own ?? rows[key]?.[1] ?? '';
+  const override = (edition && editions[edition]?.[key]) ?? (hospital && hospitals[hospital]?.[key]);
+  return override ?? rows[key]?.[1] ?? '';
 }
 
-function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: LaunchRecord): Address {
+function endpointFor<K extends string>(table: Endpoints<K>, key: K, launch: LaunchRecord): Endpoint {
   const server = table.server ? table.server(launch) : launch.msaHost;
   return {
     url: textOf(server) + table.rows[key][0],
@@ -53,22 +53,22 @@ function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: Launch
  * Makes a service use the URLs and versions in `table`. They apply to every operation with a matching name, and replace
  * any that were installed earlier under that name.
  */
-export function installEndpoints({ launch, addresses }: Service, table: Endpoints) {
-  for (const key of Object.keys(table.rows)) addresses[key] = addressIn(table, key, launch);
+export function installEndpoints({ launch, endpoints }: Service, table: Endpoints) {
+  for (const key of Object.keys(table.rows)) endpoints[key] = endpointFor(table, key, launch);
 }
 
 /** A function that returns an operation's URL and version for a service. */
-export type Operation = (service: Service) => Address;
+export type Operation = (service: Service) => Endpoint;
 
 /**
  * Creates an `Operation` for each row of `table`, to pass to `call`. A service can override an operation's URL and
  * version with `installEndpoints`.
  */
 export const operationsOf = <K extends string>(table: Endpoints<K>): Record<K, Operation> => {
-  const where =
+  const operationFor =
     (key: K): Operation =>
-    ({ launch, addresses }) =>
-      addresses[key] ?? addressIn(table, key, launch);
+    ({ launch, endpoints }) =>
+      endpoints[key] ?? endpointFor(table, key, launch);
   const keys = Object.keys(table.rows) as K[];
-  return Object.fromEntries(keys.map(key => [key, where(key)])) as Record<K, Operation>;
+  return Object.fromEntries(keys.map(key => [key, operationFor(key)])) as Record<K, Operation>;
 };

@@ -9,7 +9,7 @@ import { markSessionActive, sessionFor } from './session';
 // before using them.
 
 /** The open services, from bottom to top. The front service is last. */
-const running: Service[] = [];
+const openServices: Service[] = [];
 
 /** Open services that the host isn't showing, such as preloaded services. They sit at the bottom of the stack. */
 const hiddenServices = new WeakSet<Service>();
@@ -18,57 +18,58 @@ const hiddenServices = new WeakSet<Service>();
  * Returns the service that the user sees, or `undefined` if no service is visible. To get the service that a screen
  * belongs to, use `useService()` instead.
  */
-export function inFront(): Service | undefined {
-  const top = running.at(-1);
+export function frontService(): Service | undefined {
+  const top = openServices.at(-1);
   return top && !hiddenServices.has(top) ? top : undefined;
 }
 
-export const isInFront = (service: Service) => service === inFront();
+export const isInFront = (service: Service) => service === frontService();
 
 /** Whether the host still has the service open. */
-export const isRunning = (service: Service) => running.includes(service);
+export const isRunning = (service: Service) => openServices.includes(service);
 
 /** Returns the topmost open service that matches the predicate. */
-export const findTopmost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
+export const findTopmost = (matches: (service: Service) => boolean) =>
+  [...openServices].reverse().find(matches);
 
 /** Services that the host is about to close. Back key presses skip these services and go to the service below. */
-const leaving = new WeakSet<Service>();
+const closingServices = new WeakSet<Service>();
 
 /** Records that the host is about to close a service. Does nothing if no other service is open. */
 export function markServiceClosing(service: Service) {
-  if (running.length > 1) leaving.add(service);
+  if (openServices.length > 1) closingServices.add(service);
 }
 
-export const hasBackKey = (service: Service) =>
-  service === findTopmost(one => !leaving.has(one) && !hiddenServices.has(one));
+export const receivesBackKey = (service: Service) =>
+  service === findTopmost(candidate => !closingServices.has(candidate) && !hiddenServices.has(candidate));
 
-/** Runs `work` as soon as the service is in front. If the service closes first, `work` never runs. */
-export function whenInFront(service: Service, work: () => void) {
-  if (isInFront(service)) work();
-  else service.waiting.push(work);
+/** Runs `callback` as soon as the service is in front. If the service closes first, `callback` never runs. */
+export function whenInFront(service: Service, callback: () => void) {
+  if (isInFront(service)) callback();
+  else service.waitingCallbacks.push(callback);
 }
 
 /**
- * Runs `work` immediately, unless the front service belongs to a different account from `service`. In that case, `work`
- * waits until `service` is in front.
+ * Runs `callback` immediately, unless the front service belongs to a different account from `service`. In that case,
+ * `callback` waits until `service` is in front.
  */
-export function unlessAnotherAccount(service: Service, work: () => void) {
-  const account = inFront()?.session;
-  if (!account || account === service.session) work();
-  else whenInFront(service, work);
+export function whenAccountActive(service: Service, callback: () => void) {
+  const account = frontService()?.session;
+  if (!account || account === service.session) callback();
+  else whenInFront(service, callback);
 }
 
 /**
- * Adds a newly started service to the top of the stack. If the service passed as `before` is still open, the new
+ * Adds a newly started service to the top of the stack. If the service passed as `replaced` is still open, the new
  * service takes its place in the stack instead.
  */
-export function registerService(service: Service, before?: Service) {
-  const place = before ? running.indexOf(before) : -1;
-  if (place < 0) running.push(service);
-  else running[place] = service;
+export function registerService(service: Service, replaced?: Service) {
+  const index = replaced ? openServices.indexOf(replaced) : -1;
+  if (index < 0) openServices.push(service);
+  else openServices[index] = service;
   service.session = sessionFor(service);
-  markSessionActive(service, running);
-  goOn();
+  markSessionActive(service, openServices);
+  onStackChange();
 }
 
 /**
@@ -78,13 +79,13 @@ export function registerService(service: Service, before?: Service) {
 export function bringToFront(service: Service) {
   // A touch event can arrive after its service has closed. Ignore such an event.
   if (!isRunning(service)) return;
-  leaving.delete(service);
+  closingServices.delete(service);
   hiddenServices.delete(service);
-  markSessionActive(service, running);
+  markSessionActive(service, openServices);
   if (isInFront(service)) return;
-  forget(service);
-  running.push(service);
-  goOn();
+  removeFromStack(service);
+  openServices.push(service);
+  onStackChange();
 }
 
 /**
@@ -95,25 +96,25 @@ export function setServiceVisible(service: Service, isVisible: boolean) {
   if (!isRunning(service) || isVisible !== hiddenServices.has(service)) return;
   if (isVisible) return bringToFront(service);
   hiddenServices.add(service);
-  forget(service);
-  running.unshift(service);
-  goOn();
+  removeFromStack(service);
+  openServices.unshift(service);
+  onStackChange();
 }
 
 /** Removes a closed service from the stack. If it was in front, the next visible service takes its place. */
 export function unregisterService(service: Service) {
-  forget(service);
-  goOn();
+  removeFromStack(service);
+  onStackChange();
 }
 
-function forget(service: Service) {
-  const place = running.indexOf(service);
-  if (place >= 0) running.splice(place, 1);
+function removeFromStack(service: Service) {
+  const index = openServices.indexOf(service);
+  if (index >= 0) openServices.splice(index, 1);
 }
 
-function goOn() {
-  fitStatusBar();
-  for (const work of inFront()?.waiting.splice(0) ?? []) work();
+function onStackChange() {
+  updateStatusBar();
+  for (const callback of frontService()?.waitingCallbacks.splice(0) ?? []) callback();
 }
 
 let isLight = false;
@@ -122,8 +123,8 @@ let isLight = false;
  * Updates the iOS status bar to match the front service's header: the text is light if the header is dark. Does nothing
  * outside iOS.
  */
-export function fitStatusBar() {
-  const isDark = !!inFront()?.isDark;
+export function updateStatusBar() {
+  const isDark = !!frontService()?.hasDarkHeader;
   if (platform !== 'ios' || isDark === isLight) return;
   isLight = isDark;
   StatusBar.setBarStyle(isDark ? 'light-content' : 'default');

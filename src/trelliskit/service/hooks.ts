@@ -2,85 +2,86 @@ import { type SetStateAction, useEffect, useEffectEvent, useLayoutEffect, useRef
 import { useService } from '.';
 import { whenInFront } from './front';
 
-/** Runs `start` once on mount. If `start` returns a function, that function runs on unmount. */
-export function useMount(start: () => undefined | (() => void)) {
+/** Runs `effect` once on mount. If `effect` returns a function, that function runs on unmount. */
+export function useMount(effect: () => undefined | (() => void)) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs only on mount
-  useEffect(start, []);
+  useEffect(effect, []);
 }
 
 /**
- * Returns a stable function that always calls the `work` passed in the latest render. Use this hook for a callback that
- * is stored, or that is called after an `await`. Inside effects, use React's `useEffectEvent` instead.
+ * Returns a stable function that always calls the `callback` passed in the latest render. Use this hook for a callback
+ * that is stored, or that is called after an `await`. Inside effects, use React's `useEffectEvent` instead.
  */
-export function useLatest<G extends unknown[], R>(work: (...given: G) => R): (...given: G) => R {
-  const latest = useRef(work);
+export function useLatest<G extends unknown[], R>(callback: (...args: G) => R): (...args: G) => R {
+  const latest = useRef(callback);
   useLayoutEffect(() => {
-    latest.current = work;
+    latest.current = callback;
   });
-  const [same] = useState(
+  const [stable] = useState(
     () =>
-      (...given: G) =>
-        latest.current(...given),
+      (...args: G) =>
+        latest.current(...args),
   );
-  return same;
+  return stable;
 }
 
 /**
- * Wraps `work` so that only one run is active at a time. Calls made during a run, such as a second tap, are ignored.
+ * Wraps `callback` so that only one run is active at a time. Calls made during a run, such as a second tap, are
+ * ignored.
  */
-export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<unknown>) {
+export function useSubmit<G extends unknown[]>(callback: (...args: G) => Promise<unknown>) {
   const running = useRef(false);
-  return (...given: G): void => {
+  return (...args: G): void => {
     if (running.current) return;
     running.current = true;
-    work(...given).finally(() => {
+    callback(...args).finally(() => {
       running.current = false;
     });
   };
 }
 
 /**
- * Runs `work` after a delay of `after` milliseconds. If `after` is `undefined`, no timer runs.
- * Changing `after` restarts the timer. To restart the timer with the same delay, change `turn`.
- * `work` is postponed for as long as this service is not visible.
+ * Runs `callback` after a delay of `delay` milliseconds. If `delay` is `undefined`, no timer runs.
+ * Changing `delay` restarts the timer. To restart the timer with the same delay, change `restartKey`.
+ * `callback` is postponed for as long as this service is not visible.
  */
-export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
+export function useTimer(callback: () => void, delay: number | undefined, restartKey?: unknown) {
   const service = useService();
-  const ring = useEffectEvent(work);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `turn` restarts the timer
+  const onTimeout = useEffectEvent(callback);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `restartKey` restarts the timer
   useEffect(() => {
-    if (after === undefined) return;
-    let gone = false;
-    const timer = setTimeout(whenInFront, after, service, () => gone || ring());
+    if (delay === undefined) return;
+    let isCancelled = false;
+    const timer = setTimeout(whenInFront, delay, service, () => isCancelled || onTimeout());
     return () => {
-      gone = true;
+      isCancelled = true;
       clearTimeout(timer);
     };
-  }, [after, turn, service]);
+  }, [delay, restartKey, service]);
 }
 
 /** Resolves after `time` milliseconds. */
-export const pause = (time: number) => new Promise<void>(done => setTimeout(done, time));
+export const pause = (time: number) => new Promise<void>(resolve => setTimeout(resolve, time));
 
 /** The time in milliseconds after which a loading indicator also shows a "slow network" message. */
 export const LONG_WAIT = 5000;
 
 /** Returns false at first, and true once `time` milliseconds have passed. */
-export function useWaited(time: number): boolean {
-  const [waited, setWaited] = useState(false);
-  useTimer(() => setWaited(true), time);
-  return waited;
+export function useElapsed(time: number): boolean {
+  const [hasElapsed, setElapsed] = useState(false);
+  useTimer(() => setElapsed(true), time);
+  return hasElapsed;
 }
 
 /** Returns the seconds left in a countdown, updated every second, and a function that starts the countdown. */
-export function useCountdown(): [left: number, start: (seconds: number) => void] {
+export function useCountdown(): [secondsLeft: number, start: (seconds: number) => void] {
   const [end, setEnd] = useState(0);
   const [now, setNow] = useState(0);
   useTimer(() => setNow(Date.now()), end > now ? Math.min(1000, end - now) : undefined, now);
   const start = (seconds: number) => {
-    const from = Date.now();
-    setNow(from);
-    setEnd(from + seconds * 1000);
+    const startedAt = Date.now();
+    setNow(startedAt);
+    setEnd(startedAt + seconds * 1000);
   };
   return [Math.max(0, Math.ceil((end - now) / 1000)), start];
 }
@@ -98,40 +99,41 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
 /** Identifies the patient that a form is currently for, so that the form can keep separate input for each patient. */
 export interface FormOwner {
   /** The key under which `useStatePerOwner` stores this person's input. */
-  name: string;
+  key: string;
   /** Returns the selected person's key. Call this on every edit, so that `useFormOwner` detects the first edit. */
-  settle(): string;
+  keyForEdit(): string;
 }
 
-/** Lets a form keep separate input for each person. `who` is the ID of the selected person. */
-export function useFormOwner(who: string | undefined): FormOwner {
+/** Lets a form keep separate input for each person. `ownerId` is the ID of the selected person. */
+export function useFormOwner(ownerId: string | undefined): FormOwner {
   // Text typed before anyone is selected must not be lost when the user selects a person. The form therefore uses the
-  // key '' until the user makes an edit with a person selected. That person (`first`) keeps the key ''. From then on,
-  // each additional person uses their ID as the key.
-  const first = useRef<string>(undefined);
-  const nameNow = () => (!first.current || who === first.current ? '' : (who ?? 'nobody'));
-  const settle = () => {
-    first.current ??= who;
-    return nameNow();
+  // key '' until the user makes an edit with a person selected. That person (`firstOwner`) keeps the key ''. From then
+  // on, each additional person uses their ID as the key.
+  const firstOwner = useRef<string>(undefined);
+  const currentKey = () =>
+    !firstOwner.current || ownerId === firstOwner.current ? '' : (ownerId ?? 'nobody');
+  const keyForEdit = () => {
+    firstOwner.current ??= ownerId;
+    return currentKey();
   };
-  return { name: nameNow(), settle };
+  return { key: currentKey(), keyForEdit };
 }
 
 /**
- * Works like `useState`, but keeps a separate value for each person that the user selects in a form. `start` is the
- * initial value.
+ * Works like `useState`, but keeps a separate value for each person that the user selects in a form. `initialValue` is
+ * the initial value.
  */
 export function useStatePerOwner<T>(
-  { name, settle }: FormOwner,
-  start: T,
-): [T, (next: SetStateAction<T>) => void] {
-  const [all, setAll] = useState<Readonly<Record<string, T>>>({});
-  const change = (next: SetStateAction<T>) => {
-    const his = settle();
-    setAll(known => {
-      const before = known[his] ?? start;
-      return { ...known, [his]: next instanceof Function ? next(before) : next };
+  { key, keyForEdit }: FormOwner,
+  initialValue: T,
+): [T, (newValue: SetStateAction<T>) => void] {
+  const [values, setValues] = useState<Readonly<Record<string, T>>>({});
+  const setValue = (newValue: SetStateAction<T>) => {
+    const editKey = keyForEdit();
+    setValues(previous => {
+      const value = previous[editKey] ?? initialValue;
+      return { ...previous, [editKey]: newValue instanceof Function ? newValue(value) : newValue };
     });
   };
-  return [all[name] ?? start, change];
+  return [values[key] ?? initialValue, setValue];
 }

@@ -3,9 +3,9 @@ import type { Host } from '../host';
 import type { Overlay } from '../overlay';
 import type { Call, ShowError } from '../request';
 import type { Send } from '../request/send';
-import { fieldsOf, readJson, textOf } from '../rules/json';
+import { fieldsOf, parseJson, textOf } from '../rules/json';
 import type { Edition, Theme } from './editions';
-import type { Address } from './endpoints';
+import type { Endpoint } from './endpoints';
 import type { Session } from './session';
 
 /**
@@ -35,7 +35,7 @@ export interface Service extends Overlay {
   /** Returns a launch parameter as a string, or "" if the parameter is neither a string nor a finite number. */
   launchText(field: LaunchField): string;
   /** Whether the service runs in one of these editions. */
-  is(...editions: readonly Edition[]): boolean;
+  isEdition(...editions: readonly Edition[]): boolean;
   theme: Theme;
   /** Requests data from the platform. */
   readonly call: Call;
@@ -53,15 +53,15 @@ export interface Service extends Overlay {
   /** The code that identifies this service in usage analytics. */
   features: string;
   /** The URL and version of platform operations, by operation name. `installEndpoints` adds the entries. */
-  readonly addresses: Record<string, Address>;
+  readonly endpoints: Record<string, Endpoint>;
   /** The session of the service's account. Set when the service is mounted. */
   session?: Session;
   /** Callbacks that are waiting for this service to become the frontmost service. */
-  readonly waiting: (() => void)[];
+  readonly waitingCallbacks: (() => void)[];
   /** The route key of the focused screen. */
-  screen?: string;
+  focusedRouteKey?: string;
   /** Whether the focused screen has a dark header, which needs light status bar text. */
-  isDark?: boolean;
+  hasDarkHeader?: boolean;
   /**
    * The route keys of screens that sent a change to the platform but got no readable response. The platform may have
    * saved the change anyway.
@@ -93,9 +93,9 @@ export const openedByPush = ({ launch }: Service): boolean =>
  * Returns a value that the host passed at launch, such as an order ID. Looks for `field` among the top-level launch
  * parameters first, then inside the three nested objects below.
  */
-export const namedAtLaunch = ({ launch }: Service, field: string): string =>
+export const launchValue = ({ launch }: Service, field: string): string =>
   [launch, launch.targetPageParams, launch.lookReportAndVisitParmas, launch.pushInfo]
-    .map(record => textOf(fieldsOf(readJson(record))[field]))
+    .map(record => textOf(fieldsOf(parseJson(record))[field]))
     .find(Boolean) ?? '';
 
 /** Overrides the edition's main colour with the host's colour, if the host provides one. */

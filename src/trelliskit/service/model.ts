@@ -1,26 +1,30 @@
 import { createStore, type StoreApi, useStore } from 'zustand';
 import { type Service, useService } from '.';
 
-type Actions = Record<string, (...given: never[]) => unknown>;
+type Actions = Record<string, (...args: never[]) => unknown>;
 
 /**
- * Defines a store that the screens of one service share. `start` is the initial state, and `actions` creates the
+ * Defines a store that the screens of one service share. `initialState` is the initial state, and `actions` creates the
  * functions that change the state.
  *
- * The result has two methods: `of(service)` returns the actions, and the hook `use()` returns the current state.
+ * The result has two methods: `actionsFor(service)` returns the actions, and the hook `use()` returns the current
+ * state.
  */
 export function defineModel<S extends object, A extends Actions>(
-  start: S,
-  actions: (set: (part: Partial<S>) => void, get: () => S, service: Service) => A,
-): { of(service: Service): A; use(): S } {
-  const made = new WeakMap<Service, { store: StoreApi<S>; actions: A }>();
-  const at = (service: Service) => {
-    const known = made.get(service);
-    if (known) return known;
-    const store = createStore<S>(() => start);
-    const own = { store, actions: actions(part => store.setState(part), store.getState, service) };
-    made.set(service, own);
-    return own;
+  initialState: S,
+  actions: (set: (changes: Partial<S>) => void, get: () => S, service: Service) => A,
+): { actionsFor(service: Service): A; use(): S } {
+  const instances = new WeakMap<Service, { store: StoreApi<S>; actions: A }>();
+  const instanceFor = (service: Service) => {
+    const existing = instances.get(service);
+    if (existing) return existing;
+    const store = createStore<S>(() => initialState);
+    const instance = { store, actions: actions(changes => store.setState(changes), store.getState, service) };
+    instances.set(service, instance);
+    return instance;
   };
-  return { of: service => at(service).actions, use: () => useStore(at(useService()).store) };
+  return {
+    actionsFor: service => instanceFor(service).actions,
+    use: () => useStore(instanceFor(useService()).store),
+  };
 }

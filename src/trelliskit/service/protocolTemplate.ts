@@ -1,18 +1,18 @@
-import { recordOf, textOf } from '../rules/json';
+import { recordParser, textOf } from '../rules/json';
 import { operationsOf } from '../service/endpoints';
 import { protocolEndpoints } from '../service/kitEndpoints';
 import type { Service } from '.';
 
 /** Parses a template: a notice or agreement that the hospital has written for its users. */
-const readTemplate = recordOf({ informedTemplateId: textOf, /** The text, as HTML. */ content: textOf });
-export type ProtocolTemplate = ReturnType<typeof readTemplate>;
+const parseTemplate = recordParser({ informedTemplateId: textOf, /** The text, as HTML. */ content: textOf });
+export type ProtocolTemplate = ReturnType<typeof parseTemplate>;
 
 const protocols = operationsOf(protocolEndpoints);
 
 export const ProtocolTemplateService = {
   getUserProtocolTemplate({ launch, call }: Service, templateCode: string, hospitalNo = launch.hospitalNo) {
     const fields = { appCode: launch.app, hospitalNo, templateCode };
-    return call(protocols.UserProtocolTemplate, fields, { read: readTemplate });
+    return call(protocols.UserProtocolTemplate, fields, { parse: parseTemplate });
   },
 
   /** Records on the platform that the user has read the template. Returns whether that succeeded. */

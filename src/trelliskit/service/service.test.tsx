@@ -22,8 +22,8 @@ test('a covered service keeps its own launch parameters, theme and edition', asy
   const own = startService({ app: AppCode.RILOM, userId: 'below' });
   const { result } = await renderHook(useService, inside(own));
   startService({ app: AppCode.VOMAR, userId: 'above' });
-  const { launch, theme, is } = result.current;
-  expect([launch.userId, theme.HospitalName, is('RILOM'), is('VOMAR')]).toEqual([
+  const { launch, theme, isEdition } = result.current;
+  expect([launch.userId, theme.HospitalName, isEdition('RILOM'), isEdition('VOMAR')]).toEqual([
     'below',
     'RILOM',
     true,
@@ -41,8 +41,8 @@ test('two open instances of a service have separate state, accounts and URLs', (
   const [one, other] = ['one', 'other'].map(userId =>
     startService({ moduleName: 'Prescription', userId, msaHost: `http://${userId}` }),
   ) as [Service, Service];
-  OwnSpace.of(one).write('paid');
-  expect([one, other].map(service => OwnSpace.of(service).read())).toEqual(['one: paid', 'other: ']);
+  OwnSpace.actionsFor(one).write('paid');
+  expect([one, other].map(service => OwnSpace.actionsFor(service).read())).toEqual(['one: paid', 'other: ']);
   expect([one, other].map(service => Find(service).url)).toEqual(['http://one/find', 'http://other/find']);
 });
 
@@ -75,25 +75,30 @@ test('a closed service sends no further close requests to the host', async () =>
 });
 
 test('a host event goes to the topmost service that listens for it, but the unread count goes to all services', async () => {
-  const heard: unknown[] = [];
+  const received: unknown[] = [];
   const services = ['first', 'second'].map(userId => startService({ userId }));
   for (const service of services)
     await renderHook(() => {
       const { launch } = useService();
-      useHostEvent('Bluetooth', ({ low }) => heard.push(`${low} of ${launch.userId}`));
-      useHostEvent('changeUnreadMsgCount', count => heard.push(`${count} for ${launch.userId}`));
-      useHostEvent('FaceRecognitionKey', () => heard.push(`check of ${launch.userId}`));
+      useHostEvent('Bluetooth', ({ low }) => received.push(`${low} of ${launch.userId}`));
+      useHostEvent('changeUnreadMsgCount', count => received.push(`${count} for ${launch.userId}`));
+      useHostEvent('FaceRecognitionKey', () => received.push(`check of ${launch.userId}`));
     }, inside(service));
-  const told = async (tell: () => void) => {
-    heard.length = 0;
-    await act(async () => tell());
-    return heard;
+  const receivedDuring = async (emit: () => void) => {
+    received.length = 0;
+    await act(async () => emit());
+    return received;
   };
   const reading = { low: '80', height: '120', heat: '70', date: '' };
   const above = startService({ userId: 'a message from the hospital' });
-  expect(await told(() => host.emit('Bluetooth', reading))).toEqual(['80 of second']);
-  expect(await told(() => host.emit('changeUnreadMsgCount', 3))).toEqual(['3 for first', '3 for second']);
-  expect(await told(() => services[0]?.host.emit('FaceRecognitionKey'))).toEqual(['check of first']);
+  expect(await receivedDuring(() => host.emit('Bluetooth', reading))).toEqual(['80 of second']);
+  expect(await receivedDuring(() => host.emit('changeUnreadMsgCount', 3))).toEqual([
+    '3 for first',
+    '3 for second',
+  ]);
+  expect(await receivedDuring(() => services[0]?.host.emit('FaceRecognitionKey'))).toEqual([
+    'check of first',
+  ]);
   unregisterService(above);
 });
 
@@ -132,17 +137,17 @@ test("assigns form input to the person selected at the next edit, and keeps each
     ({ who }: { who?: string }) => useStatePerOwner(useFormOwner(who), 'nothing'),
     { initialProps: {} },
   );
-  const said = async (who: string) => {
+  const messageTo = async (who: string) => {
     await rerender({ who });
     return result.current[0];
   };
   await act(async () => result.current[1]('a cough'));
-  expect(await said('tapped by mistake')).toBe('a cough');
-  expect(await said('meant')).toBe('a cough');
+  expect(await messageTo('tapped by mistake')).toBe('a cough');
+  expect(await messageTo('meant')).toBe('a cough');
   await act(async () => result.current[1]('a cough, since Monday'));
-  expect(await said('tapped by mistake')).toBe('nothing');
+  expect(await messageTo('tapped by mistake')).toBe('nothing');
   const sayLate = result.current[1];
-  expect(await said('meant')).toBe('a cough, since Monday');
+  expect(await messageTo('meant')).toBe('a cough, since Monday');
   await act(async () => sayLate('a photo that took its time'));
   expect(result.current[0]).toBe('a cough, since Monday');
 });

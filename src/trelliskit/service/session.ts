@@ -22,27 +22,27 @@ export interface Session {
 /** Sessions by account ID. Signing in after a sign-out starts a new session. */
 const sessions = new Map<string, Session>();
 
-const accountOf = ({ launch }: Service) => textOf(launch.userId);
+const accountIdOf = ({ launch }: Service) => textOf(launch.userId);
 
 /**
  * Returns the session of the service's account, and creates the session if needed. Returns `undefined` if the service
  * has no account.
  */
 export function sessionFor(service: Service): Session | undefined {
-  const account = accountOf(service);
+  const account = accountIdOf(service);
   const session = sessions.get(account) ?? {};
   if (!account) return undefined;
   sessions.set(account, session);
   return session;
 }
 
-function end(account: string) {
+function endSession(account: string) {
   Object.assign(sessions.get(account) ?? {}, { hasEnded: true, isPast: true });
   sessions.delete(account);
 }
 
 /** Ends the session after the user has signed out or deleted the account. */
-export const markSignedOut = (service: Service) => end(accountOf(service));
+export const markSignedOut = (service: Service) => endSession(accountIdOf(service));
 
 /**
  * Ends the session because the platform rejected the account's sign-in ticket. Returns whether the host must be
@@ -60,15 +60,16 @@ export function markTicketRejected({ session }: Service): boolean {
  */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;
-  if (!session || sessions.get(accountOf(service)) !== session) return;
+  if (!session || sessions.get(accountIdOf(service)) !== session) return;
   // Allow requests even if the ticket was rejected earlier, because the user may have signed in again through the host.
   Object.assign(session, { hasEnded: false, isPast: false });
-  for (const [account, other] of sessions) {
-    if (other === session) continue;
-    other.isPast = true;
+  for (const [account, otherSession] of sessions) {
+    if (otherSession === session) continue;
+    otherSession.isPast = true;
     // Remove the session if it has ended or no running service uses it. Otherwise keep it, because the user may return
     // to its service.
-    if (other.hasEnded || !running.some(one => one.session === other)) end(account);
+    if (otherSession.hasEnded || !running.some(openService => openService.session === otherSession))
+      endSession(account);
   }
 }
 

@@ -1,29 +1,34 @@
-import { forgetFiles } from '../device/files';
-import { forgetPhotos } from '../device/photos';
+import { deleteAllFiles } from '../device/files';
+import { deleteCachedPhotos } from '../device/photos';
 import { textOf } from '../rules/json';
 import { createTaskQueue } from '../rules/turns';
 import { JsonStorage } from '.';
 
 /** Returns the storage key for an account's pending photo uploads. The stored value lists the photos by file name. */
-export const photoNotes = (userId: unknown) => `photos of records: ${textOf(userId)}`;
+export const pendingPhotosKey = (userId: unknown) => `photos of records: ${textOf(userId)}`;
 
 /** Deletes the account's list of pending photo uploads. Also deletes all saved reports and cached photos. */
-export async function forgetAccount(userId: unknown): Promise<void> {
-  await Promise.all([forgetFiles(), forgetPhotos(), JsonStorage.delete(photoNotes(userId)).catch(() => {})]);
+export async function deleteAccountData(userId: unknown): Promise<void> {
+  await Promise.all([
+    deleteAllFiles(),
+    deleteCachedPhotos(),
+    JsonStorage.delete(pendingPhotosKey(userId)).catch(() => {}),
+  ]);
 }
 
-const LAST = 'last account';
+const LAST_ACCOUNT = 'last account';
 const enqueue = createTaskQueue();
-let hasBegun = false;
+let hasClearedPhotos = false;
 
 /** Records which account is signed in, and deletes leftover data. */
-export const beginAccount = (userId: string) =>
+export const prepareAccount = (userId: string) =>
   enqueue(async () => {
-    const last = textOf(await JsonStorage.get(LAST));
+    const previous = textOf(await JsonStorage.get(LAST_ACCOUNT));
     // After a change of account, delete the previous account's data.
-    if (last && last !== userId) await forgetAccount(last);
+    if (previous && previous !== userId) await deleteAccountData(previous);
     // If the account is unchanged, clear the photo cache once per app start. Keep photos that are waiting to upload.
-    else if (!hasBegun) await forgetPhotos(JSON.stringify(await JsonStorage.get(photoNotes(userId))));
-    hasBegun = true;
-    if (last !== userId) await JsonStorage.save(LAST, userId);
+    else if (!hasClearedPhotos)
+      await deleteCachedPhotos(JSON.stringify(await JsonStorage.get(pendingPhotosKey(userId))));
+    hasClearedPhotos = true;
+    if (previous !== userId) await JsonStorage.save(LAST_ACCOUNT, userId);
   });

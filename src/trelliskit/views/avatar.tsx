@@ -5,19 +5,19 @@ import { usePalette } from './theme';
 
 /** Shows a person's picture, or a placeholder if there is no picture or it fails to load. */
 export function RoundAvatar({ source, height = 48 }: { source?: string; height?: number }) {
-  const { ink, main } = usePalette();
-  const [broken, setBroken] = useState<string>();
+  const { primary, brand } = usePalette();
+  const [failedSource, setFailedSource] = useState<string>();
   const size = { width: height, height, borderRadius: height / 2 };
-  if (source && source !== broken)
-    return <Image source={{ uri: source }} style={size} onError={() => setBroken(source)} />;
+  if (source && source !== failedSource)
+    return <Image source={{ uri: source }} style={size} onError={() => setFailedSource(source)} />;
   return (
     <View style={[styles.frame, size]}>
       <Svg width={height} height={height} viewBox="0 0 48 48">
-        <Circle cx={24} cy={24} r={24} fill={main} fillOpacity={0.16} />
-        <Circle cx={24} cy={18} r={8.5} fill={ink} fillOpacity={0.4} />
+        <Circle cx={24} cy={24} r={24} fill={brand} fillOpacity={0.16} />
+        <Circle cx={24} cy={18} r={8.5} fill={primary} fillOpacity={0.4} />
         <Path
           d="M24 36l-5-6.5a14 14 0 0 0-10 13.5V48h30v-5a14 14 0 0 0-10-13.5z"
-          fill={ink}
+          fill={primary}
           fillOpacity={0.4}
         />
       </Svg>

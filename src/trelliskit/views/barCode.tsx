@@ -2,20 +2,20 @@ import Code128 from 'jsbarcode/bin/barcodes/CODE128/CODE128_AUTO';
 import { useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { pathOfBars } from '../rules/bars';
+import { barsToSvgPath } from '../rules/bars';
 import { Text } from './text';
 
 /**
  * Encodes text as a CODE128 pattern such as "1101...", where 1 is black and 0 is white. Returns "" if the text is empty
  * or can't be encoded.
  */
-export function barsOf(text: string): string {
+export function encodeBars(text: string): string {
   const code = new Code128(text, {});
   return text && code.valid() ? code.encode().data : '';
 }
 
-/** The maximum width of the thinnest bar, in points. Each 0 or 1 that `barsOf` returns is as wide as that bar. */
-const WIDEST = 3;
+/** The maximum width of the thinnest bar, in points. Each 0 or 1 that `encodeBars` returns is as wide as that bar. */
+const MAX_BAR_WIDTH = 3;
 
 interface BarCodeProps {
   text: string;
@@ -26,22 +26,25 @@ interface BarCodeProps {
 
 /** Shows text as a CODE128 bar code for the hospital's scanners, with a caption below. */
 export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
-  const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
-  const bars = barsOf(text);
+  const [availableWidth, setAvailableWidth] = useState(Number.POSITIVE_INFINITY);
+  const bars = encodeBars(text);
   // Bars scan best when their width is a whole number of physical pixels.
   const pixel = 1 / PixelRatio.get();
-  const bar = Math.min(WIDEST, Math.max(1, Math.floor(room / bars.length / pixel)) * pixel);
+  const barWidth = Math.min(
+    MAX_BAR_WIDTH,
+    Math.max(1, Math.floor(availableWidth / bars.length / pixel)) * pixel,
+  );
   return (
-    <View style={styles.all} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
+    <View style={styles.all} onLayout={({ nativeEvent }) => setAvailableWidth(nativeEvent.layout.width)}>
       {!!bars && (
         <Svg
-          width={bars.length * bar}
+          width={bars.length * barWidth}
           height={height}
           viewBox={`0 0 ${bars.length} 1`}
           preserveAspectRatio="none"
           accessibilityLabel="条形码"
         >
-          <Path d={pathOfBars(bars)} fill="#000000" />
+          <Path d={barsToSvgPath(bars)} fill="#000000" />
         </Svg>
       )}
       <Text style={styles.caption}>{caption}</Text>

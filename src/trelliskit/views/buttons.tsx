@@ -8,7 +8,7 @@ import { colors, themedStyles, usePalette } from './theme';
 
 interface ButtonProps {
   text: string;
-  press(): void;
+  onPress(): void;
   /**
    * The button's style:
    * - `main`: filled, for a primary action.
@@ -23,42 +23,42 @@ interface ButtonProps {
   /** Makes the button large and full width, as at the bottom of a form. */
   wide?: boolean;
   /** Reduces the padding, so that four buttons fit in a row. */
-  tight?: boolean;
+  compact?: boolean;
   disabled?: boolean;
   icon?: Icon;
 }
 
 export function Button({
   text,
-  press,
+  onPress,
   kind = 'plain',
   color,
   wide,
-  tight,
+  compact,
   disabled,
   icon: Icon,
 }: ButtonProps) {
   const themed = useButtonStyles();
-  const words = themed[`${kind}Text`];
+  const textStyle = themed[`${kind}Text`];
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityState={{ disabled }}
       disabled={disabled}
       hitSlop={wide ? 0 : 4}
-      onPress={() => void press()}
+      onPress={() => void onPress()}
       style={[
         themed.button,
         wide && themed.wide,
-        tight && themed.tight,
+        compact && themed.tight,
         themed[kind],
         !!color && { borderColor: color, backgroundColor: color },
         disabled && themed.disabled,
       ]}
     >
-      {Icon && <Icon size={20} color={words.color} />}
+      {Icon && <Icon size={20} color={textStyle.color} />}
       <Text
-        style={[themed.text, words, wide && themed.wideText, kind === 'plain' && themed.light]}
+        style={[themed.text, textStyle, wide && themed.wideText, kind === 'plain' && themed.light]}
         numberOfLines={wide ? 2 : 1}
       >
         {text}
@@ -70,9 +70,9 @@ export function Button({
 /** Lays out buttons side by side and wraps them onto further lines as needed. A line holds at most two buttons. */
 export const ButtonRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.row}>
-    {Children.toArray(children).map((button, at) => (
+    {Children.toArray(children).map((button, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: the buttons have no IDs
-      <View key={at} style={styles.share}>
+      <View key={index} style={styles.share}>
         {button}
       </View>
     ))}
@@ -81,17 +81,17 @@ export const ButtonRow = ({ children }: { children: ReactNode }) => (
 
 interface AddButtonProps {
   text: string;
-  press(): void;
+  onPress(): void;
   icon?: Icon;
 }
 
 /** A button with a dashed border, typically for adding an item to a list. */
-export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
+export function AddButton({ text, onPress, icon: Icon = Plus }: AddButtonProps) {
   const themed = useButtonStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
-    <Pressable accessibilityRole="button" onPress={press} style={themed.add}>
-      <Icon size={20} color={ink} />
+    <Pressable accessibilityRole="button" onPress={onPress} style={themed.add}>
+      <Icon size={20} color={primary} />
       <Text style={themed.addText}>{text}</Text>
     </Pressable>
   );
@@ -102,7 +102,7 @@ const styles = StyleSheet.create({
   share: { flexGrow: 1, flexBasis: 'auto', minWidth: '34%' },
 });
 
-const useButtonStyles = themedStyles(({ ink }) => ({
+const useButtonStyles = themedStyles(({ primary }) => ({
   button: {
     height: 36,
     minWidth: 64,
@@ -117,8 +117,8 @@ const useButtonStyles = themedStyles(({ ink }) => ({
   wide: { height: 48, borderRadius: 24, alignSelf: 'stretch' },
   tight: { minWidth: 48, paddingHorizontal: 6 },
   plain: { borderColor: colors.border, backgroundColor: colors.card },
-  chosen: { borderColor: ink, backgroundColor: colors.card },
-  main: { borderColor: ink, backgroundColor: ink },
+  chosen: { borderColor: primary, backgroundColor: colors.card },
+  main: { borderColor: primary, backgroundColor: primary },
   danger: { borderColor: colors.border, backgroundColor: colors.card },
   quiet: { borderColor: '#EEF0F2', backgroundColor: '#EEF0F2' },
   disabled: { opacity: 0.4 },
@@ -126,8 +126,8 @@ const useButtonStyles = themedStyles(({ ink }) => ({
   wideText: { fontSize: 17, lineHeight: 21, fontWeight: '600', textAlign: 'center' },
   light: { fontWeight: '400' },
   plainText: { color: colors.text },
-  chosenText: { color: ink, fontWeight: '500' },
-  quietText: { color: colors.third },
+  chosenText: { color: primary, fontWeight: '500' },
+  quietText: { color: colors.tertiaryText },
   dangerText: { color: colors.error },
   mainText: { color: '#FFFFFF', fontWeight: '600' },
   add: {
@@ -139,8 +139,8 @@ const useButtonStyles = themedStyles(({ ink }) => ({
     borderRadius: 12,
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderColor: ink,
+    borderColor: primary,
     backgroundColor: colors.card,
   },
-  addText: { fontSize: 16, fontWeight: '600', color: ink },
+  addText: { fontSize: 16, fontWeight: '600', color: primary },
 }));

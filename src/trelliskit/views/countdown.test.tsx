@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { inService } from '../../../playground/testing';
-import { Countdown, timeLeft } from './countdown';
+import { Countdown, formatTimeLeft } from './countdown';
 
 test.each([
   [7325, '2:02:05'],
@@ -11,7 +11,7 @@ test.each([
   [7, '07s'],
   [0, ''],
 ])('formats %s seconds as "%s"', (seconds, text) => {
-  expect(timeLeft(seconds)).toBe(text);
+  expect(formatTimeLeft(seconds)).toBe(text);
 });
 
 describe('Countdown with fake timers', () => {
@@ -20,12 +20,15 @@ describe('Countdown with fake timers', () => {
   const pass = (time: number) => act(async () => jest.advanceTimersByTime(time));
 
   test.each([0, 2])('calls over() exactly once, and not before %s seconds have passed', async seconds => {
-    const over = jest.fn();
-    await render(<Countdown seconds={seconds} before="请在 " after=" 内完成支付" over={over} />, inService);
-    expect(screen.getByText(`请在 ${timeLeft(seconds)} 内完成支付`)).toBeTruthy();
+    const onEnd = jest.fn();
+    await render(
+      <Countdown seconds={seconds} prefix="请在 " suffix=" 内完成支付" onEnd={onEnd} />,
+      inService,
+    );
+    expect(screen.getByText(`请在 ${formatTimeLeft(seconds)} 内完成支付`)).toBeTruthy();
     for (let second = 0; second < seconds; second++) await pass(1000);
-    expect(over).not.toHaveBeenCalled();
+    expect(onEnd).not.toHaveBeenCalled();
     for (let second = 0; second < 5; second++) await pass(1000);
-    expect(over).toHaveBeenCalledTimes(1);
+    expect(onEnd).toHaveBeenCalledTimes(1);
   });
 });

@@ -6,7 +6,7 @@ import { Pressable } from './pressable';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
 
-interface CutTextProps extends Omit<TextProps, 'onLayout'> {
+interface TruncatedTextProps extends Omit<TextProps, 'onLayout'> {
   /**
    * Called when the text is truncated, so that the parent can offer to expand the text. May be called more than once.
    */
@@ -14,59 +14,65 @@ interface CutTextProps extends Omit<TextProps, 'onLayout'> {
 }
 
 /** A paragraph limited to `numberOfLines` lines; 0 means no limit. */
-export function MutiRowText({ numberOfLines = 5, onMutiCallBack, style, children, ...rest }: CutTextProps) {
+export function MutiRowText({
+  numberOfLines = 5,
+  onMutiCallBack,
+  style,
+  children,
+  ...rest
+}: TruncatedTextProps) {
   // The text is first laid out in full, because its full height is needed to detect truncation.
-  const [whole, setWhole] = useState<{ text: unknown; height: number }>();
-  const full = whole && whole.text === children ? whole.height : 0;
-  const limited = full > 0 && numberOfLines > 0;
-  const laidOut = ({ nativeEvent }: LayoutChangeEvent) => {
+  const [measured, setMeasured] = useState<{ text: unknown; height: number }>();
+  const fullHeight = measured && measured.text === children ? measured.height : 0;
+  const isLimited = fullHeight > 0 && numberOfLines > 0;
+  const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
     const { height } = nativeEvent.layout;
-    if (!limited) setWhole({ text: children, height });
-    else if (full > height) onMutiCallBack?.();
+    if (!isLimited) setMeasured({ text: children, height });
+    else if (fullHeight > height) onMutiCallBack?.();
   };
   return (
     <Text
       {...rest}
       style={[styles.text, style]}
-      numberOfLines={limited ? numberOfLines : undefined}
-      onLayout={laidOut}
+      numberOfLines={isLimited ? numberOfLines : undefined}
+      onLayout={onLayout}
     >
       {children}
     </Text>
   );
 }
 
-interface LongTextProps {
+interface ExpandableTextProps {
   /** The number of lines shown while the text is collapsed. */
   lines: number;
   /** Places the arrow beside the last line instead of below it. */
-  beside?: boolean;
+  arrowBeside?: boolean;
   children: string;
 }
 
 /** Text that is collapsed to `lines` lines. If the text is longer, an arrow lets the user expand it. */
-export function LongText({ lines, beside, children }: LongTextProps) {
-  const [cut, setCut] = useState(false);
-  const [open, setOpen] = useState(false);
-  const { ink } = usePalette();
-  const Arrow = open ? ChevronUp : ChevronDown;
+export function ExpandableText({ lines, arrowBeside, children }: ExpandableTextProps) {
+  const [isTruncated, setTruncated] = useState(false);
+  const [isExpanded, setExpanded] = useState(false);
+  const { primary } = usePalette();
+  const Arrow = isExpanded ? ChevronUp : ChevronDown;
   return (
-    <View style={beside && styles.beside}>
+    <View style={arrowBeside && styles.beside}>
       <MutiRowText
-        style={[styles.long, beside && styles.wide]}
-        numberOfLines={open ? 0 : lines}
-        onMutiCallBack={() => setCut(true)}
+        style={[styles.long, arrowBeside && styles.wide]}
+        numberOfLines={isExpanded ? 0 : lines}
+        onMutiCallBack={() => setTruncated(true)}
       >
         {children}
       </MutiRowText>
-      {cut && (
+      {isTruncated && (
         <Pressable
-          style={[styles.arrow, beside && styles.corner]}
-          onPress={() => setOpen(!open)}
+          style={[styles.arrow, arrowBeside && styles.corner]}
+          onPress={() => setExpanded(!isExpanded)}
           accessibilityRole="button"
-          accessibilityLabel={open ? '收起' : '展开'}
+          accessibilityLabel={isExpanded ? '收起' : '展开'}
         >
-          <Arrow size={22} color={ink} />
+          <Arrow size={22} color={primary} />
         </Pressable>
       )}
     </View>
@@ -76,7 +82,7 @@ export function LongText({ lines, beside, children }: LongTextProps) {
 const styles = StyleSheet.create({
   text: { marginTop: 10, fontSize: 12, lineHeight: 18, color: 'rgba(68, 68, 68,1)' },
   beside: { flexDirection: 'row', alignItems: 'flex-end' },
-  long: { marginTop: 0, fontSize: 14, lineHeight: 22, color: colors.second },
+  long: { marginTop: 0, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
   wide: { flex: 1 },
   arrow: { minHeight: 44, marginBottom: -12, alignItems: 'center', justifyContent: 'center' },
   corner: { width: 44, marginRight: -12, marginTop: -11, marginBottom: -11 },

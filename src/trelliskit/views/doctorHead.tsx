@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Ruled } from './ruled';
+import { DividedRow } from './ruled';
 import { Text } from './text';
 import { colors } from './theme';
 
-interface DoctorHeadProps {
+interface DoctorHeaderProps {
   avatar?: ReactNode;
   name: string;
   /** Titles shown in smaller text after the name. Empty titles are omitted. */
@@ -20,34 +20,34 @@ interface DoctorHeadProps {
 
 /**
  * The doctor's avatar, name and details at the top of a card:
- * `<DoctorHead avatar={<RoundAvatar source={headIcon} />} name={realName} lines={[hospitalName]} />`.
+ * `<DoctorHeader avatar={<RoundAvatar source={headIcon} />} name={realName} lines={[hospitalName]} />`.
  */
-export const DoctorHead = ({ avatar, name, titles = [], lines, children }: DoctorHeadProps) => (
+export const DoctorHeader = ({ avatar, name, titles = [], lines, children }: DoctorHeaderProps) => (
   <View style={styles.head}>
     {avatar}
     <View style={styles.words}>
       <View style={styles.first}>
-        <Ruled>
+        <DividedRow>
           <Text style={styles.name}>{name}</Text>
           {titles.filter(Boolean).map(title => (
             <Text key={title}>{title}</Text>
           ))}
-        </Ruled>
+        </DividedRow>
         {children}
       </View>
-      {lines.filter(Boolean).map((line, at) =>
+      {lines.filter(Boolean).map((line, index) =>
         Array.isArray(line) ? (
           // biome-ignore lint/suspicious/noArrayIndexKey: lines are identified by their position
-          <Ruled key={at}>
+          <DividedRow key={index}>
             {line.filter(Boolean).map(text => (
               <Text key={text} style={styles.text}>
                 {text}
               </Text>
             ))}
-          </Ruled>
+          </DividedRow>
         ) : (
           // biome-ignore lint/suspicious/noArrayIndexKey: lines are identified by their position
-          <Text key={at} style={styles.text}>
+          <Text key={index} style={styles.text}>
             {line}
           </Text>
         ),
@@ -61,5 +61,5 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   first: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

@@ -4,7 +4,7 @@ import type { Icon } from '.';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
 
-interface EntryProps {
+interface LinkRowProps {
   icon: Icon;
   name: string;
   /** A note below the name, such as a date. */
@@ -15,14 +15,14 @@ interface EntryProps {
 
 /**
  * Renders an icon, a name and an arrow as the content of a pressable card or row. Example:
- * `<Card press={...}><Entry icon={Pill} name={drugName} /></Card>`
+ * `<Card press={...}><LinkRow icon={Pill} name={drugName} /></Card>`
  */
-export function Entry({ icon: Icon, name, note, round }: EntryProps) {
-  const { ink, tint } = usePalette();
+export function LinkRow({ icon: Icon, name, note, round }: LinkRowProps) {
+  const { primary, tint } = usePalette();
   return (
     <View style={styles.entry}>
       <View style={[styles.icon, round && styles.round, { backgroundColor: tint }]}>
-        <Icon size={22} color={ink} strokeWidth={1.8} />
+        <Icon size={22} color={primary} strokeWidth={1.8} />
       </View>
       <View style={styles.words}>
         <Text style={styles.name}>{name}</Text>
@@ -39,5 +39,5 @@ const styles = StyleSheet.create({
   round: { borderRadius: 20 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 16, lineHeight: 23 },
-  note: { fontSize: 13, lineHeight: 18, color: colors.third },
+  note: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

@@ -68,28 +68,30 @@ export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
   </>
 );
 
-interface SubjectCardProps {
+interface SummaryCardProps {
   /** Label and value pairs. Pairs without a value are omitted; `strong` emphasises a value. */
   facts: readonly (readonly [label: string, value?: string, strong?: boolean])[];
   /**
    * Set this when the card is above a form. The labels are then widened, so that the card's values line up with the
    * form's values.
    */
-  form?: boolean;
+  alignsWithForm?: boolean;
   /** Content shown below the facts. */
   children?: ReactNode;
 }
 
-/** A screen's summary card, in the edition's colour: `<SubjectCard facts={[['就诊日期', '2026.12.20']]} />`. */
-export function SubjectCard({ facts, form, children }: SubjectCardProps) {
-  const { ink, onInk } = usePalette();
+/** A screen's summary card, in the edition's colour: `<SummaryCard facts={[['就诊日期', '2026.12.20']]} />`. */
+export function SummaryCard({ facts, alignsWithForm, children }: SummaryCardProps) {
+  const { primary, onPrimary } = usePalette();
   return (
-    <View style={[styles.subject, { backgroundColor: ink }]}>
+    <View style={[styles.subject, { backgroundColor: primary }]}>
       {facts.map(
         ([label, value, strong]) =>
           !!value && (
             <View key={label} style={styles.subjectFact}>
-              <Text style={[styles.subjectLabel, form && styles.formLabel, { color: onInk }]}>{label}</Text>
+              <Text style={[styles.subjectLabel, alignsWithForm && styles.formLabel, { color: onPrimary }]}>
+                {label}
+              </Text>
               <Text style={[styles.subjectValue, strong && styles.strong]}>{value}</Text>
             </View>
           ),
@@ -108,18 +110,18 @@ interface HeadingProps {
   /** Content shown at the right end of the heading. */
   children?: ReactNode;
   /** Set this when the heading is between cards rather than inside a card. Only the margins change. */
-  between?: boolean;
+  betweenCards?: boolean;
 }
 
 /** The heading of a card or of a group of cards. */
-export function Heading({ text, icon: Icon, tinted, between, children }: HeadingProps) {
-  const { main, ink } = usePalette();
+export function Heading({ text, icon: Icon, tinted, betweenCards, children }: HeadingProps) {
+  const { brand, primary } = usePalette();
   return (
-    <View style={[styles.heading, between && styles.between]}>
+    <View style={[styles.heading, betweenCards && styles.between]}>
       {Icon ? (
-        <Icon size={20} color={tinted ? ink : colors.second} />
+        <Icon size={20} color={tinted ? primary : colors.secondaryText} />
       ) : (
-        <View style={[styles.bar, { backgroundColor: main }]} />
+        <View style={[styles.bar, { backgroundColor: brand }]} />
       )}
       <Text style={styles.headingText} accessibilityRole="header">
         {text}
@@ -144,10 +146,10 @@ const styles = StyleSheet.create({
   aside: { maxWidth: '60%' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
   brief: { flexShrink: 1, flexDirection: 'row', gap: 7 },
-  briefLabel: { fontSize: 14, lineHeight: 22, color: colors.third },
-  briefText: { flexShrink: 1, fontSize: 14, lineHeight: 22, color: colors.second },
+  briefLabel: { fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
+  briefText: { flexShrink: 1, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
   close: { paddingVertical: 2 },
-  label: { fontSize: 15, lineHeight: 22, color: colors.third },
+  label: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   column: { minWidth: 66, maxWidth: '40%' },
   wide: { flexShrink: 1 },
   rule: { width: 1, marginVertical: 4, backgroundColor: colors.border },

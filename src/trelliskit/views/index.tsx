@@ -2,7 +2,7 @@ import Info from 'lucide-react-native/icons/info';
 import { createContext, type ReactNode } from 'react';
 import { ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { scrollsByKeys } from '../device/focus';
+import { keyboardScrollProps } from '../device/focus';
 import { usePullToRefresh } from '../service/hooks';
 import { Pressable } from './pressable';
 import { RefreshControl } from './refresh';
@@ -23,39 +23,43 @@ interface ScrollPageProps extends ScrollViewProps {
    * The colour of a background strip at the top of the page, behind the first card. Pass the header's colour to make
    * the header appear to extend downwards.
    */
-  band?: string;
+  bandColor?: string;
 }
 
 /** A scrolling screen of cards, padded at the bottom to clear the safe area inset. */
-export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) {
-  const room = useBottomInset();
-  const pull = usePullToRefresh(load?.reload);
+export function ScrollPage({ load, bandColor, children, ...props }: ScrollPageProps) {
+  const bottomInset = useBottomInset();
+  const refreshProps = usePullToRefresh(load?.reload);
   return (
     <ScrollView
-      {...scrollsByKeys}
+      {...keyboardScrollProps}
       {...props}
-      contentContainerStyle={[styles.scrollPage, !!band && styles.inBand, { paddingBottom: 24 + room }]}
-      refreshControl={load && <RefreshControl {...pull} />}
+      contentContainerStyle={[
+        styles.scrollPage,
+        !!bandColor && styles.inBand,
+        { paddingBottom: 24 + bottomInset },
+      ]}
+      refreshControl={load && <RefreshControl {...refreshProps} />}
     >
-      {!!band && <View style={[styles.band, { backgroundColor: band }]} />}
+      {!!bandColor && <View style={[styles.band, { backgroundColor: bandColor }]} />}
       <PaddedContext value>{children}</PaddedContext>
     </ScrollView>
   );
 }
 
 /** A fixed footer below a scrolling screen, for the main action or a note. */
-export const Foot = ({ children }: { children: ReactNode }) => (
+export const Footer = ({ children }: { children: ReactNode }) => (
   <View style={[styles.foot, { paddingBottom: 12 + useBottomInset() }]}>{children}</View>
 );
 
-/** A note in a fixed footer: `<FootNote>此费用数据仅供参考</FootNote>`. */
-export const FootNote = ({ children }: { children: string }) => (
-  <Foot>
+/** A note in a fixed footer: `<FooterNote>此费用数据仅供参考</FootNote>`. */
+export const FooterNote = ({ children }: { children: string }) => (
+  <Footer>
     <View style={styles.remark}>
-      <Info size={16} color={colors.third} />
+      <Info size={16} color={colors.tertiaryText} />
       <Text style={styles.remarkText}>{children}</Text>
     </View>
-  </Foot>
+  </Footer>
 );
 
 /** Returns the bottom safe area inset, the space taken by the device's navigation bar or home indicator. */
@@ -63,40 +67,40 @@ export const useBottomInset = (): number => useSafeAreaInsets().bottom;
 
 interface CardProps extends ViewProps {
   /** Makes the whole card pressable. Such a card must not contain buttons, as screen readers treat it as one button. */
-  press?(): void;
+  onPress?(): void;
 }
 
-export function Card({ style, press, ...props }: CardProps) {
-  if (!press) return <View {...props} style={[styles.card, style]} />;
+export function Card({ style, onPress, ...props }: CardProps) {
+  if (!onPress) return <View {...props} style={[styles.card, style]} />;
   return (
     <Pressable
       accessibilityRole="button"
       {...props}
-      onPress={() => void press()}
+      onPress={() => void onPress()}
       style={[styles.card, style]}
     />
   );
 }
 
-interface OpenCardProps {
-  press(): void;
+interface PressableCardProps {
+  onPress(): void;
   children: ReactNode;
-  /** The card's buttons. The caller wraps them in a `CardFoot`. */
-  foot?: ReactNode;
+  /** The card's buttons. The caller wraps them in a `CardFooter`. */
+  footer?: ReactNode;
 }
 
 /** A pressable card that also has its own buttons. */
-export const OpenCard = ({ press, children, foot }: OpenCardProps) => (
+export const PressableCard = ({ onPress, children, footer }: PressableCardProps) => (
   <View style={[styles.card, styles.bare]}>
-    <Pressable style={styles.inCard} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.inCard} onPress={onPress} accessibilityRole="button">
       {children}
     </Pressable>
-    {foot}
+    {footer}
   </View>
 );
 
 /** The row of buttons at the bottom of a card, below a divider. */
-export const CardFoot = ({ children }: { children: ReactNode }) => (
+export const CardFooter = ({ children }: { children: ReactNode }) => (
   <View style={styles.cardFoot}>{children}</View>
 );
 
@@ -106,7 +110,7 @@ export const tagColors = {
   teal: ['#DFF4F1', '#0F6B62'],
   purple: ['#F1EAFE', '#6D3FC4'],
   pink: ['#F8E9FB', '#8B3A9E'],
-  grey: ['#EEF0F2', colors.third],
+  grey: ['#EEF0F2', colors.tertiaryText],
   orange: ['#FEF3E6', colors.warning],
   red: ['#FDECEC', colors.error],
 } as const;
@@ -114,16 +118,16 @@ export const tagColors = {
 export type TagColor = keyof typeof tagColors | 'theme';
 
 /** Returns a tag's background and text colours. */
-export function useTagColors(color: TagColor): readonly [ground: string, words: string] {
-  const { tint, ink } = usePalette();
-  return color === 'theme' ? [tint, ink] : tagColors[color];
+export function useTagColors(color: TagColor): readonly [background: string, text: string] {
+  const { tint, primary } = usePalette();
+  return color === 'theme' ? [tint, primary] : tagColors[color];
 }
 
 export function Tag({ text, color = 'grey' }: { text: string; color?: TagColor }) {
-  const [background, words] = useTagColors(color);
+  const [background, textColor] = useTagColors(color);
   return (
     <View style={[styles.tag, { backgroundColor: background }]}>
-      <Text style={[styles.tagText, { color: words }]}>{text}</Text>
+      <Text style={[styles.tagText, { color: textColor }]}>{text}</Text>
     </View>
   );
 }
@@ -160,7 +164,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   remark: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, paddingTop: 4 },
-  remarkText: { flexShrink: 1, fontSize: 13, lineHeight: 20, color: colors.third },
+  remarkText: { flexShrink: 1, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
   bare: { padding: 0 },
   inCard: { padding: 16 },
@@ -178,5 +182,5 @@ const styles = StyleSheet.create({
   tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },
   tagText: { fontSize: 13, lineHeight: 18 },
   notice: { borderRadius: 12, padding: 14 },
-  noticeText: { fontSize: 13, lineHeight: 20, color: colors.second },
+  noticeText: { fontSize: 13, lineHeight: 20, color: colors.secondaryText },
 });

@@ -6,9 +6,9 @@ import { Pager } from './pager';
 import { Text } from './text';
 
 function Members() {
-  const [page, turn] = useState(0);
+  const [page, setPage] = useState(0);
   return (
-    <Pager page={page} turn={turn}>
+    <Pager page={page} onPageChange={setPage}>
       <Text>林国栋</Text>
       <Text>林知夏</Text>
       <Text>林小满</Text>
@@ -23,12 +23,12 @@ test('renders a page when a swipe first reveals it, and exposes only the current
     const [strip] = nativeViews('RCTScrollView');
     if (strip) await fireEvent.scroll(strip, { nativeEvent: { contentOffset: { x: x * width } } });
   };
-  const shown = () => screen.getAllByText(/林/).map(({ props }) => props.children);
+  const visiblePages = () => screen.getAllByText(/林/).map(({ props }) => props.children);
   expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeNull();
   await swipe(0.3);
   expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeTruthy();
-  expect(shown()).toEqual(['林国栋']);
+  expect(visiblePages()).toEqual(['林国栋']);
   await swipe(1);
-  expect(shown()).toEqual(['林知夏']);
+  expect(visiblePages()).toEqual(['林知夏']);
   expect(screen.queryByText('林小满', { includeHiddenElements: true })).toBeNull();
 });

@@ -8,44 +8,44 @@ import { colors } from './theme';
 
 interface PagerProps {
   page: number;
-  turn(page: number): void;
+  onPageChange(page: number): void;
   /** Disables swiping, so that pages change only through the `page` prop (for example, from tabs). */
-  fixed?: boolean;
+  disableSwipe?: boolean;
   /** The visible width of the neighbouring pages on each side of the current page. */
   peek?: number;
   /** Called when the user tries to swipe backwards from the first page, or forwards from the last page. */
-  pastEnd?(end: 'first' | 'last'): void;
+  onSwipePastEnd?(end: 'first' | 'last'): void;
   children: ReactNode;
 }
 
 /** A horizontal pager. Pages are rendered lazily, and a page that the user has visited stays mounted. */
-export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerProps) {
-  const strip = useRef<ScrollViewInstance>(null);
-  const [room, setRoom] = useState(Dimensions.get('window').width);
-  const width = room - 2 * peek;
-  const [seen, setSeen] = useState<readonly number[]>([]);
+export function Pager({ page, onPageChange, disableSwipe, peek = 0, onSwipePastEnd, children }: PagerProps) {
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const [containerWidth, setContainerWidth] = useState(Dimensions.get('window').width);
+  const width = containerWidth - 2 * peek;
+  const [visited, setVisited] = useState<readonly number[]>([]);
   const pages = Children.toArray(children);
 
   useLayoutEffect(() => {
-    strip.current?.scrollTo({ x: page * width, animated: false });
-    setSeen(known => (known.includes(page) ? known : [...known, page]));
+    scrollView.current?.scrollTo({ x: page * width, animated: false });
+    setVisited(previous => (previous.includes(page) ? previous : [...previous, page]));
   }, [page, width]);
 
-  const move = (x: number) => {
-    const place = x / width;
-    const rest = Math.round(place);
-    const fresh = [Math.floor(place), Math.ceil(place)].filter(index => !seen.includes(index));
-    if (fresh.length) setSeen([...seen, ...fresh]);
-    if (Math.abs(x - rest * width) <= 1 && rest !== page) turn(rest);
+  const onScroll = (x: number) => {
+    const position = x / width;
+    const nearestPage = Math.round(position);
+    const newPages = [Math.floor(position), Math.ceil(position)].filter(index => !visited.includes(index));
+    if (newPages.length) setVisited([...visited, ...newPages]);
+    if (Math.abs(x - nearestPage * width) <= 1 && nearestPage !== page) onPageChange(nearestPage);
   };
-  const release = (x: number) => {
-    if (page === 0 && x <= 0) pastEnd?.('first');
-    else if (page === pages.length - 1 && x >= page * width) pastEnd?.('last');
+  const onDragEnd = (x: number) => {
+    if (page === 0 && x <= 0) onSwipePastEnd?.('first');
+    else if (page === pages.length - 1 && x >= page * width) onSwipePastEnd?.('last');
   };
   return (
-    <View style={styles.fill} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
+    <View style={styles.fill} onLayout={({ nativeEvent }) => setContainerWidth(nativeEvent.layout.width)}>
       <ScrollView
-        ref={strip}
+        ref={scrollView}
         horizontal
         // `peek` makes the pages narrower than the ScrollView. On iOS and Android, `pagingEnabled` can't snap to such
         // pages, so `snapToInterval` is used instead.
@@ -53,26 +53,28 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
         snapToInterval={peek ? width : undefined}
         decelerationRate={peek ? 'fast' : undefined}
         contentContainerStyle={{ paddingHorizontal: peek }}
-        scrollEnabled={!fixed}
+        scrollEnabled={!disableSwipe}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
-        onScrollEndDrag={({ nativeEvent }) => release(nativeEvent.contentOffset.x)}
-        onMomentumScrollEnd={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
+        onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.x)}
+        onScrollEndDrag={({ nativeEvent }) => onDragEnd(nativeEvent.contentOffset.x)}
+        onMomentumScrollEnd={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.x)}
         style={[styles.fill, { scrollPaddingLeft: peek } as object]}
       >
         {pages.map((content, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: pages are identified by their position
           <View key={index} style={{ width }} aria-hidden={index !== page}>
-            {(Math.abs(index - page) <= (peek ? 1 : 0) || seen.includes(index)) && <Page content={content} />}
+            {(Math.abs(index - page) <= (peek ? 1 : 0) || visited.includes(index)) && (
+              <Page content={content} />
+            )}
           </View>
         ))}
       </ScrollView>
-      {Platform.OS === 'web' && !fixed && page > 0 && (
-        <Arrow icon={ChevronLeft} label="上一页" side="left" press={() => turn(page - 1)} />
+      {Platform.OS === 'web' && !disableSwipe && page > 0 && (
+        <Arrow icon={ChevronLeft} label="上一页" side="left" onPress={() => onPageChange(page - 1)} />
       )}
-      {Platform.OS === 'web' && !fixed && page < pages.length - 1 && (
-        <Arrow icon={ChevronRight} label="下一页" side="right" press={() => turn(page + 1)} />
+      {Platform.OS === 'web' && !disableSwipe && page < pages.length - 1 && (
+        <Arrow icon={ChevronRight} label="下一页" side="right" onPress={() => onPageChange(page + 1)} />
       )}
     </View>
   );
@@ -83,36 +85,39 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
  */
 const Page = memo(
   ({ content }: { content: ReactNode }) => content,
-  ({ content: before }, { content: now }) =>
-    isValidElement<object>(before) &&
-    isValidElement<object>(now) &&
-    before.type === now.type &&
-    isSameOnTop(before.props, now.props),
+  ({ content: previous }, { content: next }) =>
+    isValidElement<object>(previous) &&
+    isValidElement<object>(next) &&
+    previous.type === next.type &&
+    isShallowEqual(previous.props, next.props),
 );
 
-function isSameOnTop(before: object, now: object) {
-  const known = new Map(Object.entries(before));
-  const given = Object.entries(now);
-  return given.length === known.size && given.every(([name, value]) => Object.is(value, known.get(name)));
+function isShallowEqual(previous: object, next: object) {
+  const previousEntries = new Map(Object.entries(previous));
+  const nextEntries = Object.entries(next);
+  return (
+    nextEntries.length === previousEntries.size &&
+    nextEntries.every(([name, value]) => Object.is(value, previousEntries.get(name)))
+  );
 }
 
 interface ArrowProps {
   icon: Icon;
   label: string;
   side: 'left' | 'right';
-  press(): void;
+  onPress(): void;
 }
 
 /** A previous or next button for browsers, where a mouse can't swipe. */
-const Arrow = ({ icon: Icon, label, side, press }: ArrowProps) => (
+const Arrow = ({ icon: Icon, label, side, onPress }: ArrowProps) => (
   <Pressable
     style={[styles.arrow, { [side]: 4 }]}
     hitSlop={8}
-    onPress={press}
+    onPress={onPress}
     accessibilityRole="button"
     accessibilityLabel={label}
   >
-    <Icon size={20} color={colors.third} />
+    <Icon size={20} color={colors.tertiaryText} />
   </Pressable>
 );
 

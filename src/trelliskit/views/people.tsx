@@ -3,26 +3,26 @@ import { StyleSheet } from 'react-native';
 import { Text } from './text';
 import { colors } from './theme';
 
-interface PeopleProps<P> {
+interface SelectablePeopleProps<P> {
   people: readonly P[];
-  suits(person: P): boolean;
+  isSelectable(person: P): boolean;
   /** The explanation shown above the people who can't be chosen. */
   reason: string;
-  row(person: P): ReactElement;
+  renderRow(person: P): ReactElement;
 }
 
 /** Lists the people who can be chosen. Anyone who can't be chosen is listed last, below the `reason` text. */
-export function People<P>({ people, suits, reason, row }: PeopleProps<P>) {
-  const others = people.filter(person => !suits(person));
+export function SelectablePeople<P>({ people, isSelectable, reason, renderRow }: SelectablePeopleProps<P>) {
+  const unselectable = people.filter(person => !isSelectable(person));
   return (
     <>
-      {people.filter(suits).map(row)}
-      {others.length > 0 && <Text style={styles.reason}>{reason}</Text>}
-      {others.map(row)}
+      {people.filter(isSelectable).map(renderRow)}
+      {unselectable.length > 0 && <Text style={styles.reason}>{reason}</Text>}
+      {unselectable.map(renderRow)}
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  reason: { marginTop: 4, fontSize: 14, lineHeight: 21, color: colors.second },
+  reason: { marginTop: 4, fontSize: 14, lineHeight: 21, color: colors.secondaryText },
 });

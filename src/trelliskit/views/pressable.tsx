@@ -1,17 +1,22 @@
-import { Pressable as OfPhone, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  Pressable as NativePressable,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
 
 interface Props extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;
 }
 
 /** A `Pressable` that dims while pressed. The dimming shows that the press was received, so users don't press again. */
-export const Pressable = ({ style, ...press }: Props) => (
-  <OfPhone {...press} style={({ pressed }) => [style, pressed && PRESSED]} />
+export const Pressable = ({ style, ...props }: Props) => (
+  <NativePressable {...props} style={({ pressed }) => [style, pressed && pressedStyle]} />
 );
 
 /**
  * A pressable that does not dim while pressed. Use it for surfaces that aren't buttons, such as a panel or backdrop.
  */
-export const TouchCatcher = OfPhone;
+export const TouchCatcher = NativePressable;
 
-const PRESSED = { opacity: 0.6 };
+const pressedStyle = { opacity: 0.6 };

@@ -1,4 +1,4 @@
 import type { ComponentType } from 'react';
-import { RefreshControl as OfPhone, type RefreshControlProps } from 'react-native';
+import { RefreshControl as NativeRefreshControl, type RefreshControlProps } from 'react-native';
 
-export const RefreshControl: ComponentType<RefreshControlProps> = OfPhone;
+export const RefreshControl: ComponentType<RefreshControlProps> = NativeRefreshControl;

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { colors } from './theme';
 
 /** A row of short texts separated by thin dividers. A text that doesn't fit moves to the next line. */
-export const Ruled = ({ children }: { children: ReactNode }) => (
+export const DividedRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.ruled}>
     <View style={styles.row}>
-      {Children.toArray(children).map((text, at) => (
+      {Children.toArray(children).map((text, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: texts are identified by their position
-        <View key={at} style={styles.text}>
+        <View key={index} style={styles.text}>
           {text}
           <View style={styles.rule} />
         </View>

@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { memoWithLatestCallbacks } from './settled';
 import { Text, TextInput } from './text';
 
-const drawn: string[] = [];
-const heard: string[] = [];
+const renders: string[] = [];
+const presses: string[] = [];
 
-const Row = memoWithLatestCallbacks(({ text, press }: { text: string; press(): void }) => {
-  drawn.push(text);
-  return <Text onPress={press}>{text}</Text>;
+const Row = memoWithLatestCallbacks(({ text, onPress }: { text: string; onPress(): void }) => {
+  renders.push(text);
+  return <Text onPress={onPress}>{text}</Text>;
 });
 
 function Form() {
@@ -16,8 +16,8 @@ function Form() {
   return (
     <>
       <TextInput accessibilityLabel="姓名" onChangeText={type} />
-      <Row text="提交" press={() => heard.push(typed)} />
-      <Row text={`${typed.length}字`} press={() => {}} />
+      <Row text="提交" onPress={() => presses.push(typed)} />
+      <Row text={`${typed.length}字`} onPress={() => {}} />
     </>
   );
 }
@@ -25,7 +25,7 @@ function Form() {
 test('re-renders a row only when its text changes, and calls the latest callback on a press', async () => {
   await render(<Form />);
   await fireEvent.changeText(screen.getByLabelText('姓名'), '林知夏');
-  expect(drawn).toEqual(['提交', '0字', '3字']);
+  expect(renders).toEqual(['提交', '0字', '3字']);
   await fireEvent.press(screen.getByText('提交'));
-  expect(heard).toEqual(['林知夏']);
+  expect(presses).toEqual(['林知夏']);
 });

@@ -1,6 +1,6 @@
 import { type ComponentType, memo, useLayoutEffect, useRef } from 'react';
 
-type Work = (...given: unknown[]) => unknown;
+type AnyFunction = (...args: unknown[]) => unknown;
 
 /**
  * Memoises a component like `memo`, but doesn't re-render it when only its function props change. For example, this
@@ -9,22 +9,23 @@ type Work = (...given: unknown[]) => unknown;
  * The component must call its function props only in response to events. A call during rendering would run the function
  * from the previous render.
  */
-export function memoWithLatestCallbacks<P extends object>(Part: ComponentType<P>) {
-  const Still = memo(Part) as unknown as ComponentType<P>;
-  return function Settled(props: P) {
+export function memoWithLatestCallbacks<P extends object>(Component: ComponentType<P>) {
+  const Memoized = memo(Component) as unknown as ComponentType<P>;
+  return function WithLatestCallbacks(props: P) {
     const latest = useRef(props);
     useLayoutEffect(() => {
       latest.current = props;
     });
-    const works = useRef<Record<string, Work>>({});
-    const callLatest = (name: string) => {
-      works.current[name] ??= (...given) => (latest.current as Record<string, Work>)[name]?.(...given);
-      return works.current[name];
+    const callbacks = useRef<Record<string, AnyFunction>>({});
+    const stableCallback = (name: string) => {
+      callbacks.current[name] ??= (...stableProps) =>
+        (latest.current as Record<string, AnyFunction>)[name]?.(...stableProps);
+      return callbacks.current[name];
     };
-    const given = Object.entries(props).map(([name, value]) => [
+    const stableProps = Object.entries(props).map(([name, value]) => [
       name,
-      typeof value === 'function' ? callLatest(name) : value,
+      typeof value === 'function' ? stableCallback(name) : value,
     ]);
-    return <Still {...(Object.fromEntries(given) as P)} />;
+    return <Memoized {...(Object.fromEntries(stableProps) as P)} />;
   };
 }

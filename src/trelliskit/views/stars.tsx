@@ -5,48 +5,48 @@ import { colors } from './theme';
 
 const GOLD = '#F5A623';
 /** The fill and outline colours of the selected stars when the user is choosing a rating. */
-const [YELLOW, EDGE] = ['#FFD426', '#D9960A'];
+const [YELLOW, OUTLINE] = ['#FFD426', '#D9960A'];
 
 interface StarsProps {
   /** The rating, from 0 to 5. */
   score: number;
   /** Called with the rating that the user picks. Without this prop, the stars are small and read-only. */
-  choose?(score: number): void;
+  onSelect?(score: number): void;
 }
 
 /** Shows a rating as five stars, for example a doctor's rating. */
-export function Stars({ score, choose }: StarsProps) {
-  const star = (place: number) => {
-    const given = place <= score;
+export function Stars({ score, onSelect }: StarsProps) {
+  const star = (value: number) => {
+    const isFilled = value <= score;
     return (
       <Star
-        key={place}
-        size={choose ? 38 : 15}
-        strokeWidth={choose ? 1.5 : 1}
-        color={given ? (choose ? EDGE : GOLD) : choose ? colors.hint : colors.border}
-        fill={given ? (choose ? YELLOW : GOLD) : choose ? 'none' : colors.border}
+        key={value}
+        size={onSelect ? 38 : 15}
+        strokeWidth={onSelect ? 1.5 : 1}
+        color={isFilled ? (onSelect ? OUTLINE : GOLD) : onSelect ? colors.hint : colors.border}
+        fill={isFilled ? (onSelect ? YELLOW : GOLD) : onSelect ? 'none' : colors.border}
       />
     );
   };
-  const places = [1, 2, 3, 4, 5];
-  if (!choose)
+  const values = [1, 2, 3, 4, 5];
+  if (!onSelect)
     return (
       <View style={styles.shown} accessible accessibilityRole="image" accessibilityLabel={`${score}星`}>
-        {places.map(star)}
+        {values.map(star)}
       </View>
     );
   return (
     <View style={styles.chosen} accessibilityRole="radiogroup">
-      {places.map(place => (
+      {values.map(value => (
         <Pressable
-          key={place}
+          key={value}
           style={styles.star}
           accessibilityRole="radio"
-          accessibilityLabel={`${place}星`}
-          accessibilityState={{ checked: place === score }}
-          onPress={() => choose(place)}
+          accessibilityLabel={`${value}星`}
+          accessibilityState={{ checked: value === score }}
+          onPress={() => onSelect(value)}
         >
-          {star(place)}
+          {star(value)}
         </Pressable>
       ))}
     </View>

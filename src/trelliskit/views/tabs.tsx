@@ -13,8 +13,8 @@ import { colors, themedStyles, usePalette } from './theme';
 
 interface TabsProps {
   names: readonly string[];
-  chosen: number;
-  choose(index: number): void;
+  selected: number;
+  onSelect(index: number): void;
 }
 
 /** A scrolling row of tabs, for labels of any length such as people's names. */
@@ -23,11 +23,11 @@ export function Tabs(props: TabsProps) {
   return (
     <TabRow
       {...props}
-      scrolls
+      scrollable
       row={themed.bar}
       tab={themed.name}
-      chosenText={themed.chosenName}
-      line={[themed.line, themed.longLine]}
+      selectedText={themed.chosenName}
+      underline={[themed.line, themed.longLine]}
     />
   );
 }
@@ -36,21 +36,21 @@ export function Tabs(props: TabsProps) {
  * A row of a few tabs that share the full width. The selected tab has a short underline. If `longLine` is set, the
  * underline is as wide as the tab.
  */
-export function WideTabs({ longLine, ...props }: TabsProps & { longLine?: boolean }) {
+export function WideTabs({ longUnderline, ...props }: TabsProps & { longUnderline?: boolean }) {
   const themed = useTabStyles();
   return (
     <TabRow
       {...props}
       row={themed.bar}
       tab={themed.share}
-      chosenText={themed.inkText}
-      line={[themed.line, themed.inkLine, longLine ? themed.longLine : themed.shortLine]}
+      selectedText={themed.inkText}
+      underline={[themed.line, themed.inkLine, longUnderline ? themed.longLine : themed.shortLine]}
     />
   );
 }
 
 /** A segmented control with two or three options. */
-export function SwitchTabs(props: TabsProps) {
+export function SegmentedControl(props: TabsProps) {
   const themed = useTabStyles();
   return (
     <View style={themed.ground}>
@@ -58,25 +58,25 @@ export function SwitchTabs(props: TabsProps) {
         {...props}
         row={themed.track}
         tab={[themed.share, themed.half]}
-        chosenTab={themed.chosenHalf}
-        chosenText={themed.inkText}
+        selectedTab={themed.chosenHalf}
+        selectedText={themed.inkText}
       />
     </View>
   );
 }
 
 /** A segmented control above `children`. Pressing any tab, even the selected one, remounts `children`. */
-export function SwitchedPage({ choose, children, ...tabs }: TabsProps & { children: ReactNode }) {
+export function SegmentedPage({ onSelect, children, ...tabs }: TabsProps & { children: ReactNode }) {
   const themed = useTabStyles();
-  const [turn, setTurn] = useState(0);
-  const begin = (index: number) => {
-    setTurn(turn + 1);
-    choose(index);
+  const [pressCount, setPressCount] = useState(0);
+  const select = (index: number) => {
+    setPressCount(pressCount + 1);
+    onSelect(index);
   };
   return (
     <View style={themed.page}>
-      <SwitchTabs {...tabs} choose={begin} />
-      <Fragment key={turn}>{children}</Fragment>
+      <SegmentedControl {...tabs} onSelect={select} />
+      <Fragment key={pressCount}>{children}</Fragment>
     </View>
   );
 }
@@ -90,7 +90,7 @@ export function HeaderTabs(props: TabsProps) {
       row={themed.headerRow}
       tab={themed.share}
       text={themed.headerText}
-      chosenText={themed.headerChosen}
+      selectedText={themed.headerChosen}
     />
   );
 }
@@ -102,7 +102,7 @@ interface PillsProps extends TabsProps {
    */
   outlined?: boolean;
   /** The indexes of all selected pills, for a row that allows multiple selection. */
-  also?: readonly number[];
+  alsoSelected?: readonly number[];
 }
 
 /**
@@ -111,16 +111,16 @@ interface PillsProps extends TabsProps {
  */
 export function Pills({ outlined, ...props }: PillsProps) {
   const themed = useTabStyles();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <TabRow
       {...props}
-      scrolls
+      scrollable
       row={themed.pills}
       tab={[themed.pill, outlined && themed.outlined]}
-      text={[themed.pillText, outlined && { color: ink }]}
-      chosenTab={themed.chosenPill}
-      chosenText={themed.chosenPillText}
+      text={[themed.pillText, outlined && { color: primary }]}
+      selectedTab={themed.chosenPill}
+      selectedText={themed.chosenPillText}
     />
   );
 }
@@ -131,61 +131,74 @@ export function NameChips(props: TabsProps) {
   return (
     <TabRow
       {...props}
-      scrolls
+      scrollable
       row={themed.chips}
       tab={themed.chip}
-      chosenTab={themed.chosenChip}
-      chosenText={themed.inkText}
+      selectedTab={themed.chosenChip}
+      selectedText={themed.inkText}
     />
   );
 }
 
 interface TabRowProps extends TabsProps {
-  also?: readonly number[];
-  scrolls?: boolean;
+  alsoSelected?: readonly number[];
+  scrollable?: boolean;
   row?: StyleProp<ViewStyle>;
   tab: StyleProp<ViewStyle>;
-  chosenTab?: StyleProp<ViewStyle>;
+  selectedTab?: StyleProp<ViewStyle>;
   text?: StyleProp<TextStyle>;
-  chosenText: StyleProp<TextStyle>;
-  line?: StyleProp<ViewStyle>;
+  selectedText: StyleProp<TextStyle>;
+  underline?: StyleProp<ViewStyle>;
 }
 
-function TabRow({ names, chosen, also = [], choose, scrolls, row, tab, line, ...styles }: TabRowProps) {
+function TabRow({
+  names,
+  selected,
+  alsoSelected = [],
+  onSelect,
+  scrollable,
+  row,
+  tab,
+  underline,
+  ...styles
+}: TabRowProps) {
   const themed = useTabStyles();
-  const strip = useRef<ScrollViewInstance>(null);
-  const places = useRef<{ x: number; width: number }[]>([]);
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const layouts = useRef<{ x: number; width: number }[]>([]);
   const width = useRef(0);
-  const reveal = (animated: boolean) => {
-    const place = places.current[chosen];
-    if (place && width.current)
-      strip.current?.scrollTo({ x: Math.max(0, place.x + (place.width - width.current) / 2), animated });
+  const scrollToSelected = (animated: boolean) => {
+    const layout = layouts.current[selected];
+    if (layout && width.current)
+      scrollView.current?.scrollTo({
+        x: Math.max(0, layout.x + (layout.width - width.current) / 2),
+        animated,
+      });
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls only when the selected tab changes
-  useEffect(() => reveal(true), [chosen]);
+  useEffect(() => scrollToSelected(true), [selected]);
 
   const tabs = names.map((name, index) => {
-    const active = index === chosen || also.includes(index);
+    const active = index === selected || alsoSelected.includes(index);
     return (
       <Pressable
         // biome-ignore lint/suspicious/noArrayIndexKey: two tabs may have the same label
         key={index}
-        style={[themed.tab, tab, active && styles.chosenTab]}
+        style={[themed.tab, tab, active && styles.selectedTab]}
         accessibilityRole="tab"
         accessibilityState={{ selected: active }}
-        onPress={() => choose(index)}
+        onPress={() => onSelect(index)}
         onLayout={({ nativeEvent }) => {
-          places.current[index] = nativeEvent.layout;
+          layouts.current[index] = nativeEvent.layout;
         }}
       >
-        <Text style={[themed.text, styles.text, active && styles.chosenText]} numberOfLines={1}>
+        <Text style={[themed.text, styles.text, active && styles.selectedText]} numberOfLines={1}>
           {name}
         </Text>
-        {active && !!line && <View style={line} />}
+        {active && !!underline && <View style={underline} />}
       </Pressable>
     );
   });
-  if (!scrolls)
+  if (!scrollable)
     return (
       <View style={[themed.row, row]} accessibilityRole="tablist">
         {tabs}
@@ -193,7 +206,7 @@ function TabRow({ names, chosen, also = [], choose, scrolls, row, tab, line, ...
     );
   return (
     <ScrollView
-      ref={strip}
+      ref={scrollView}
       horizontal
       accessibilityRole="tablist"
       showsHorizontalScrollIndicator={false}
@@ -201,29 +214,29 @@ function TabRow({ names, chosen, also = [], choose, scrolls, row, tab, line, ...
       contentContainerStyle={themed.inStrip}
       onLayout={({ nativeEvent }) => {
         width.current = nativeEvent.layout.width;
-        reveal(false);
+        scrollToSelected(false);
       }}
-      onContentSizeChange={() => reveal(false)}
+      onContentSizeChange={() => scrollToSelected(false)}
     >
       {tabs}
     </ScrollView>
   );
 }
 
-const useTabStyles = themedStyles(({ ink, tint }) => ({
+const useTabStyles = themedStyles(({ primary, tint }) => ({
   row: { flexDirection: 'row' },
   strip: { flexGrow: 0, flexShrink: 0 },
   inStrip: { paddingHorizontal: 16 },
   tab: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  text: { fontSize: 16, lineHeight: 22, color: colors.second },
+  text: { fontSize: 16, lineHeight: 22, color: colors.secondaryText },
   bar: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
   name: { marginRight: 26 },
   chosenName: { color: colors.text, fontWeight: '600' },
   share: { flex: 1, paddingHorizontal: 4 },
-  inkText: { color: ink, fontWeight: '600' },
+  inkText: { color: primary, fontWeight: '600' },
   line: { position: 'absolute', bottom: 0, height: 3, borderRadius: 2, backgroundColor: colors.text },
   longLine: { left: 0, right: 0 },
-  inkLine: { backgroundColor: ink },
+  inkLine: { backgroundColor: primary },
   shortLine: { width: 28 },
   page: { flex: 1 },
   ground: { backgroundColor: colors.card },
@@ -237,13 +250,13 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
   },
   half: { minHeight: 38, borderRadius: 19 },
   chosenHalf: { backgroundColor: colors.card, boxShadow: '0 1px 3px rgba(0, 0, 0, 0.12)' },
-  headerRow: { height: 50, alignItems: 'center', backgroundColor: ink },
+  headerRow: { height: 50, alignItems: 'center', backgroundColor: primary },
   headerText: { minWidth: 126, lineHeight: 30, fontSize: 15, textAlign: 'center', color: '#FFFFFF' },
   headerChosen: {
     borderRadius: 15,
     overflow: 'hidden',
     fontWeight: '600',
-    color: ink,
+    color: primary,
     backgroundColor: colors.card,
   },
   pills: { marginHorizontal: -16 },
@@ -257,8 +270,8 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
     borderColor: colors.card,
     backgroundColor: colors.card,
   },
-  outlined: { borderColor: ink, borderStyle: 'dashed' },
-  chosenPill: { borderColor: ink, backgroundColor: ink },
+  outlined: { borderColor: primary, borderStyle: 'dashed' },
+  chosenPill: { borderColor: primary, backgroundColor: primary },
   pillText: { fontSize: 15 },
   chosenPillText: { color: '#FFFFFF', fontWeight: '600' },
   chips: { backgroundColor: colors.card, paddingBottom: 8 },
@@ -273,5 +286,5 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
     borderColor: colors.page,
     backgroundColor: colors.page,
   },
-  chosenChip: { borderColor: ink, backgroundColor: tint },
+  chosenChip: { borderColor: primary, backgroundColor: tint },
 }));

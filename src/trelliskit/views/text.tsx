@@ -19,19 +19,19 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
     allowFontScaling={false}
     placeholderTextColor={colors.hint}
     {...props}
-    style={[styles.input, props.multiline && growing, style]}
+    style={[styles.input, props.multiline && growsWithContent, style]}
   />
 );
 
 /** The button inside a text field that clears the field. */
-export const ClearButton = ({ press }: { press(): void }) => (
-  <Pressable onPress={press} hitSlop={12} accessibilityRole="button" accessibilityLabel="清除">
+export const ClearButton = ({ onPress }: { onPress(): void }) => (
+  <Pressable onPress={onPress} hitSlop={12} accessibilityRole="button" accessibilityLabel="清除">
     <CircleX size={20} color={colors.card} fill={colors.arrow} />
   </Pressable>
 );
 
 /** A style that makes a multiline input grow with its content, which browsers don't do by default. */
-const growing: object = { fieldSizing: 'content' };
+const growsWithContent: object = { fieldSizing: 'content' };
 
 const styles = StyleSheet.create({
   text: { fontSize: 15, color: colors.text },

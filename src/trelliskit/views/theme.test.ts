@@ -2,7 +2,7 @@ import { renderHook } from '@testing-library/react-native';
 import { inService } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { AppCode, type Edition } from '../service/editions';
-import { textOn, usePalette } from './theme';
+import { textColorOn, usePalette } from './theme';
 
 /** Returns the difference between a colour's strongest and weakest channel. The difference of a grey is 0. */
 function colourfulness(color: string) {
@@ -13,7 +13,7 @@ function colourfulness(color: string) {
 test.each(Object.keys(AppCode) as Edition[])('white text is readable on the colour of %s', async edition => {
   startService({ app: AppCode[edition] });
   const { result } = await renderHook(usePalette, inService);
-  expect(textOn(result.current.ink)).toBe('#FFFFFF');
+  expect(textColorOn(result.current.primary)).toBe('#FFFFFF');
 });
 
 test.each(['LOPAN', 'NAPEL', 'VEKOR'] as const)(
@@ -21,8 +21,8 @@ test.each(['LOPAN', 'NAPEL', 'VEKOR'] as const)(
   async edition => {
     startService({ app: AppCode[edition] });
     const { result } = await renderHook(usePalette, inService);
-    const { main, ink } = result.current;
-    expect(ink).not.toBe(main);
-    expect(colourfulness(ink)).toBe(colourfulness(main));
+    const { brand, primary } = result.current;
+    expect(primary).not.toBe(brand);
+    expect(colourfulness(primary)).toBe(colourfulness(brand));
   },
 );

@@ -6,8 +6,8 @@ export const colors = {
   page: '#F4F5F7',
   card: '#FFFFFF',
   text: '#1F2329',
-  second: '#4A525C',
-  third: '#5B6470',
+  secondaryText: '#4A525C',
+  tertiaryText: '#5B6470',
   hint: '#666D77',
   /** The colour of arrows and other minor icons and marks. */
   arrow: '#9CA2AA',
@@ -30,26 +30,27 @@ const rgb = (color: string): Rgb => {
 const colorOf = (parts: readonly number[]) =>
   `#${parts.map(part => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 
-const mix = (color: string, other: Rgb, share: number) =>
-  colorOf(rgb(color).map((part, i) => part + ((other[i] ?? 0) - part) * share));
+const mix = (color: string, other: Rgb, ratio: number) =>
+  colorOf(rgb(color).map((part, i) => part + ((other[i] ?? 0) - part) * ratio));
 
 /** Returns a colour's relative luminance, from 0 (black) to 1 (white). */
-const lightness = (color: string) => {
+const luminance = (color: string) => {
   const [r = 0, g = 0, b = 0] = rgb(color).map(part => {
-    const share = part / 255;
-    return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
+    const value = part / 255;
+    return value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4;
   });
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 };
 
 /** Returns the contrast ratio between a darker and a lighter colour, from 1 (no contrast) to 21. */
-const contrast = (dark: string, light = '#FFFFFF') => (lightness(light) + 0.05) / (lightness(dark) + 0.05);
+const contrast = (dark: string, light = '#FFFFFF') => (luminance(light) + 0.05) / (luminance(dark) + 0.05);
 
 /** The minimum contrast ratio for accessible text. */
-const READABLE = 4.5;
+const MIN_CONTRAST = 4.5;
 
 /** Returns white if white text has enough contrast on `background`, otherwise the dark text colour. */
-export const textOn = (background: string) => (contrast(background) >= READABLE ? '#FFFFFF' : colors.text);
+export const textColorOn = (background: string) =>
+  contrast(background) >= MIN_CONTRAST ? '#FFFFFF' : colors.text;
 
 /**
  * Returns a function that darkens a colour by one step. Mixing with black would make a light main colour greyer, so a
@@ -65,29 +66,29 @@ const darkenerFor = (mainColor: string) => {
 };
 
 const readableOn = (light: string, color: string, darken: (color: string) => string): string =>
-  contrast(color, light) >= READABLE ? color : readableOn(light, darken(color), darken);
+  contrast(color, light) >= MIN_CONTRAST ? color : readableOn(light, darken(color), darken);
 
 /** The edition's colours. */
 export interface Palette {
-  /** The edition's unmodified main colour, for small decorations. Use `ink` for text. */
-  main: string;
+  /** The edition's unmodified main colour, for small decorations. Use `primary` for text. */
+  brand: string;
   /**
    * The main colour, darkened if needed for contrast. Use it for text on light backgrounds, or as the background of
    * white text.
    */
-  ink: string;
+  primary: string;
   /** A light background for notices and selected values. */
   tint: string;
   /** A pale background (10% main colour, 90% white), used for example behind the user's feedback messages. */
-  wash: string;
-  /** The colour of labels on an `ink` background. */
-  onInk: string;
+  paleTint: string;
+  /** The colour of labels on an `primary` background. */
+  onPrimary: string;
   /** The colour of the header's title. */
   title: string;
 }
 
 /** Returns the index of a colour's strongest channel: 0 for red, 1 for green, 2 for blue. */
-const strongest = (color: string) => {
+const strongestChannel = (color: string) => {
   const parts = rgb(color);
   return parts.indexOf(Math.max(...parts));
 };
@@ -95,44 +96,45 @@ const strongest = (color: string) => {
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
   // `tint` is the secondary colour if that colour is a very light version of the main colour. Otherwise, `tint` is the
   // main colour mixed with white.
-  const isTint = contrast(secondaryColor) < 1.2 && strongest(secondaryColor) === strongest(mainColor);
+  const isTint =
+    contrast(secondaryColor) < 1.2 && strongestChannel(secondaryColor) === strongestChannel(mainColor);
   const tint = isTint ? secondaryColor : mix(mainColor, WHITE, 0.92);
-  const wash = mix(mainColor, WHITE, 0.9);
+  const paleTint = mix(mainColor, WHITE, 0.9);
   const darken = darkenerFor(mainColor);
-  const ink = [tint, colors.page, wash].reduce(
-    (color, ground) => readableOn(ground, color, darken),
+  const primary = [tint, colors.page, paleTint].reduce(
+    (color, background) => readableOn(background, color, darken),
     mainColor,
   );
-  const quiet = mix(ink, WHITE, 0.78);
+  const pale = mix(primary, WHITE, 0.78);
   return {
-    main: mainColor,
-    ink,
+    brand: mainColor,
+    primary,
     tint,
-    wash,
-    onInk: contrast(ink, quiet) > READABLE ? quiet : '#FFFFFF',
-    title: contrast(TitleColor) > READABLE && TitleColor !== '#000000' ? TitleColor : colors.text,
+    paleTint,
+    onPrimary: contrast(primary, pale) > MIN_CONTRAST ? pale : '#FFFFFF',
+    title: contrast(TitleColor) > MIN_CONTRAST && TitleColor !== '#000000' ? TitleColor : colors.text,
   };
 };
 
 /** Creates a hook that returns a value derived from the current service's palette. The value is cached per theme. */
-function themed<T>(make: (palette: Palette) => T): () => T {
-  const made = new WeakMap<Theme, T>();
+function paletteHook<T>(create: (palette: Palette) => T): () => T {
+  const cache = new WeakMap<Theme, T>();
   // biome-ignore lint/correctness/noComponentHookFactories: each hook is created once, at module level
   return function useThemed() {
     const { theme } = useService();
-    const known = made.get(theme) ?? make(paletteOf(theme));
-    made.set(theme, known);
-    return known;
+    const value = cache.get(theme) ?? create(paletteOf(theme));
+    cache.set(theme, value);
+    return value;
   };
 }
 
-export const usePalette = themed(palette => palette);
+export const usePalette = paletteHook(palette => palette);
 
 /**
  * Creates a hook that returns styles in the edition's colours.
- * At module level: `const useCardStyles = themedStyles(({ ink }) => ({ ... }))`.
- * In the component: `const themed = useCardStyles()`.
+ * At module level: `const useCardStyles = themedStyles(({ primary }) => ({ ... }))`.
+ * In the component: `const paletteHook = useCardStyles()`.
  */
 export const themedStyles = <S extends Record<string, ViewStyle | TextStyle | ImageStyle>>(
-  make: (palette: Palette) => S,
-) => themed(palette => StyleSheet.create(make(palette)));
+  create: (palette: Palette) => S,
+) => paletteHook(palette => StyleSheet.create(create(palette)));

@@ -5,7 +5,7 @@ import { colors } from '../views/theme';
 import { HtmlView, htmlPage } from './htmlView';
 
 /** A script for the web page. It posts the page's height and zoom level on load, and again whenever either changes. */
-const tellHeight = `const tell = () => {
+const heightScript = `const tell = () => {
   const zoom = window.visualViewport?.scale;
   const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight, zoom });
   if (window.ReactNativeWebView) ReactNativeWebView.postMessage(text);
@@ -21,7 +21,7 @@ div{overflow-x:auto}table,img{max-width:100%}div>:first-child{margin-top:0}div>:
  * Returns CSS that cuts the content off after `lines` lines. The CSS gives headings and tables the same font size as
  * the body text, so that all lines are equally tall.
  */
-const cutTo = (lines: number) =>
+const clampCss = (lines: number) =>
   `body>div{max-height:${lines * 1.6}em;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:${lines};overflow:hidden}
 div *{margin:0!important;font-size:1em!important;line-height:1.6!important}`;
 
@@ -29,12 +29,12 @@ div *{margin:0!important;font-size:1em!important;line-height:1.6!important}`;
  * Wraps `text` in an HTML page that reports its own height. The page's Content Security Policy allows only the script
  * that has the random nonce, so scripts in `text` cannot run.
  */
-function growingPage(text: string, lines?: number): string {
-  const word = Math.random().toString(36).slice(2);
+function autoHeightPage(text: string, lines?: number): string {
+  const nonce = Math.random().toString(36).slice(2);
   return htmlPage(
     text,
-    `<meta http-equiv="Content-Security-Policy" content="script-src 'nonce-${word}'">
-<style>${style}${lines ? cutTo(lines) : ''}</style><script nonce="${word}">${tellHeight}</script>`,
+    `<meta http-equiv="Content-Security-Policy" content="script-src 'nonce-${nonce}'">
+<style>${style}${lines ? clampCss(lines) : ''}</style><script nonce="${nonce}">${heightScript}</script>`,
   );
 }
 
@@ -43,28 +43,28 @@ interface AutoHeightHtmlViewProps extends Pick<ViewProps, 'style'> {
   /** The approximate maximum number of lines to show. */
   lines?: number;
   /** Called when the text is first rendered, and again when the page's size or zoom changes. */
-  drawn?(): void;
+  onRender?(): void;
 }
 
 /**
  * Embeds a hospital's HTML notice or guide in a screen. The view is as tall as its content, and scrolls only after the
  * user has zoomed in.
  */
-export function AutoHeightHtmlView({ htmlString = '', lines, drawn, style }: AutoHeightHtmlViewProps) {
+export function AutoHeightHtmlView({ htmlString = '', lines, onRender, style }: AutoHeightHtmlViewProps) {
   const [height, setHeight] = useState(100);
-  const [isEnlarged, setEnlarged] = useState(false);
-  const html = useMemo(() => growingPage(htmlString, lines), [htmlString, lines]);
-  const hear = (message: unknown) => {
-    const { type, height: told, zoom } = fieldsOf(message);
+  const [isZoomed, setZoomed] = useState(false);
+  const html = useMemo(() => autoHeightPage(htmlString, lines), [htmlString, lines]);
+  const onMessage = (message: unknown) => {
+    const { type, height: pageHeight, zoom } = fieldsOf(message);
     if (type !== 'setHeight') return;
-    setHeight(numberOf(told) || height);
-    setEnlarged((numberOf(zoom) ?? 1) > 1.01);
-    drawn?.();
+    setHeight(numberOf(pageHeight) || height);
+    setZoomed((numberOf(zoom) ?? 1) > 1.01);
+    onRender?.();
   };
   return (
     <View style={style}>
       <View style={{ height }}>
-        <HtmlView html={html} scripts still={!isEnlarged} hear={hear} />
+        <HtmlView html={html} scripts disableScroll={!isZoomed} onMessage={onMessage} />
       </View>
     </View>
   );

@@ -1,4 +1,4 @@
-import { reasonOf } from '../request';
+import { errorMessageOf } from '../request';
 import { SILENT_FAILURE } from '../rules/answer';
 import type { Service } from '../service';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../service/protocolTemplate';
@@ -8,7 +8,7 @@ import { showNotice } from './notice';
 export const hasText = ({ content }: Pick<ProtocolTemplate, 'content'>) =>
   !['', '<p></p>', '<p><br></p>'].includes(content.trim());
 
-interface Question {
+interface ConsentOptions {
   buttons?: readonly [refuse: string, agree: string];
   /** The hospital whose consent text is used. Defaults to the hospital in the launch parameters. */
   hospitalNo?: string;
@@ -16,55 +16,55 @@ interface Question {
    * Fallback HTML, shown if the hospital's consent text is empty. When the fallback is shown, the user's decision is
    * not reported to the platform or the host.
    */
-  usual?: string;
+  fallbackHtml?: string;
   /** Whether to report the user's decision to the host. */
-  reports?: boolean;
+  reportsToHost?: boolean;
 }
 
-interface Asking extends Question {
+interface AskOptions extends ConsentOptions {
   /** Returns true if the caller no longer needs the result. */
-  isGone?(): boolean;
+  isObsolete?(): boolean;
 }
 
 /**
  * Loads and shows the hospital's consent text for `code`, and returns whether the user agrees. Returns `undefined`
  * without showing the text in two cases:
  * - Loading fails and the user chooses not to retry.
- * - The caller no longer needs the result (`isGone`).
+ * - The caller no longer needs the result (`isObsolete`).
  */
 export async function askForConsent(
-  { service, ask, busy }: Service,
+  { service, showDialog, busy }: Service,
   code: string,
-  asking: Asking = {},
+  options: AskOptions = {},
 ): Promise<boolean | undefined> {
-  const { isGone = () => false, hospitalNo } = asking;
-  const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(service, code, hospitalNo));
-  if (isGone()) return undefined;
-  if (answer.ok && answer.data) return consentTo(service, answer.data, asking);
-  const text = answer.ok || answer === SILENT_FAILURE ? NO_TEXT : reasonOf(answer);
-  const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-  return pressed === 1 ? askForConsent(service, code, asking) : undefined;
+  const { isObsolete = () => false, hospitalNo } = options;
+  const result = await busy(ProtocolTemplateService.getUserProtocolTemplate(service, code, hospitalNo));
+  if (isObsolete()) return undefined;
+  if (result.ok && result.data) return showConsent(service, result.data, options);
+  const text = result.ok || result === SILENT_FAILURE ? NO_TEXT : errorMessageOf(result);
+  const pressed = await showDialog({ text, buttons: ['离开', '重新加载'] });
+  return pressed === 1 ? askForConsent(service, code, options) : undefined;
 }
 
 /** The message shown when a hospital's consent text fails to load and there is no more specific reason. */
 export const NO_TEXT = '未能获取到服务须知';
 
 /**
- * Shows the hospital's consent text and returns whether the user agrees. Shows `usual` instead if the text is empty. If
- * there is nothing to show, the user is treated as having agreed.
- * The user's agreement is recorded on the platform, unless `usual` was shown.
+ * Shows the hospital's consent text and returns whether the user agrees. Shows `fallbackHtml` instead if the text is
+ * empty. If there is nothing to show, the user is treated as having agreed. The user's agreement is recorded on the
+ * platform, unless `fallbackHtml` was shown.
  */
-export async function consentTo(
+export async function showConsent(
   service: Service,
   template: ProtocolTemplate,
-  { buttons = ['我要离开', '同意以上内容'], hospitalNo, usual, reports }: Question = {},
+  { buttons = ['我要离开', '同意以上内容'], hospitalNo, fallbackHtml, reportsToHost }: ConsentOptions = {},
 ): Promise<boolean> {
-  const isWritten = hasText(template);
-  const html = isWritten ? template.content : usual;
+  const hasOwnText = hasText(template);
+  const html = hasOwnText ? template.content : fallbackHtml;
   const agreed = !html || (await showNotice(service, { html, buttons }));
-  if (usual && !isWritten) return agreed;
+  if (fallbackHtml && !hasOwnText) return agreed;
   if (agreed) ProtocolTemplateService.confirmUserProtocolTemplate(service, template, hospitalNo);
-  if (reports) reportConsent(service, agreed);
+  if (reportsToHost) reportConsent(service, agreed);
   return agreed;
 }
 

@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { readJson } from '../rules/json';
-import { FailedView, LoadingCanBack } from '../screens/states';
+import { parseJson } from '../rules/json';
+import { ErrorView, LoadingCanBack } from '../screens/states';
 import { colors } from '../views/theme';
 import type { PageSource } from './pageProps';
 import { NO_NAVIGATION_POLICY, withoutRefresh } from './policy';
@@ -13,41 +13,42 @@ interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
   /**
    * Receives the page's messages, parsed if they are JSON. If `url` is set, only messages from that site are received.
    */
-  hear?(message: unknown): void;
-  loaded?(address?: string): void;
+  onMessage?(message: unknown): void;
+  onLoad?(pageUrl?: string): void;
   /** A placeholder shown until the requested page is rendered. The placeholder hides any previous page. */
-  waiting?: ReactElement;
+  placeholder?: ReactElement;
 }
 
-const noAnswer = { ok: false, code: '', message: '' } as const;
+const noResponse = { ok: false, code: '', message: '' } as const;
 
 /** Shows an HTML string or a URL in a web view that fills its parent. */
-export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: HtmlViewProps) {
-  const [run, setRun] = useState(0);
-  const wanted = html ?? url;
-  const [shown, setShown] = useState<{ page?: string; failed?: boolean }>({});
-  const isWaiting = wanted === undefined || shown.page !== wanted;
-  const show = () => setShown({ page: wanted });
-  if (shown.failed && !isWaiting) return <FailedView failed={noAnswer} retry={() => setShown({})} />;
-  const cover = isWaiting && (waiting ?? (url !== undefined && <LoadingCanBack />));
+export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...page }: HtmlViewProps) {
+  const [reloadCount, setReloadCount] = useState(0);
+  const source = html ?? url;
+  const [rendered, setRendered] = useState<{ page?: string; failed?: boolean }>({});
+  const isWaiting = source === undefined || rendered.page !== source;
+  const markRendered = () => setRendered({ page: source });
+  if (rendered.failed && !isWaiting)
+    return <ErrorView failure={noResponse} onRetry={() => setRendered({})} />;
+  const cover = isWaiting && (placeholder ?? (url !== undefined && <LoadingCanBack />));
   return (
     <View style={[styles.page, style]}>
       <View style={styles.page} aria-hidden={!!cover}>
         <WebPage
           {...page}
-          key={run}
+          key={reloadCount}
           // When there is nothing to show, load an empty page (`''`) instead of unmounting the web view, because a web
           // view is slow to start.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
-          hear={hear && (text => hear(readJson(text, text)))}
-          drawn={show}
-          loaded={address => {
-            if (url !== undefined) show();
-            loaded?.(address);
+          onMessage={onMessage && (text => onMessage(parseJson(text, text)))}
+          onRender={markRendered}
+          onLoad={pageUrl => {
+            if (url !== undefined) markRendered();
+            onLoad?.(pageUrl);
           }}
-          failed={() => setShown({ page: wanted, failed: true })}
-          lost={() => setRun(run + 1)}
+          onError={() => setRendered({ page: source, failed: true })}
+          onReloadNeeded={() => setReloadCount(reloadCount + 1)}
         />
       </View>
       {cover && <View style={styles.waiting}>{cover}</View>}

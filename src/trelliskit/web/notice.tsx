@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { markViewChanged } from '../device/doubleTap';
-import { scrollsByKeys } from '../device/focus';
-import { BusyBox } from '../overlay/layer';
+import { keyboardScrollProps } from '../device/focus';
+import { BusyIndicator } from '../overlay/layer';
 import type { Service } from '../service';
 import { pause } from '../service/hooks';
 import { Button, ButtonRow } from '../views';
@@ -12,7 +12,7 @@ import { AutoHeightHtmlView } from './autoHeight';
 interface HospitalNotice {
   html: string;
   /** Content shown above the hospital's text. */
-  head?: ReactNode;
+  header?: ReactNode;
   /** The button labels. The last button means that the user agrees. */
   buttons: readonly string[];
 }
@@ -25,11 +25,11 @@ export async function showNotice({ busy, show }: Service, notice: HospitalNotice
   // The notice's web view is slow to start and would delay the screen behind the notice. Pause briefly to let that
   // screen render first. `busy` blocks touches during the pause.
   await busy(() => pause(100));
-  return !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
+  return !!(await show<boolean>(close => <Notice {...notice} onAnswer={close} />, { mustAnswer: true }));
 }
 
 /** The notice dialog. It stays hidden until its text is rendered, so that the user can't agree to an empty box. */
-function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agreed: boolean): void }) {
+function Notice({ html, header, buttons, onAnswer }: HospitalNotice & { onAnswer(agreed: boolean): void }) {
   const { height } = useWindowDimensions();
   const [isReadable, setReadable] = useState(!html);
   const reveal = () => {
@@ -39,28 +39,31 @@ function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agree
   return (
     <>
       <View style={[styles.card, !isReadable && styles.unseen]} role="dialog" aria-hidden={!isReadable}>
-        <ScrollView {...scrollsByKeys} style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}>
-          {!!head && <View style={styles.head}>{head}</View>}
-          {!!html && <AutoHeightHtmlView htmlString={html} drawn={reveal} style={styles.text} />}
+        <ScrollView
+          {...keyboardScrollProps}
+          style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}
+        >
+          {!!header && <View style={styles.head}>{header}</View>}
+          {!!html && <AutoHeightHtmlView htmlString={html} onRender={reveal} style={styles.text} />}
         </ScrollView>
         <View style={styles.buttons}>
           <ButtonRow>
-            {buttons.map((text, at) => {
-              const isLast = at === buttons.length - 1;
+            {buttons.map((text, index) => {
+              const isLast = index === buttons.length - 1;
               return (
                 <Button
                   key={text}
                   text={text}
                   kind={isLast ? 'main' : 'plain'}
                   disabled={!isReadable}
-                  press={() => answer(isLast)}
+                  onPress={() => onAnswer(isLast)}
                 />
               );
             })}
           </ButtonRow>
         </View>
       </View>
-      {!isReadable && <BusyBox leave={() => answer(false)} />}
+      {!isReadable && <BusyIndicator stopWaiting={() => onAnswer(false)} />}
     </>
   );
 }

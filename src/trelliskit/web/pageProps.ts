@@ -20,7 +20,7 @@ export interface PageSource {
    */
   scripts?: boolean;
   /** Disables the page's own scrolling, so that a drag scrolls the surrounding screen. Has no effect in a browser. */
-  still?: boolean;
+  disableScroll?: boolean;
   /** The page's accessibility label. */
   label?: string;
   ref?: Ref<PageHandle>;
@@ -28,15 +28,15 @@ export interface PageSource {
 
 /** The props of `WebPage`, shared by its native implementation and its `.web` variant. */
 export interface WebPageProps extends PageSource {
-  hear?(text: string): void;
+  onMessage?(text: string): void;
   /** Called when the most recent `html` is on screen. Its images may still be loading. */
-  drawn(): void;
+  onRender(): void;
   /** Called with the page's current URL when the page has loaded. The browser version of `WebPage` passes no URL. */
-  loaded(address?: string): void;
-  failed(): void;
+  onLoad(url?: string): void;
+  onError(): void;
   /**
    * Called when the page must be reloaded. This happens if the system ends the web view's process, or if the web view
    * navigates away from the page supplied in `html`.
    */
-  lost(): void;
+  onReloadNeeded(): void;
 }

@@ -20,9 +20,9 @@ const originOf = (address = ''): string => {
  * Returns a URL's host name and port for display, without any `user@` prefix. A long name is shortened to its last 30
  * characters, because the end of a host name identifies the site's owner.
  */
-export const siteOf = (address: string): string => {
-  const [, site = ''] = /^https?:[\\/]*([^\\/?#]*)/i.exec(address) ?? [];
-  return site.replace(/^.*@/, '').replace(/^.+(?=.{30})/, '…');
+export const hostNameOf = (address: string): string => {
+  const [, hostName = ''] = /^https?:[\\/]*([^\\/?#]*)/i.exec(address) ?? [];
+  return hostName.replace(/^.*@/, '').replace(/^.+(?=.{30})/, '…');
 };
 
 /**
@@ -30,8 +30,8 @@ export const siteOf = (address: string): string => {
  * because the server may redirect to it.
  */
 export const originsOf = (url?: string): string[] => {
-  const own = originOf(url);
-  return [own, own.replace('http:', 'https:')];
+  const origin = originOf(url);
+  return [origin, origin.replace('http:', 'https:')];
 };
 
 /** Returns whether the URL `sender` has one of the origins accepted for `url` (see `originsOf` above). */

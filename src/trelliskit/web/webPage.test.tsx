@@ -9,7 +9,7 @@ import { hasOverlay } from '../overlay';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
 import { showNotice } from './notice';
-import { siteOf } from './policy';
+import { hostNameOf } from './policy';
 
 const mockInjected = jest.fn();
 jest.mock('react-native-webview', () => {
@@ -23,31 +23,31 @@ jest.mock('react-native-webview', () => {
 });
 
 const view = () => screen.root?.queryAll(({ type }) => type === 'WebView')[0]?.props ?? {};
-const tell = (data: string, url = 'about:blank') =>
+const sendMessage = (data: string, url = 'about:blank') =>
   act(async () => view().onMessage({ nativeEvent: { data, url } }));
 
 test('hides the previous page until the next page is rendered', async () => {
-  const page = (html?: string) => <HtmlView html={html} scripts waiting={<Text>请稍候</Text>} />;
+  const page = (html?: string) => <HtmlView html={html} scripts placeholder={<Text>请稍候</Text>} />;
   const { rerender } = await render(page('<p>A</p>'), inService);
-  await tell('drawn 1');
+  await sendMessage('drawn 1');
   expect(screen.queryByText('请稍候')).toBeNull();
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
   // Pages are numbered in order: A is 1, the empty page is 2 and B is 3. A late "drawn" message from the empty page
   // must not hide the loading text.
-  await tell('drawn 2');
+  await sendMessage('drawn 2');
   expect(screen.getByText('请稍候')).toBeTruthy();
-  await tell('drawn 3');
+  await sendMessage('drawn 3');
   expect(screen.queryByText('请稍候')).toBeNull();
 });
 
 test('shows the consent buttons only once the text is rendered, and lets the user zoom the text', async () => {
   await openStage();
   jest.useFakeTimers();
-  const answered = jest.fn();
+  const onAnswer = jest.fn();
   await act(
-    async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered),
+    async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(onAnswer),
   );
   // The notice opens after 100 ms. Until then, touches are blocked.
   expect(hasOverlay(front())).toBe(true);
@@ -56,7 +56,7 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   jest.useRealTimers();
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
-  const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
+  const tellZoom = (zoom: number) => sendMessage(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
@@ -66,7 +66,7 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   await tellZoom(2);
   expect(view().scrollEnabled).toBe(true);
   await press('同意');
-  expect(answered).toHaveBeenCalledWith(true);
+  expect(onAnswer).toHaveBeenCalledWith(true);
 });
 
 test('blocks navigation from a page given as HTML, and allows it from a page given as a URL', async () => {
@@ -95,8 +95,8 @@ test('lets a page open another app only after the user confirms, and configures 
   expect(openURL).not.toHaveBeenCalled();
   await leadOn(); // Just after a refusal, the page must not be able to ask again.
   expect(screen.queryByText('允许')).toBeNull();
-  const later = Date.now() + 6000;
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
+  const laterTime = Date.now() + 6000;
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(laterTime);
   await leadOn();
   await press('允许');
   expect(openURL.mock.calls).toEqual([['pay://now']]);
@@ -132,46 +132,46 @@ test.each([
   [`https://hospital.example.${'a'.repeat(40)}.elsewhere.example`, '…aaaaaaaaaaaa.elsewhere.example'],
   ['http', ''],
 ])('extracts the site from %s as %s', (address, site) => {
-  expect(siteOf(address)).toBe(site);
+  expect(hostNameOf(address)).toBe(site);
 });
 
 test('exchanges messages only with the origin of the page that the screen opened', async () => {
-  const hear = jest.fn();
+  const onMessage = jest.fn();
   const page = createRef<PageHandle>();
   await render(
-    <HtmlView url="http://Platform.example:80/ask?to=1" scripts hear={hear} ref={page} />,
+    <HtmlView url="http://Platform.example:80/ask?to=1" scripts onMessage={onMessage} ref={page} />,
     inService,
   );
-  await tell('{"type":"done"}', 'http://platform.example/next');
-  await tell('backBeforePage', 'https://platform.example');
-  await tell('noAgree', 'https://platform.example.elsewhere.example/');
-  await tell('noAgree', 'about:blank');
-  expect(hear.mock.calls).toEqual([[{ type: 'done' }], ['backBeforePage']]);
+  await sendMessage('{"type":"done"}', 'http://platform.example/next');
+  await sendMessage('backBeforePage', 'https://platform.example');
+  await sendMessage('noAgree', 'https://platform.example.elsewhere.example/');
+  await sendMessage('noAgree', 'about:blank');
+  expect(onMessage.mock.calls).toEqual([[{ type: 'done' }], ['backBeforePage']]);
 
-  const news = { name: '林知夏', text: `"'\n</script>\u2028` };
+  const message = { name: '林知夏', text: `"'\n</script>\u2028` };
   const load = (url: string) => act(async () => view().onLoad({ nativeEvent: { url } }));
   await load('https://elsewhere.example/');
-  page.current?.send(news);
+  page.current?.send(message);
   expect(mockInjected).not.toHaveBeenCalled();
   await load('https://platform.example/ask?to=1');
-  page.current?.send(news);
+  page.current?.send(message);
   const arriveAt = (origin: string, ...listening: ('document' | 'window')[]) => {
-    const heard: unknown[] = [];
+    const received: unknown[] = [];
     const places = { document: new EventTarget(), window: new EventTarget() };
     for (const place of listening)
       places[place].addEventListener('message', event =>
-        heard.push(JSON.parse((event as MessageEvent).data)),
+        received.push(JSON.parse((event as MessageEvent).data)),
       );
     const run = new Function('location', 'document', 'window', mockInjected.mock.calls[0][0]);
     run({ origin }, places.document, places.window);
-    return heard;
+    return received;
   };
-  expect(arriveAt('https://platform.example', 'window')).toEqual([news]);
-  expect(arriveAt('https://platform.example', 'document')).toEqual([news]);
+  expect(arriveAt('https://platform.example', 'window')).toEqual([message]);
+  expect(arriveAt('https://platform.example', 'document')).toEqual([message]);
   // A page that works on both platforms may listen at both places. It must not handle the message twice.
-  expect(arriveAt('https://platform.example', 'document', 'window')).toEqual([news]);
+  expect(arriveAt('https://platform.example', 'document', 'window')).toEqual([message]);
   const changed = jest.spyOn(Array.prototype, 'includes').mockReturnValue(true);
-  const heard = arriveAt('https://elsewhere.example', 'document', 'window');
+  const received = arriveAt('https://elsewhere.example', 'document', 'window');
   changed.mockRestore();
-  expect(heard).toEqual([]);
+  expect(received).toEqual([]);
 });

@@ -7,24 +7,24 @@ import { useSubmit } from '../service/hooks';
 import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 
-const DRAWN = 'drawn ';
+const RENDERED = 'drawn ';
 
 /**
  * A script that tells `WebPage` when a page from the `html` prop has rendered, without waiting for images. The message
  * includes the page's serial number, so that `WebPage` can ignore messages from earlier pages.
  */
-const tellDrawn = `(() => {
+const renderedScript = `(() => {
   const tell = () => requestAnimationFrame(() =>
-    setTimeout(() => ReactNativeWebView.postMessage('${DRAWN}' + document.firstChild.nodeValue)));
+    setTimeout(() => ReactNativeWebView.postMessage('${RENDERED}' + document.firstChild.nodeValue)));
   if (document.readyState === 'loading') addEventListener('DOMContentLoaded', tell);
   else tell();
 })();true`;
 
 /**
- * A script that forwards a page's `window.postMessage` calls to the `hear` prop. The platform's web pages may send
+ * A script that forwards a page's `window.postMessage` calls to the `onMessage` prop. The platform's web pages may send
  * their messages that way. The script is injected only into pages loaded by URL.
  */
-const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
+const messageScript = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
 /**
  * Returns a script that delivers a message to the page. On Android, the platform's web pages expect such messages at
@@ -40,76 +40,86 @@ const deliver = (message: unknown) => `[document, window].some(place => {
   return isRead;
 })`;
 
-const isPage = (url: string) => /^(https?|about):/i.test(url);
+const isWebUrl = (url: string) => /^(https?|about):/i.test(url);
 /** Returns whether a URL refers to in-page content or a local file. Such URLs are never passed to another app. */
-const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
+const isEmbeddedUrl = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
 /**
  * After the user refuses to open another app, the page's requests to open an app are ignored for this many
  * milliseconds. Otherwise the page could trap the user in repeated prompts.
  */
-const QUIET = 5000;
+const PROMPT_PAUSE = 5000;
 
-export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
-  const { ask, toast } = useService();
+export function WebPage({
+  html,
+  url = '',
+  scripts,
+  disableScroll,
+  label,
+  onMessage,
+  ref,
+  ...callbacks
+}: WebPageProps) {
+  const { showDialog, toast } = useService();
   const view = useRef<WebView>(null);
   /**
    * The serial number of the current `html` page, written into an HTML comment at the start of the page. The injected
-   * script `tellDrawn` sends the number back to identify which page has rendered.
+   * script `renderedScript` sends the number back to identify which page has rendered.
    */
-  const number = useRef(0);
-  const isText = html !== undefined;
+  const pageNumber = useRef(0);
+  const isHtml = html !== undefined;
   const source = useMemo(
-    () => (html === undefined ? { uri: url } : { html: `<!--${++number.current}-->${html}` }),
+    () => (html === undefined ? { uri: url } : { html: `<!--${++pageNumber.current}-->${html}` }),
     [html, url],
   );
-  const address = isText ? undefined : url;
-  const at = useRef('');
+  const ownUrl = isHtml ? undefined : url;
+  const currentUrl = useRef('');
   useImperativeHandle(ref, () => ({
     send(message) {
-      if (!isFrom(at.current, address)) return;
+      if (!isFrom(currentUrl.current, ownUrl)) return;
       // The injected script checks the origin again, because the web view may navigate to a different site before the
       // script runs. The check uses only `location.origin` and `===`, because a web page can't override them.
-      const known =
-        isText ||
-        originsOf(address)
-          .map(own => `location.origin === ${JSON.stringify(own)}`)
+      const isAllowed =
+        isHtml ||
+        originsOf(ownUrl)
+          .map(origin => `location.origin === ${JSON.stringify(origin)}`)
           .join(' || ');
-      view.current?.injectJavaScript(`if (${known}) ${deliver(message)};true`);
+      view.current?.injectJavaScript(`if (${isAllowed}) ${deliver(message)};true`);
     },
   }));
-  const quietUntil = useRef(0);
-  const openApp = useSubmit(async (address: string) => {
-    if (Date.now() < quietUntil.current) return;
+  const pausedUntil = useRef(0);
+  const openApp = useSubmit(async (ownUrl: string) => {
+    if (Date.now() < pausedUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
     // Call `openURL` without checking `canOpenURL` first. `canOpenURL` detects only the apps that are listed in the
     // host's configuration.
-    if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
-    else quietUntil.current = Date.now() + QUIET;
+    if ((await showDialog(question)) === 1)
+      Linking.openURL(ownUrl).catch(() => toast('没有可以打开该链接的应用'));
+    else pausedUntil.current = Date.now() + PROMPT_PAUSE;
   });
   /** The first URL that finished loading, after any redirects. */
-  const home = useRef<string>(undefined);
+  const firstUrl = useRef<string>(undefined);
   /**
    * Returns true if a URL must not load in the web view because it belongs to an external site. This applies on Android
    * with scripts enabled, where an external site could use the app's camera permission.
    */
-  const isStrange = (url: string) =>
+  const isExternal = (url: string) =>
     platform === 'android' &&
     scripts &&
-    !!home.current &&
+    !!firstUrl.current &&
     !isBlank({ url }) &&
-    !isFrom(url, address) &&
-    !isFrom(url, home.current);
-  const lead = ({ url }: { url: string }) => {
-    const stays = isPage(url) && !isStrange(url);
-    if (!stays && !isInner(url)) openApp(url);
-    return stays;
+    !isFrom(url, ownUrl) &&
+    !isFrom(url, firstUrl.current);
+  const shouldLoad = ({ url }: { url: string }) => {
+    const isAllowed = isWebUrl(url) && !isExternal(url);
+    if (!isAllowed && !isEmbeddedUrl(url)) openApp(url);
+    return isAllowed;
   };
-  const listen = (text: string, sender: string) => {
-    if (!isFrom(sender, address)) return;
-    if (!text.startsWith(DRAWN)) hear?.(text);
-    else if (text === DRAWN + number.current) told.drawn();
+  const handleMessage = (text: string, sender: string) => {
+    if (!isFrom(sender, ownUrl)) return;
+    if (!text.startsWith(RENDERED)) onMessage?.(text);
+    else if (text === RENDERED + pageNumber.current) callbacks.onRender();
   };
   return (
     <WebView
@@ -123,27 +133,31 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       // `WebView` opens any URL outside this list in an external app without asking the user, so allow all origins.
       originWhitelist={['*']}
       // Block navigation away from a page that comes from the `html` prop.
-      onShouldStartLoadWithRequest={isText ? isBlank : lead}
+      onShouldStartLoadWithRequest={isHtml ? isBlank : shouldLoad}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"
       // Android navigates anyway if `onShouldStartLoadWithRequest` answers too slowly. `onLoadStart` detects that the
       // web view has left the `html` page, so that the page can be reloaded.
       onLoadStart={({ nativeEvent }) => {
-        if (isText && !isFrom(nativeEvent.url)) told.lost();
+        if (isHtml && !isFrom(nativeEvent.url)) callbacks.onReloadNeeded();
       }}
-      injectedJavaScriptBeforeContentLoaded={isText ? tellDrawn : undefined}
-      injectedJavaScript={isText ? tellDrawn : hear && bridge}
-      onMessage={isText || hear ? ({ nativeEvent }) => listen(nativeEvent.data, nativeEvent.url) : undefined}
-      scrollEnabled={!still}
+      injectedJavaScriptBeforeContentLoaded={isHtml ? renderedScript : undefined}
+      injectedJavaScript={isHtml ? renderedScript : onMessage && messageScript}
+      onMessage={
+        isHtml || onMessage
+          ? ({ nativeEvent }) => handleMessage(nativeEvent.data, nativeEvent.url)
+          : undefined
+      }
+      scrollEnabled={!disableScroll}
       onLoad={({ nativeEvent }) => {
-        at.current = nativeEvent.url;
-        home.current ??= nativeEvent.url;
-        told.loaded(nativeEvent.url);
+        currentUrl.current = nativeEvent.url;
+        firstUrl.current ??= nativeEvent.url;
+        callbacks.onLoad(nativeEvent.url);
       }}
-      onError={told.failed}
-      onHttpError={told.failed}
-      onContentProcessDidTerminate={told.lost}
-      onRenderProcessGone={told.lost}
+      onError={callbacks.onError}
+      onHttpError={callbacks.onError}
+      onContentProcessDidTerminate={callbacks.onReloadNeeded}
+      onRenderProcessGone={callbacks.onReloadNeeded}
       renderError={() => <></>}
     />
   );

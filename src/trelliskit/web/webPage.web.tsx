@@ -18,53 +18,58 @@ function keepProcess() {
 }
 
 /** The browser version of `WebPage`: an iframe that lays out a page as a phone's web view does. */
-export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...told }: WebPageProps) {
+export function WebPage({ html, url, scripts, label = '网页', onMessage, ref, ...callbacks }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
-  const at = useRef<string>(undefined);
-  const [screen, setScreen] = useState(Dimensions.get('window').width);
+  const shownHtml = useRef<string>(undefined);
+  const [screenWidth, setScreenWidth] = useState(Dimensions.get('window').width);
 
   useImperativeHandle(ref, () => ({
     send(message) {
       const [origin] = originsOf(url);
       // A page loaded from `html` is sandboxed and has no origin, so a message to that page must target '*'.
-      const to = html === undefined ? origin || '/' : '*';
-      frame.current?.contentWindow?.postMessage(JSON.stringify(message), to);
+      const targetOrigin = html === undefined ? origin || '/' : '*';
+      frame.current?.contentWindow?.postMessage(JSON.stringify(message), targetOrigin);
     },
   }));
   useEffect(() => {
-    if (!hear || !globalThis.addEventListener) return;
+    if (!onMessage || !globalThis.addEventListener) return;
     const listen = ({ source, origin, data }: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow && isFrom(origin, url)) hear(String(data));
+      if (source && source === frame.current?.contentWindow && isFrom(origin, url)) onMessage(String(data));
     };
     globalThis.addEventListener('message', listen);
     return () => globalThis.removeEventListener('message', listen);
-  }, [hear, url]);
+  }, [onMessage, url]);
 
   useEffect(keepProcess, []);
 
-  const arrive = () => {
-    const left = html !== undefined && at.current === html;
-    at.current = html;
-    if (left) return told.lost();
-    told.drawn();
-    told.loaded();
+  const handleLoad = () => {
+    const hasNavigated = html !== undefined && shownHtml.current === html;
+    shownHtml.current = html;
+    if (hasNavigated) return callbacks.onReloadNeeded();
+    callbacks.onRender();
+    callbacks.onLoad();
   };
 
-  const rights = [scripts && 'allow-scripts', html === undefined && 'allow-same-origin allow-forms'];
+  const sandbox = [scripts && 'allow-scripts', html === undefined && 'allow-same-origin allow-forms'];
   return (
-    <View style={styles.box} onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout.width)}>
+    <View style={styles.box} onLayout={({ nativeEvent }) => setScreenWidth(nativeEvent.layout.width)}>
       {html !== '' && (
         <iframe
           // `key` creates a new iframe when `html` changes. Reusing the iframe would add a browser history entry.
           key={html}
           ref={frame}
           title={label}
-          sandbox={rights.filter(Boolean).join(' ')}
+          sandbox={sandbox.filter(Boolean).join(' ')}
           srcDoc={html}
           src={html === undefined ? url : undefined}
-          onLoad={arrive}
+          onLoad={handleLoad}
           // Scale the page with CSS `zoom`, because a CSS transform would blur small text.
-          style={{ flex: 1, minHeight: 0, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
+          style={{
+            flex: 1,
+            minHeight: 0,
+            border: 0,
+            zoom: html === undefined ? 1 : phoneZoom(html, screenWidth),
+          }}
         />
       )}
     </View>

@@ -2,7 +2,7 @@ import { front } from '../../../playground/host/front';
 import { hostLog } from '../../../playground/host/modules';
 import { platform } from '../device/platform';
 import { host } from '../host';
-import { chatOfNewOrder, chatOfOrder, EnteredFrom, enterRoom, openEvaluation } from './chat';
+import { chatFromNewOrder, chatFromOrder, EnteredFrom, enterRoom, openEvaluation } from './chat';
 
 const row = {
   furthConsultOrderId: 'c1',
@@ -14,14 +14,14 @@ const application = { payAmount: '30', headIcon: 'http://a', pid: 'p1' };
 
 test.each([
   [
-    () => enterRoom(front(), chatOfOrder(row)),
+    () => enterRoom(front(), chatFromOrder(row)),
     'rongSubsequent',
     'RongCloudDemo',
     { ...row, doctorName: '周明远', userTitle: '主任医师', consultBillId: 'c1', isPayStatus: '0' },
     5,
   ],
   [
-    () => enterRoom(front(), chatOfNewOrder(application, 'c2', 'd1'), EnteredFrom.Booking),
+    () => enterRoom(front(), chatFromNewOrder(application, 'c2', 'd1'), EnteredFrom.Booking),
     'rongSubsequent',
     'RongCloudDemo',
     { ...application, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
@@ -30,8 +30,8 @@ test.each([
   [() => openEvaluation(front(), { ...row, consultBillId: 'c1' }), 'patient_vote', 'RevisitEvaluate', row, 5],
 ])(
   'passes the order to the host in the format for iOS or Android (%#)',
-  (open, operation, openPage, chat, activityType) => {
-    open();
+  (openChat, operation, openPage, chat, activityType) => {
+    openChat();
     const { op, arg } = hostLog.at(-1) ?? {};
     if (platform === 'ios') {
       expect(op).toBe('OpenRongCloudVC');
@@ -45,6 +45,6 @@ test.each([
 
 test('opens the chat room with the generic host call when the host has no RnPushNative module', () => {
   jest.replaceProperty(host.modules, 'RnPushNative', undefined);
-  enterRoom(front(), chatOfOrder(row));
+  enterRoom(front(), chatFromOrder(row));
   expect(hostLog.at(-1)).toMatchObject({ op: 'rongSubsequent', arg: expect.stringContaining('c1') });
 });

@@ -17,7 +17,7 @@ interface ListedOrder {
 }
 
 /** Converts an entry of an order list into the data that the chat room needs. */
-export const chatOfOrder = <O extends ListedOrder>(order: O) => ({
+export const chatFromOrder = <O extends ListedOrder>(order: O) => ({
   ...order,
   doctorName: order.doctorUserName,
   realName: order.doctorUserName,
@@ -36,7 +36,7 @@ interface NewOrder {
  * Builds the chat room's data for a newly paid order from its booking details (`application`). `dUserId` is the
  * doctor's user ID.
  */
-export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
+export const chatFromNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
   ...application,
   price: application.payAmount,
   status: '20',
@@ -61,7 +61,7 @@ export const enterRoom = (service: Service, chat: ConsultRoom, from: EnteredFrom
 export const openEvaluation = (service: Service, chat: ConsultRoom) =>
   openInHost(service, chat, { android: 'patient_vote', ios: 'RevisitEvaluate' }, EnteredFrom.Orders);
 
-interface Page {
+interface HostPage {
   android: 'rongSubsequent' | 'patient_vote';
   ios: 'RongCloudDemo' | 'RevisitEvaluate';
 }
@@ -69,7 +69,7 @@ interface Page {
 function openInHost(
   { service, host }: Service,
   chatModel: ConsultRoom,
-  { android, ios }: Page,
+  { android, ios }: HostPage,
   activityType: EnteredFrom,
 ) {
   const module = platform === 'ios' && host.modules.RnPushNative;

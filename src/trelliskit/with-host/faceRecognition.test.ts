@@ -9,22 +9,22 @@ import { FaceRecognition, FaceRecognizeType } from './faceRecognition';
 const member = { pid: 'p1', idNo: '110101199203140029', idType: '1' };
 const { AUDIT, OPEN_PRIVITE, CLOSEP_PRIVITE, AUDIT_AND_OPEN_PRIVITE, RENEW } = FaceRecognizeType;
 
-let asked: { operation: string; version: string; fields: Record<string, unknown> }[];
-let refused: string;
+let requests: { operation: string; version: string; fields: Record<string, unknown> }[];
+let failingOperation: string;
 
 afterEach(hideToast);
 
 beforeEach(() => {
   startService({ app: 'x_1', userId: '7', hospitalNo: 'x', msaHost: 'http://platform' });
   installEndpoints(front(), memberEndpoints);
-  asked = [];
-  refused = '';
+  requests = [];
+  failingOperation = '';
   globalThis.fetch = (async (url: string, { headers, body }: RequestInit) => {
     const operation = url.split('/').at(-1) ?? '';
     const version = (headers as Record<string, string>)['api-version'] ?? '';
-    asked.push({ operation, version, fields: JSON.parse(body as string) });
+    requests.push({ operation, version, fields: JSON.parse(body as string) });
     const data = { recordId: 'r1', faceAuthorize: 'f1' };
-    return { json: async () => ({ errCode: operation === refused ? '9' : '0', data }) };
+    return { json: async () => ({ errCode: operation === failingOperation ? '9' : '0', data }) };
   }) as unknown as typeof fetch;
 });
 
@@ -34,7 +34,7 @@ const check = async (
 ) => {
   if (nativeModules.TaveloApp) nativeModules.TaveloApp.faceRecognition = async () => ({ auditState });
   const result = await FaceRecognition.getAuthorizeToken(front(), member, purpose);
-  return { result, road: asked.map(({ operation }) => operation) };
+  return { result, operations: requests.map(({ operation }) => operation) };
 };
 
 test.each([
@@ -47,29 +47,29 @@ test.each([
   ['renew', RENEW, '2', ['getauthorizetoken', 'authorizenotify', 'delaudit'], '2'],
 ] as const)(
   'calls the expected platform operations for: %s',
-  async (_, purpose, outcome, road, auditState) => {
-    const done = await check(purpose, outcome);
-    expect(done.road).toEqual(road);
-    expect(done.result?.auditState).toBe(auditState);
+  async (_, purpose, outcome, operations, auditState) => {
+    const checked = await check(purpose, outcome);
+    expect(checked.operations).toEqual(operations);
+    expect(checked.result?.auditState).toBe(auditState);
   },
 );
 
 test('sends the record ID when reporting a face check, and the authorisation when changing privacy protection', async () => {
   await check(AUDIT, '2');
-  expect(asked[0]).toMatchObject({ version: '2.0.0', fields: member });
-  expect(asked[1]?.fields).toMatchObject({ pid: 'p1', recordId: 'r1', openPrivacy: false });
-  asked = [];
+  expect(requests[0]).toMatchObject({ version: '2.0.0', fields: member });
+  expect(requests[1]?.fields).toMatchObject({ pid: 'p1', recordId: 'r1', openPrivacy: false });
+  requests = [];
   front().launch.isBindCard = 1;
   await check(CLOSEP_PRIVITE, '2');
-  expect(asked[0]?.version).toBe('2.0.1');
-  expect(asked[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });
+  expect(requests[0]?.version).toBe('2.0.1');
+  expect(requests[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });
 });
 
 test("stops before the host's face check when the token request fails", async () => {
-  refused = 'getaudittoken';
+  failingOperation = 'getaudittoken';
   expect(await check(AUDIT, '2')).toMatchObject({
     result: { ok: false, code: '9' },
-    road: ['getaudittoken'],
+    operations: ['getaudittoken'],
   });
 });
 
@@ -80,7 +80,7 @@ test.each([
 ] as const)(
   'returns a failure when the face check passes but the platform rejects %s',
   async (operation, purpose) => {
-    refused = operation;
+    failingOperation = operation;
     expect((await check(purpose, '2')).result).toMatchObject({ ok: false, code: '9' });
   },
 );

@@ -1,12 +1,12 @@
 import { hasPermission, requestPermission } from '../device/permissions';
 import { showPermissionHelp } from '../overlay/permission';
-import type { Answer } from '../request';
-import { recordOf, textOf } from '../rules/json';
+import type { Result } from '../request';
+import { recordParser, textOf } from '../rules/json';
 import type { Service } from '../service';
 import { type Operation, operationsOf } from '../service/endpoints';
 import { faceEndpoints } from '../service/kitEndpoints';
 
-const faces = operationsOf(faceEndpoints);
+const faceOperations = operationsOf(faceEndpoints);
 
 /** The purposes of a face check. */
 export const FaceRecognizeType = {
@@ -36,30 +36,30 @@ interface Person {
   idType?: string;
 }
 
-const readToken = recordOf({ recordId: textOf });
-type Token = ReturnType<typeof readToken>;
+const parseToken = recordParser({ recordId: textOf });
+type Token = ReturnType<typeof parseToken>;
 
 /**
  * The result of a face check. `auditState` says whether the face matched. `ok` can be true even if the face did not
  * match.
  */
-export type FaceCheck = Answer<Token> & { auditState?: string };
+export type FaceCheck = Result<Token> & { auditState?: string };
 
 /**
  * The platform operation to call after a successful face check, for each purpose. `AUDIT` and `AUDIT_AND_OPEN_PRIVITE`
  * are not listed, because `getAuthorizeToken` handles these two purposes separately.
  */
-const switches: Partial<Record<Purpose, Operation>> = {
-  [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
-  [FaceRecognizeType.CLOSEP_PRIVITE]: faces.Closeprivacy,
-  [FaceRecognizeType.RENEW]: faces.DeleteAudit,
+const privacyOperations: Partial<Record<Purpose, Operation>> = {
+  [FaceRecognizeType.OPEN_PRIVITE]: faceOperations.Openprivacy,
+  [FaceRecognizeType.CLOSEP_PRIVITE]: faceOperations.Closeprivacy,
+  [FaceRecognizeType.RENEW]: faceOperations.DeleteAudit,
 };
 
-async function mayUseCamera(service: Service): Promise<boolean> {
+async function canUseCamera(service: Service): Promise<boolean> {
   if (await hasPermission('camera').catch(() => false)) return true;
-  const answer = await requestPermission('camera').catch(() => 'denied');
-  if (answer === 'never_ask_again') await showPermissionHelp(service);
-  return answer === 'granted';
+  const permission = await requestPermission('camera').catch(() => 'denied');
+  if (permission === 'never_ask_again') await showPermissionHelp(service);
+  return permission === 'granted';
 }
 
 /**
@@ -69,15 +69,15 @@ async function mayUseCamera(service: Service): Promise<boolean> {
 async function checkFace(
   { service, launch, launchText, call, host, busy, toast }: Service,
   { pid, idNo, idType }: Person,
-  forToken: Operation,
+  tokenOperation: Operation,
 ): Promise<FaceCheck | undefined> {
-  if (!(await mayUseCamera(service))) return undefined;
+  if (!(await canUseCamera(service))) return undefined;
   const { app: appCode, userId } = launch;
-  const { url, version } = forToken(service);
+  const { url, version } = tokenOperation(service);
   const address = { url, version: launchText('isBindCard') === '1' ? version : '2.0.0' };
-  const token = await busy(call(address, { appCode, pid, userId, idNo, idType }, { read: readToken }));
+  const token = await busy(call(address, { appCode, pid, userId, idNo, idType }, { parse: parseToken }));
   if (!token.ok) return token;
-  const outcome = await host.ask('faceRecognition', JSON.stringify(token.data));
+  const outcome = await host.callAsync('faceRecognition', JSON.stringify(token.data));
   if (!outcome) return undefined;
   const auditState = String(outcome.auditState);
   if (auditState !== AuditState.AUDIT_PASS) toast('认证失败');
@@ -96,29 +96,37 @@ export const FaceRecognition = {
     person: Person,
     purpose: Purpose,
   ): Promise<FaceCheck | undefined> {
-    const toSwitch = switches[purpose];
-    const check = await checkFace(service, person, toSwitch ? faces.GetAuthorizeToken : faces.GetAuditToken);
+    const privacyOperation = privacyOperations[purpose];
+    const check = await checkFace(
+      service,
+      person,
+      privacyOperation ? faceOperations.GetAuthorizeToken : faceOperations.GetAuditToken,
+    );
     if (!check?.ok) return check;
 
     const { app: appCode, userId, hospitalNo } = launch;
-    const who = { appCode, userId, pid: person.pid };
+    const ids = { appCode, userId, pid: person.pid };
     const recordId = check.data?.recordId;
-    const passed = check.auditState === AuditState.AUDIT_PASS;
-    if (purpose === FaceRecognizeType.AUDIT || (passed && !toSwitch)) {
+    const hasPassed = check.auditState === AuditState.AUDIT_PASS;
+    if (purpose === FaceRecognizeType.AUDIT || (hasPassed && !privacyOperation)) {
       const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
-      const noted = await send(faces.Auditnotify, { ...who, recordId, openPrivacy, hospitalNo });
-      return noted.ok || !passed ? check : noted;
+      const recorded = await send(faceOperations.Auditnotify, { ...ids, recordId, openPrivacy, hospitalNo });
+      return recorded.ok || !hasPassed ? check : recorded;
     }
-    if (!passed || !toSwitch) return undefined;
+    if (!hasPassed || !privacyOperation) return undefined;
     const authorized = await busy(
-      call(faces.GetFaceAuthorize, { ...who, recordId }, { read: recordOf({ faceAuthorize: textOf }) }),
+      call(
+        faceOperations.GetFaceAuthorize,
+        { ...ids, recordId },
+        { parse: recordParser({ faceAuthorize: textOf }) },
+      ),
     );
     if (!authorized.ok) return authorized;
     const { faceAuthorize } = authorized.data ?? {};
-    const switched = await send(toSwitch, { ...who, faceAuthorize });
+    const switched = await send(privacyOperation, { ...ids, faceAuthorize });
     return switched.ok ? check : switched;
   },
 
   bindCard: ({ call }: Service, fields: Record<string, unknown>) =>
-    call(faces.BindCard, fields, { encrypt: false }),
+    call(faceOperations.BindCard, fields, { encrypt: false }),
 };

@@ -5,11 +5,11 @@ import { changes } from '../request/changes';
 import { withCents } from '../rules/money';
 import type { Service } from '../service';
 import { isInFront, isRunning } from '../service/front';
-import { type PaidFor, payWays, type Way } from './payWays';
+import { type OrderKind, type PaymentMethod, paymentMethods } from './payWays';
 
 /** An order's payment details, as reported by the platform. */
 export interface Bill {
-  kind: PaidFor;
+  kind: OrderKind;
   orderId: string;
   /** Whether this bill is a surcharge: an extra charge that is paid separately from the order's original charge. */
   isSurcharge?: boolean;
@@ -28,10 +28,10 @@ export interface Bill {
 
 /** A payment request that is passed to the host. */
 export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> {
-  way: Way;
+  method: PaymentMethod;
   amount: number;
   /** True if the user pays for a prescription directly on its detail screen. */
-  inPlace?: boolean;
+  isOnDetailScreen?: boolean;
 }
 
 /**
@@ -41,7 +41,7 @@ export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> 
 export interface PendingPayment extends Payment {
   userId: unknown;
   /** When the payment was passed to the host. If the host reports success, this becomes the time of that report. */
-  since: number;
+  updatedAt: number;
 }
 
 /**
@@ -49,36 +49,41 @@ export interface PendingPayment extends Payment {
  * the order, so this state also records which payment is in progress.
  */
 type HostPaymentState =
-  | { at: 'rest' }
+  | { status: 'idle' }
   /**
-   * A payment was passed to the host. `at` is one of:
+   * A payment was passed to the host. `status` is one of:
    * - "opening": the host is about to show its payment screen.
    * - "open": the host has sent no result yet. The user may already have left the payment screen.
    * - "refused": the host reported that the payment wasn't made.
    */
-  | { at: 'opening' | 'open' | 'refused'; handed: PendingPayment; by: Service; release(): void };
+  | { status: 'opening' | 'open' | 'refused'; payment: PendingPayment; service: Service; hideBusy(): void };
 
 /** Payment state shared by all services, because the same order may be shown in several of them. */
-export const usePaymentStore = create<{ all: readonly PendingPayment[]; turn: HostPaymentState }>(() => ({
-  all: [],
-  turn: { at: 'rest' },
-}));
+export const usePaymentStore = create<{ pending: readonly PendingPayment[]; hostState: HostPaymentState }>(
+  () => ({
+    pending: [],
+    hostState: { status: 'idle' },
+  }),
+);
 const { getState, setState } = usePaymentStore;
 
 /** How long to wait for the host to open its payment screen, in milliseconds. */
-const OPENING = 5000;
+const OPENING_TIMEOUT = 5000;
 /** How long to wait for the platform to confirm a payment, in milliseconds. After that, the user can pay again. */
-const CONFIRMED = 5 * 60_000;
+const CONFIRMATION_TIMEOUT = 5 * 60_000;
 
-export const isOpening = (turn: HostPaymentState): turn is Exclude<HostPaymentState, { at: 'rest' }> =>
-  turn.at === 'opening' && isRunning(turn.by);
-const isRecent = ({ since }: PendingPayment) => Date.now() - since < CONFIRMED;
+export const isOpening = (state: HostPaymentState): state is Exclude<HostPaymentState, { status: 'idle' }> =>
+  state.status === 'opening' && isRunning(state.service);
+const isRecent = ({ updatedAt }: PendingPayment) => Date.now() - updatedAt < CONFIRMATION_TIMEOUT;
 export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'over';
-const isOff = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
+const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
 
 const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'kind' | 'orderId'>) =>
-  getState().all.find(one => one.userId === launch.userId && one.kind === kind && one.orderId === orderId);
-const without = (handed?: PendingPayment) => getState().all.filter(one => one !== handed);
+  getState().pending.find(
+    payment => payment.userId === launch.userId && payment.kind === kind && payment.orderId === orderId,
+  );
+const pendingExcept = (excluded?: PendingPayment) =>
+  getState().pending.filter(payment => payment !== excluded);
 
 /**
  * The payment outcome to show to the user, or `undefined` if there is nothing to show:
@@ -88,78 +93,94 @@ const without = (handed?: PendingPayment) => getState().all.filter(one => one !=
 export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;
 
 export function confirmationStatusOf(service: Service, bill: Bill): ConfirmationStatus {
-  const { turn } = getState();
-  const handed = pendingPaymentFor(service, bill);
-  if (isOpening(turn) && turn.handed === handed) return undefined;
-  if (isOff(bill)) return handed || bill.state === 'ranOut' ? 'tooLate' : undefined;
+  const { hostState } = getState();
+  const pendingPayment = pendingPaymentFor(service, bill);
+  if (isOpening(hostState) && hostState.payment === pendingPayment) return undefined;
+  if (isCancelled(bill)) return pendingPayment || bill.state === 'ranOut' ? 'tooLate' : undefined;
   // Only inspections and surcharges can get a new charge while unpaid. Any other order's amount may differ just because
   // the platform first omitted the price or the delivery fee.
   const isSameCharge =
     !(bill.kind === 'inspection' || bill.isSurcharge) ||
     bill.amount === undefined ||
-    withCents(bill.amount) === withCents(handed?.amount);
-  const isThis = !!handed && !handed.isSurcharge === !bill.isSurcharge && isSameCharge;
-  return isUnpaid(bill) && isThis && isRecent(handed) ? 'confirming' : undefined;
+    withCents(bill.amount) === withCents(pendingPayment?.amount);
+  const isForThisBill = !!pendingPayment && !pendingPayment.isSurcharge === !bill.isSurcharge && isSameCharge;
+  return isUnpaid(bill) && isForThisBill && isRecent(pendingPayment) ? 'confirming' : undefined;
 }
 
 /**
  * Removes an order's pending payment when `bill` shows that the payment is out of date. Otherwise the order's next bill
- * could appear to be paid already. `told` is the time at which `bill` arrived from the platform.
+ * could appear to be paid already. `receivedAt` is the time at which `bill` arrived from the platform.
  */
-export function reconcilePayment(service: Service, bill: Bill, told: Date) {
-  const handed = pendingPaymentFor(service, bill);
-  // Ignore a bill that arrived before the payment was made. Also ignore a cancelled order (`isOff`), because
+export function reconcilePayment(service: Service, bill: Bill, receivedAt: Date) {
+  const pendingPayment = pendingPaymentFor(service, bill);
+  // Ignore a bill that arrived before the payment was made. Also ignore a cancelled order (`isCancelled`), because
   // `confirmationStatusOf` needs the pending payment to report "tooLate".
-  if (!handed || handed.since > told.getTime() || isOff(bill)) return;
+  if (!pendingPayment || pendingPayment.updatedAt > receivedAt.getTime() || isCancelled(bill)) return;
   // The pending payment is out of date if there is nothing left to pay in the app, or if the payment and `bill` are for
   // different charges (the original charge and the surcharge).
-  if (!isUnpaid(bill) || !handed.isSurcharge !== !bill.isSurcharge) setState({ all: without(handed) });
+  if (!isUnpaid(bill) || !pendingPayment.isSurcharge !== !bill.isSurcharge)
+    setState({ pending: pendingExcept(pendingPayment) });
 }
 
 function onPaymentResult({ result }: { result: string }) {
-  const { turn } = getState();
-  if (turn.at === 'opening' || turn.at === 'open') {
-    const { handed, by, release } = turn;
-    release();
+  const { hostState } = getState();
+  if (hostState.status === 'opening' || hostState.status === 'open') {
+    const { payment, service, hideBusy } = hostState;
+    hideBusy();
     const paid = result === '1';
-    // The host's result doesn't identify the order, so it may not belong to this payment (`handed`).
+    // The host's result doesn't identify the order, so it may not belong to this payment (`payment`).
     // Accept a success if the payment is recent or its service is on screen.
     // Accept a failure only if the payment is recent and its service is on screen.
-    const belongsToPayment = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
-    if (belongsToPayment && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
-    else if (belongsToPayment) setState({ all: without(handed) });
-    setState({ turn: belongsToPayment && !paid ? { ...turn, at: 'refused' } : { at: 'rest' } });
+    const belongsToPayment = paid
+      ? isRecent(payment) || isInFront(service)
+      : isRecent(payment) && isInFront(service);
+    if (belongsToPayment && paid)
+      setState({ pending: [...pendingExcept(payment), { ...payment, updatedAt: Date.now() }] });
+    else if (belongsToPayment) setState({ pending: pendingExcept(payment) });
+    setState({
+      hostState: belongsToPayment && !paid ? { ...hostState, status: 'refused' } : { status: 'idle' },
+    });
   }
-  changes.note();
+  changes.notify();
 }
-let listens = false;
+let isListening = false;
 
-export function handOver(service: Service, payment: Payment): PendingPayment {
-  if (!listens) host.on('alipayResult_ios', onPaymentResult);
-  listens = true;
-  const handed = { ...payment, userId: service.launch.userId, since: Date.now() };
-  const turn = { at: 'opening', handed, by: service, release: service.startWork() } as const;
-  setState({ turn, all: [...without(pendingPaymentFor(service, payment)), handed] });
+export function startPayment(service: Service, payment: Payment): PendingPayment {
+  if (!isListening) host.on('alipayResult_ios', onPaymentResult);
+  isListening = true;
+  const pendingPayment = { ...payment, userId: service.launch.userId, updatedAt: Date.now() };
+  const hostState = {
+    status: 'opening',
+    payment: pendingPayment,
+    service,
+    hideBusy: service.showBusy(),
+  } as const;
+  setState({ hostState, pending: [...pendingExcept(pendingPaymentFor(service, payment)), pendingPayment] });
   setTimeout(() => {
-    turn.release();
-    if (getState().turn === turn) setState({ turn: { ...turn, at: 'open' } });
-  }, OPENING);
-  askHost(service, payment);
-  return handed;
+    hostState.hideBusy();
+    if (getState().hostState === hostState) setState({ hostState: { ...hostState, status: 'open' } });
+  }, OPENING_TIMEOUT);
+  sendToHost(service, payment);
+  return pendingPayment;
 }
 
-function askHost({ host }: Service, { kind, way, orderId, amount, isSurcharge, inPlace }: Payment) {
-  const operation = payWays[way].operations[kind];
+function sendToHost(
+  { host }: Service,
+  { kind, method, orderId, amount, isSurcharge, isOnDetailScreen }: Payment,
+) {
+  const operation = paymentMethods[method].operations[kind];
   if (!operation) return;
   if (kind === 'nursing') {
     const costType = isSurcharge ? '2' : '1';
     return host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
   }
   // The iOS host may provide a native payment module. Prefer that module when the user pays on a prescription's detail
-  // screen (`inPlace`).
-  const isModules = operation === 'weixinPrescription' || operation === 'alipayPrescription';
+  // screen (`isOnDetailScreen`).
+  const hasNativeModule = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const module =
-    inPlace && isModules && platform === 'ios' ? host.modules.QLVRPayModule?.[operation] : undefined;
+    isOnDetailScreen && hasNativeModule && platform === 'ios'
+      ? host.modules.QLVRPayModule?.[operation]
+      : undefined;
   if (module) module(operation, orderId);
   else host.send(operation, orderId);
 }

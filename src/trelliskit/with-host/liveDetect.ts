@@ -22,8 +22,8 @@ async function signedConfig(
 ) {
   const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
   const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
-  const answer = await call(GetSign, { jsonString: JSON.stringify(config) }, { read: fieldsOf });
-  if (answer.ok) return { ...config, ...answer.data };
+  const result = await call(GetSign, { jsonString: JSON.stringify(config) }, { parse: fieldsOf });
+  if (result.ok) return { ...config, ...result.data };
   toast('网络错误，请稍后重试');
   return undefined;
 }
@@ -51,10 +51,10 @@ export const LiveDetectTools = {
   async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
     const config = await signedConfig(service, person);
     if (!config) return undefined;
-    const asked =
+    const request =
       platform === 'ios'
         ? LiveDetect.getQRCode(service, config)
         : host.app?.getQRCode?.(JSON.stringify(config));
-    return Promise.resolve(asked).catch(() => undefined);
+    return Promise.resolve(request).catch(() => undefined);
   },
 };

@@ -4,17 +4,17 @@ import type { Payments } from '../host/operations';
 import type { Icon } from '../views';
 
 /** The kinds of order that can be paid for. */
-export type PaidFor = 'consultation' | 'prescription' | 'inspection' | 'nursing';
+export type OrderKind = 'consultation' | 'prescription' | 'inspection' | 'nursing';
 
-interface PayWay {
+interface PaymentMethodInfo {
   name: string;
   icon: Icon;
   color: string;
   /** The host operation to call for each kind of order. This payment method supports only the kinds listed here. */
-  operations: { [K in PaidFor]?: keyof Payments };
+  operations: { [K in OrderKind]?: keyof Payments };
 }
 
-const known = {
+const methods = {
   alipay: {
     name: '支付宝',
     icon: Wallet,
@@ -36,12 +36,12 @@ const known = {
       nursing: 'weixinNurService',
     },
   },
-} satisfies Record<string, PayWay>;
+} satisfies Record<string, PaymentMethodInfo>;
 
-export type Way = keyof typeof known;
+export type PaymentMethod = keyof typeof methods;
 
 /**
- * The payment methods, in display order. To add a method, add an entry to `known` above, and declare the method's host
- * operations in the `Payments` type.
+ * The payment methods, in display order. To add a method, add an entry to `methods` above, and declare the method's
+ * host operations in the `Payments` type.
  */
-export const payWays: Readonly<Record<Way, PayWay>> = known;
+export const paymentMethods: Readonly<Record<PaymentMethod, PaymentMethodInfo>> = methods;

@@ -4,28 +4,28 @@ import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { askedOfHost, press } from '../../../playground/testing';
 import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
-import { useLayer } from '../overlay';
-import { answerWith, type Failure } from '../request';
+import { useOverlayStore } from '../overlay';
+import { type Failure, success } from '../request';
 import { changes } from '../request/changes';
 import type { Service } from '../service';
 import { bringToFront } from '../service/front';
-import { type Bill, type Payable, useBills, usePayment } from './payment';
+import { type Bill, type Payable, usePayment, usePaymentStatus } from './payment';
 
 /** The fake platform's orders, by order ID. `question` is the text of the prompt for cancelling the order. */
-let told: Record<string, Bill & { question?: string }> = {};
+let orders: Record<string, Bill & { question?: string }> = {};
 const failure: Failure = { ok: false, code: '500', message: '系统维护中' };
 const load = jest.fn(async (_: Service, orderId: string) => {
-  const order = told[orderId];
-  return order ? answerWith(order) : failure;
+  const order = orders[orderId];
+  return order ? success(order) : failure;
 });
-const orders: Payable<Bill & { question?: string }> = {
+const payable: Payable<Bill & { question?: string }> = {
   load,
   billOf: bill => bill,
-  cancelling: ({ question }) => (question ? { title: question, buttons: ['取消', '确定'] } : undefined),
+  cancelPrompt: ({ question }) => (question ? { title: question, buttons: ['取消', '确定'] } : undefined),
 };
-const say = (orderId: string, bill: Partial<Bill & { question: string }> = {}) => {
+const setOrder = (orderId: string, bill: Partial<Bill & { question: string }> = {}) => {
   const order: Bill = { kind: 'inspection', orderId, state: 'due', amount: 30, ...bill };
-  told = { ...told, [orderId]: order };
+  orders = { ...orders, [orderId]: order };
   return order;
 };
 
@@ -37,12 +37,12 @@ const newService = (userId = `payer-${++accounts}`) => startService({ userId });
  * by passing the latest version of the order to the hook.
  */
 async function openOrder(service: Service, orderId: string) {
-  const ended = jest.fn();
+  const onEnd = jest.fn();
   const view = await renderHook(
     () => {
-      const data = told[orderId];
-      const order = { data, came: new Date(), reload: async () => {} };
-      return usePayment(orders, { order, ended });
+      const data = orders[orderId];
+      const order = { data, loadedAt: new Date(), reload: async () => {} };
+      return usePayment(payable, { order, onEnd });
     },
     {
       wrapper: ({ children }: { children: React.ReactNode }) => (
@@ -51,18 +51,18 @@ async function openOrder(service: Service, orderId: string) {
     },
   );
   const reload = () => view.rerender({});
-  const shown = told[orderId] as Bill;
+  const initialBill = orders[orderId] as Bill;
   const touch = () => act(async () => bringToFront(service));
   return {
-    ended,
+    onEnd,
     reload,
     touch,
-    async pay(bill = shown, way: 'wechat' | 'alipay' = 'wechat') {
+    async pay(bill = initialBill, method: 'wechat' | 'alipay' = 'wechat') {
       await touch();
-      await act(async () => view.result.current.pay(bill, way));
+      await act(async () => view.result.current.pay(bill, method));
     },
-    cancel: () => view.result.current.agreeToCancel(shown),
-    stands: () => view.result.current.standing(told[orderId] as Bill),
+    cancel: () => view.result.current.confirmCancellation(initialBill),
+    paymentStatus: () => view.result.current.paymentStatusOf(orders[orderId] as Bill),
     isPaying: () => view.result.current.isPaying,
   };
 }
@@ -71,11 +71,11 @@ const wait = (time: number) => act(async () => void (await jest.advanceTimersByT
 /** How long the app waits for the host to open its payment screen, in milliseconds. */
 const OPENING = 5000;
 /** How long the app waits for the platform to confirm a payment, in milliseconds. */
-const MINUTES = 5 * 60_000;
+const CONFIRMATION_TIMEOUT = 5 * 60_000;
 
 beforeEach(() => {
   hostLog.length = 0;
-  told = {};
+  orders = {};
   jest.useFakeTimers({ advanceTimers: true });
 });
 afterEach(async () => {
@@ -93,115 +93,118 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   ['was rescheduled', { time: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],
   ['has no amount', { amount: undefined }, '费用暂时无法确认，不能在线支付'],
   ['fails to load', undefined, '系统维护中'],
-])('does not start a payment in the host for an order that %s', async (_, now, words) => {
-  say('i1', { time: '2026-12-25 14:00' });
+])('does not start a payment in the host for an order that %s', async (_, changed, expected) => {
+  setOrder('i1', { time: '2026-12-25 14:00' });
   const { pay } = await openOrder(newService(), 'i1');
-  const before = changes.count();
-  if (now) say('i1', now);
-  else told = {};
+  const countBefore = changes.count();
+  if (changed) setOrder('i1', changed);
+  else orders = {};
   await pay();
-  await screen.findByText(words);
-  // A changed order must make the screens reload, but a failed load must not. `now` is undefined in the test case where
-  // the load fails.
-  expect(changes.count() > before).toBe(!!now);
+  await screen.findByText(expected);
+  // A changed order must make the screens reload, but a failed load must not. `changed` is undefined in the test case
+  // where the load fails.
+  expect(changes.count() > countBefore).toBe(!!changed);
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
 test('does not treat the same appointment time in another format as rescheduled', async () => {
-  say('i1', { time: '2026/3/1 8:05' });
+  setOrder('i1', { time: '2026/3/1 8:05' });
   const { pay } = await openOrder(newService(), 'i1');
-  say('i1', { time: '2026-03-01 08:05' });
+  setOrder('i1', { time: '2026-03-01 08:05' });
   await pay();
   expect(askedOfHost('weixinInspection')).toHaveLength(1);
 });
 
 test('pays a changed amount when the user taps again after the warning', async () => {
-  say('i1');
+  setOrder('i1');
   const { pay } = await openOrder(newService(), 'i1');
-  const now = say('i1', { amount: 45 });
+  const changed = setOrder('i1', { amount: 45 });
   await pay();
   await press('我知道了');
   await wait(10);
-  await pay(now, 'alipay');
+  await pay(changed, 'alipay');
   expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
 test('passes an order to the host only once across services, and again only after the host refuses the payment', async () => {
-  say('i1');
-  const [one, two] = [await openOrder(newService('one'), 'i1'), await openOrder(newService('one'), 'i1')];
-  await one.pay();
-  await one.pay();
-  await two.pay();
+  setOrder('i1');
+  const [first, second] = [
+    await openOrder(newService('one'), 'i1'),
+    await openOrder(newService('one'), 'i1'),
+  ];
+  await first.pay();
+  await first.pay();
+  await second.pay();
   await wait(OPENING);
-  await two.pay();
+  await second.pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
-  expect([one.stands(), two.stands()]).toEqual(['confirming', 'confirming']);
-  expect((await openOrder(newService('another'), 'i1')).stands()).toBeUndefined();
-  await one.touch();
+  expect([first.paymentStatus(), second.paymentStatus()]).toEqual(['confirming', 'confirming']);
+  expect((await openOrder(newService('another'), 'i1')).paymentStatus()).toBeUndefined();
+  await first.touch();
   await result('0');
-  expect(one.ended.mock.calls).toEqual([['refused', expect.objectContaining({ orderId: 'i1' })]]);
-  await two.pay(undefined, 'alipay');
+  expect(first.onEnd.mock.calls).toEqual([['refused', expect.objectContaining({ orderId: 'i1' })]]);
+  await second.pay(undefined, 'alipay');
   expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
 test('ignores a payment result from the host when no payment is in progress', async () => {
-  say('refused');
-  const { pay, stands, ended } = await openOrder(newService(), 'refused');
+  setOrder('refused');
+  const { pay, paymentStatus, onEnd } = await openOrder(newService(), 'refused');
   await pay();
   await result('0');
   await result('1'); // the result of an unrelated payment in the host app
-  expect(stands()).toBeUndefined();
-  expect(ended).toHaveBeenCalledTimes(1);
+  expect(paymentStatus()).toBeUndefined();
+  expect(onEnd).toHaveBeenCalledTimes(1);
 });
 
 test('allows paying again when the platform still reports the order as unpaid after five minutes', async () => {
-  say('i1');
-  const { pay, stands } = await openOrder(newService(), 'i1');
+  setOrder('i1');
+  const { pay, paymentStatus } = await openOrder(newService(), 'i1');
   await pay();
   await result('1');
-  await wait(MINUTES - 1000);
-  expect(stands()).toBe('confirming');
+  await wait(CONFIRMATION_TIMEOUT - 1000);
+  expect(paymentStatus()).toBe('confirming');
   await wait(60_000);
-  expect(stands()).toBeUndefined();
+  expect(paymentStatus()).toBeUndefined();
   await pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
   await result('1');
-  expect(stands()).toBe('confirming'); // the second payment awaits confirmation, so the user can't pay again
+  expect(paymentStatus()).toBe('confirming'); // the second payment awaits confirmation, so the user can't pay again
 });
 
 test('does not pay again if the late result of the first payment arrives while the order reloads', async () => {
-  say('i1');
-  const { pay, stands } = await openOrder(newService(), 'i1');
+  setOrder('i1');
+  const { pay, paymentStatus } = await openOrder(newService(), 'i1');
   await pay();
-  await wait(MINUTES + 60_000);
-  expect(stands()).toBeUndefined();
+  await wait(CONFIRMATION_TIMEOUT + 60_000);
+  expect(paymentStatus()).toBeUndefined();
   load.mockImplementationOnce(async (_, orderId) => {
     hostEmit('alipayResult_ios', { result: '1' });
-    return answerWith(told[orderId] as Bill);
+    return success(orders[orderId] as Bill);
   });
   await pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
-  expect(stands()).toBe('confirming');
+  expect(paymentStatus()).toBe('confirming');
 });
 
 test.each<[string, Partial<Bill>]>([
   ['is due again after it was paid', {}],
   ['is higher than the amount paid', { amount: 45 }],
   ['is a surcharge', { isSurcharge: true }],
-])('treats an amount that %s as a new bill', async (_, more) => {
-  say('i1');
-  const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
+])('treats an amount that %s as a new bill', async (_, billChanges) => {
+  setOrder('i1');
+  const { pay, reload, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
   await pay();
   await result('1');
-  expect(ended).not.toHaveBeenCalled(); // the platform hasn't confirmed the payment yet
-  if (!Object.keys(more).length) {
+  expect(onEnd).not.toHaveBeenCalled(); // the platform hasn't confirmed the payment yet
+  if (!Object.keys(billChanges).length) {
     await wait(1000);
-    say('i1', { state: 'paid' });
+    setOrder('i1', { state: 'paid' });
     await reload();
-    expect(ended).toHaveBeenCalledWith('paid', expect.objectContaining({ amount: 30 }));
+    expect(onEnd).toHaveBeenCalledWith('paid', expect.objectContaining({ amount: 30 }));
   }
-  const bill = say('i1', more);
-  expect(stands()).toBeUndefined();
+  const bill = setOrder('i1', billChanges);
+  expect(paymentStatus()).toBeUndefined();
   await pay(bill);
   expect(askedOfHost('weixinInspection')).toHaveLength(2);
 });
@@ -209,126 +212,126 @@ test.each<[string, Partial<Bill>]>([
 test.each(['consultation', 'prescription', 'nursing'] as const)(
   'does not offer payment again if the amount of a paid %s order changes before the payment is confirmed',
   async kind => {
-    say('o1', { kind });
-    const { pay, reload, stands } = await openOrder(newService(), 'o1');
+    setOrder('o1', { kind });
+    const { pay, reload, paymentStatus } = await openOrder(newService(), 'o1');
     await pay();
     await result('1');
-    say('o1', { kind, amount: 42 });
+    setOrder('o1', { kind, amount: 42 });
     await reload();
-    expect(stands()).toBe('confirming');
+    expect(paymentStatus()).toBe('confirming');
   },
 );
 
 test('keeps the status "tooLate" and does not call ended when an order is paid after it was cancelled', async () => {
-  say('i1');
-  const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
+  setOrder('i1');
+  const { pay, reload, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
   await pay();
-  say('i1', { state: 'cancelled' });
+  setOrder('i1', { state: 'cancelled' });
   await result('1');
   await reload();
-  await wait(2 * MINUTES);
-  expect(stands()).toBe('tooLate');
-  expect(ended).not.toHaveBeenCalled();
+  await wait(2 * CONFIRMATION_TIMEOUT);
+  expect(paymentStatus()).toBe('tooLate');
+  expect(onEnd).not.toHaveBeenCalled();
 });
 
 test('prompts again for a cancellation when the order changed on the platform during the first prompt', async () => {
-  say('i1', { question: '取消预约？' });
+  setOrder('i1', { question: '取消预约？' });
   const { cancel } = await openOrder(newService(), 'i1');
-  const agreed = cancel();
+  const confirmed = cancel();
   await screen.findByText('取消预约？');
-  const now = say('i1', { state: 'paid', question: '护士已出发，取消预约？' });
+  const changed = setOrder('i1', { state: 'paid', question: '护士已出发，取消预约？' });
   await press('确定');
   await screen.findByText('护士已出发，取消预约？');
   await screen.findByText('已支付的费用按医院的退费规定处理。');
   await press('确定');
-  expect(await agreed).toBe(now);
+  expect(await confirmed).toBe(changed);
 });
 
 test('does not cancel an order that stopped being cancellable during the prompt', async () => {
-  say('i1', { question: '取消预约？' });
+  setOrder('i1', { question: '取消预约？' });
   const { cancel } = await openOrder(newService(), 'i1');
-  const agreed = cancel();
+  const confirmed = cancel();
   await screen.findByText('取消预约？');
-  say('i1', { state: 'paid' });
+  setOrder('i1', { state: 'paid' });
   await press('确定');
   await press('我知道了');
-  expect(await agreed).toBeUndefined();
+  expect(await confirmed).toBeUndefined();
 });
 
 test('shows a progress indicator and blocks other payments while the host is opening a payment', async () => {
-  say('i1');
-  say('i2');
+  setOrder('i1');
+  setOrder('i2');
   const service = newService();
-  const [one, two] = [await openOrder(service, 'i1'), await openOrder(service, 'i2')];
-  const boxes = () => useLayer.getState().works.length;
-  await one.pay();
-  await two.pay();
-  expect([one.isPaying(), boxes()]).toEqual([true, 1]);
+  const [first, second] = [await openOrder(service, 'i1'), await openOrder(service, 'i2')];
+  const busyCount = () => useOverlayStore.getState().busyStates.length;
+  await first.pay();
+  await second.pay();
+  expect([first.isPaying(), busyCount()]).toEqual([true, 1]);
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
   await wait(OPENING); // the host sends no result
-  expect([one.isPaying(), boxes()]).toEqual([false, 0]);
-  await two.pay();
+  expect([first.isPaying(), busyCount()]).toEqual([false, 0]);
+  await second.pay();
   await result('0');
-  expect(one.ended).not.toHaveBeenCalled();
-  expect([one.stands(), two.stands()]).toEqual(['confirming', undefined]);
+  expect(first.onEnd).not.toHaveBeenCalled();
+  expect([first.paymentStatus(), second.paymentStatus()]).toEqual(['confirming', undefined]);
 });
 
 test('ignores a refusal that arrives while another service is in front', async () => {
-  say('i1');
-  const { pay, stands, ended } = await openOrder(newService(), 'i1');
+  setOrder('i1');
+  const { pay, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
   await pay();
   newService('above');
   await result('0');
-  expect(stands()).toBe('confirming');
-  expect(ended).not.toHaveBeenCalled();
+  expect(paymentStatus()).toBe('confirming');
+  expect(onEnd).not.toHaveBeenCalled();
 });
 
 test.each([
   ['accepts', 'its service', 'confirming'],
   ['ignores', 'another service', undefined],
 ])('%s a "paid" result that arrives after six minutes while %s is in front', async (_, front, status) => {
-  say('i1');
-  const { pay, stands } = await openOrder(newService(), 'i1');
+  setOrder('i1');
+  const { pay, paymentStatus } = await openOrder(newService(), 'i1');
   await pay();
-  await wait(MINUTES + 60_000);
+  await wait(CONFIRMATION_TIMEOUT + 60_000);
   if (front === 'another service') newService('above');
   await result('1');
-  expect(stands()).toBe(status);
+  expect(paymentStatus()).toBe(status);
 });
 
 test('passes the amount and the cost type to the host for a nursing payment', async () => {
-  const bill = say('n1', { kind: 'nursing', amount: 238.5, isSurcharge: true });
+  const bill = setOrder('n1', { kind: 'nursing', amount: 238.5, isSurcharge: true });
   const { pay } = await openOrder(newService(), 'n1');
   await pay(bill, 'alipay');
-  expect(askedOfHost('alipayNurService').map(sent => JSON.parse(String(sent)))).toEqual([
+  expect(askedOfHost('alipayNurService').map(raw => JSON.parse(String(raw)))).toEqual([
     { orderId: 'n1', costType: '2', payAmount: '238.5', serviceCode: '10185' },
   ]);
 });
 
 test('polls the platform for a payment at growing intervals, and reloads when the app returns to the foreground', async () => {
-  const bill = say('i1');
+  const bill = setOrder('i1');
   const service = newService();
   const { pay } = await openOrder(service, 'i1');
-  const comesBack = jest.spyOn(AppState, 'addEventListener');
+  const listenToAppState = jest.spyOn(AppState, 'addEventListener');
   const reload = jest.fn(async () => {});
-  await renderHook(() => useBills({ came: new Date(), reload }, [bill]), {
+  await renderHook(() => usePaymentStatus({ loadedAt: new Date(), reload }, [bill]), {
     wrapper: ({ children }: { children: React.ReactNode }) => (
       <ServiceProvider service={service}>{children}</ServiceProvider>
     ),
   });
   await pay();
-  const askedWithin = async (time: number) => {
+  const reloadsWithin = async (time: number) => {
     reload.mockClear();
-    for (let passed = 0; passed < time; passed += 500) await wait(500);
+    for (let elapsed = 0; elapsed < time; elapsed += 500) await wait(500);
     return reload.mock.calls.length;
   };
-  expect(await askedWithin(20_000)).toBeGreaterThan(2);
-  await askedWithin(200_000);
-  expect(await askedWithin(20_000)).toBeLessThan(2);
-  const before = changes.count();
+  expect(await reloadsWithin(20_000)).toBeGreaterThan(2);
+  await reloadsWithin(200_000);
+  expect(await reloadsWithin(20_000)).toBeLessThan(2);
+  const countBefore = changes.count();
   reload.mockClear();
-  comesBack.mock.lastCall?.[1]('active');
+  listenToAppState.mock.lastCall?.[1]('active');
   expect(reload).toHaveBeenCalledTimes(1);
   // The other screens must not reload. They reload when `changes.count()` increases, so the count must stay the same.
-  expect(changes.count()).toBe(before);
+  expect(changes.count()).toBe(countBefore);
 });

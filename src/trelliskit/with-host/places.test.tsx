@@ -3,7 +3,13 @@ import { front } from '../../../playground/host/front';
 import { askedOfHost, openStage } from '../../../playground/testing';
 import * as phone from '../device/geolocation';
 import { platform } from '../device/platform';
-import { hostPosition, phonePosition, searchPlaces, showWay, showWayToDrugstore } from './places';
+import {
+  hostPosition,
+  phonePosition,
+  searchPlaces,
+  showDirections,
+  showDirectionsToDrugstore,
+} from './places';
 
 const ios = platform === 'ios';
 const search = { page: 1, type: '1', city: '云溪市', keywords: '', latitude: '', longitude: '' } as const;
@@ -12,32 +18,34 @@ const hospital = { baiduLatitude: '31.1', baiduLongitude: '120.1', amapLatitude:
 test('returns the phone’s position in Chinese map coordinates, and a distinct code when permission is denied', async () => {
   const getCurrentPosition = jest.fn();
   jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
-  getCurrentPosition.mockImplementationOnce(found => found({ coords: { latitude: 39.9, longitude: 116.4 } }));
+  getCurrentPosition.mockImplementationOnce(onSuccess =>
+    onSuccess({ coords: { latitude: 39.9, longitude: 116.4 } }),
+  );
   const data = ios
     ? { latitude: '39.901404', longitude: '116.406243' }
     : { latitude: '39.900000', longitude: '116.400000' };
   expect(await phonePosition()).toMatchObject({ ok: true, data });
-  getCurrentPosition.mockImplementationOnce((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 }));
+  getCurrentPosition.mockImplementationOnce((_, onError) => onError({ code: 1, PERMISSION_DENIED: 1 }));
   expect(await phonePosition()).toMatchObject({ ok: false, code: 'denied' });
 });
 
 test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
   await openStage();
   expect(await hostPosition(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
-  const [park, all] = await Promise.all([
+  const [park, allPlaces] = await Promise.all([
     searchPlaces(front(), { ...search, keywords: '云栖公园' }),
     searchPlaces(front(), { ...search, keywords: '云溪市' }),
   ]);
   expect(park).toMatchObject({ data: [{ name: '云栖公园', location: { latitude: '31.35' } }] });
-  expect(all.ok && all.data).toHaveLength(20);
+  expect(allPlaces.ok && allPlaces.data).toHaveLength(20);
 });
 
 test('times out when the host returns no position', async () => {
   jest.useFakeTimers();
   await openStage({ position: 'none' });
-  const asked = hostPosition(front());
+  const request = hostPosition(front());
   await jest.advanceTimersByTimeAsync(15000);
-  expect(await asked).toMatchObject({
+  expect(await request).toMatchObject({
     ok: false,
     message: expect.stringContaining('无法获取到您的地理位置'),
   });
@@ -46,7 +54,7 @@ test('times out when the host returns no position', async () => {
 
 test('opens directions in a map app that the user has installed', async () => {
   await openStage({ maplist: '高德地图-百度地图' });
-  await act(async () => void showWay(front(), '滨河院区', hospital));
+  await act(async () => void showDirections(front(), '滨河院区', hospital));
   if (!ios) await fireEvent.press(await screen.findByText('百度地图'));
   const operation = ios ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
@@ -59,9 +67,9 @@ test('opens directions in a map app that the user has installed', async () => {
 
 test('shows a message on Android when no map app is installed, and opens no directions to a drugstore without amapLongitude', async () => {
   await openStage();
-  showWayToDrugstore(front(), { drugstoreName: '春和药店', ...hospital });
+  showDirectionsToDrugstore(front(), { drugstoreName: '春和药店', ...hospital });
   expect(askedOfHost(ios ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
   if (ios) return;
-  await act(async () => void showWay(front(), '滨河院区', hospital));
+  await act(async () => void showDirections(front(), '滨河院区', hospital));
   await screen.findByText(/^地图不可用/);
 });

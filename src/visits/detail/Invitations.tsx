@@ -58,7 +58,7 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
           <Pressable style={styles.decline} hitSlop={6} onPress={decline} accessibilityRole="button">
             <Text style={styles.declineText}>不评价</Text>
           </Pressable>
-          <Button text="立即评价" kind="chosen" press={evaluate} />
+          <Button text="立即评价" kind="chosen" onPress={evaluate} />
         </View>
       )}
       {followsUp && (
@@ -66,7 +66,7 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
           <Text style={styles.text} onPress={fillIn}>
             请您针对本次住院情况填写医德医风随访表
           </Text>
-          <Button text="立即填写" kind="chosen" press={fillIn} />
+          <Button text="立即填写" kind="chosen" onPress={fillIn} />
         </View>
       )}
     </View>
@@ -96,5 +96,5 @@ const styles = StyleSheet.create({
   next: { borderTopWidth: 1, borderColor: colors.line },
   text: { flex: 1, fontSize: 14, lineHeight: 20 },
   decline: { minHeight: 44, justifyContent: 'center' },
-  declineText: { fontSize: 14, color: colors.third },
+  declineText: { fontSize: 14, color: colors.tertiaryText },
 });

@@ -2,22 +2,22 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reports } from '../../reports';
-import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
-import { dayOfVisit, typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
+import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
+import { visitDateText, visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
-import { Entry } from '../../trelliskit/views/entry';
-import { SubjectCard } from '../../trelliskit/views/facts';
+import { LinkRow } from '../../trelliskit/views/entry';
+import { SummaryCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
 import { documentKinds, readVisit, type VisitSummary } from '../visit';
 import { Invitations } from './Invitations';
 
-const readDocument = recordOf({ reportName: textOf, reportDateTime: textOf });
+const readDocument = recordParser({ reportName: textOf, reportDateTime: textOf });
 
 /** Shows a visit and its documents. */
 export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
@@ -31,7 +31,7 @@ export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
 
 function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
   const { call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const visit = readVisit(sent);
   const { hospitalNo, patientId, visitId, visitType } = visit;
   const kinds = documentKinds(visit);
@@ -47,10 +47,10 @@ function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
   const documents = usePages(
     pageNum => {
       const asked = { ...whose, pageNum, visitTypes: visitType ? [visitType] : [] };
-      return call(reports.Getqueryvisitdocindexpage, asked, { read: pageOf(readDocument) });
+      return call(reports.Getqueryvisitdocindexpage, asked, { parse: pageParser(readDocument) });
     },
     [reportType],
-    { first: 0, least: 19 },
+    { firstPage: 0, minRows: 19 },
   );
   const { rows: records, total } = documents;
   const read = (index: number) =>
@@ -59,24 +59,24 @@ function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
   return (
     <PageList
       pages={documents}
-      head={
+      header={
         <View style={styles.head}>
-          <SubjectCard facts={factsOf(visit)}>
+          <SummaryCard facts={factsOf(visit)}>
             {invites && <Invitations visit={visit} sent={sent} answered={documents.reload} />}
-          </SubjectCard>
+          </SummaryCard>
           {kinds.length > 0 && (
             <Pills
               names={['全部', ...kinds.map(({ label }) => label)]}
-              chosen={first}
-              also={chosen}
-              choose={choose}
+              selected={first}
+              alsoSelected={chosen}
+              onSelect={choose}
             />
           )}
         </View>
       }
-      row={({ reportName, reportDateTime }, index) => (
-        <Card press={() => read(index)}>
-          <Entry icon={FileText} name={reportName} note={dayOfVisit(reportDateTime)} />
+      renderRow={({ reportName, reportDateTime }, index) => (
+        <Card onPress={() => read(index)}>
+          <LinkRow icon={FileText} name={reportName} note={visitDateText(reportDateTime)} />
         </Card>
       )}
       empty={<EmptyView icon={FileText} title="暂无报告" />}
@@ -86,8 +86,8 @@ function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
 
 const factsOf = (visit: VisitSummary) =>
   [
-    ['就诊类型', typeOfVisit(visit.visitType)],
-    ['就诊日期', visitDays(visit)],
+    ['就诊类型', visitTypeLabel(visit.visitType)],
+    ['就诊日期', visitPeriod(visit)],
     ['就诊医院', visit.hospitalName],
     ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],
     ['诊断结果', visit.mainDiagnosis, true],

@@ -4,11 +4,11 @@ import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { members, useShownMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { answerWith } from '../../trelliskit/request';
+import { success } from '../../trelliskit/request';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, useLoad, usePages } from '../../trelliskit/screens/load';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -38,8 +38,8 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
   const page = people.indexOf(member);
   return (
     <>
-      <Tabs names={people.map(({ name }) => name)} chosen={page} choose={choose} />
-      <Pager page={page} turn={choose} fixed={platform === 'ios'}>
+      <Tabs names={people.map(({ name }) => name)} selected={page} onSelect={choose} />
+      <Pager page={page} onPageChange={choose} disableSwipe={platform === 'ios'}>
         {people.map(person => (
           <DoctorList key={person.pid || person.name} person={person} />
         ))}
@@ -50,14 +50,14 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
 
 function DoctorList({ person: { pid, name } }: { person: Person }) {
   const { launch, call } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const doctors = usePages(
     async pageNum => {
       // The request needs the member's ID (`pid`), so return an empty list if the member has no ID.
-      if (!pid) return answerWith({ rows: [] });
+      if (!pid) return success({ rows: [] });
       const { app, userId } = launch;
       const asked = { app, userId, pid, pageNum, pageSize: 40 };
-      return call(members.DoctorList, asked, { read: pageOf(fieldsOf) });
+      return call(members.DoctorList, asked, { parse: pageParser(fieldsOf) });
     },
     [pid],
   );
@@ -70,11 +70,11 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
     ),
     [open, pid, name],
   );
-  return <PageList pages={doctors} row={row} empty={none} />;
+  return <PageList pages={doctors} renderRow={row} empty={none} />;
 }
 
 const DoctorCard = ({ doctor, press }: { doctor: Doctor; press(): void }) => (
-  <Card style={styles.card} press={press}>
+  <Card style={styles.card} onPress={press}>
     <RoundAvatar height={50} />
     <View style={styles.words}>
       <View style={styles.line}>
@@ -107,9 +107,9 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     fontSize: 14,
     lineHeight: 22,
-    color: colors.second,
+    color: colors.secondaryText,
   },
   place: { flex: 1, gap: 2 },
   dept: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.second },
+  text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

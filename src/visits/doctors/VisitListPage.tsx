@@ -2,10 +2,10 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
-import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
+import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -27,21 +27,21 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
     host.send('sendShareParms', { ...route.params });
     const { app, userId } = launch;
     const asked = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
-    return call(members.DoctorVisitList, asked, { read: pageOf(fieldsOf) });
+    return call(members.DoctorVisitList, asked, { parse: pageParser(fieldsOf) });
   }, []);
   const none = <EmptyView icon={CalendarDays} title="暂无就诊记录" />;
-  return <PageList pages={visits} row={drawVisit} empty={none} />;
+  return <PageList pages={visits} renderRow={drawVisit} empty={none} />;
 }
 
 const drawVisit = (sent: Fields) => <VisitRow sent={sent} />;
 
 function VisitRow({ sent }: { sent: Fields }) {
-  const open = useOpen();
+  const open = useNavigate();
   const visit = readVisit(sent);
   const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
   const read = (reportType: string, count: string) =>
     open('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
-  const label = typeOfVisit(visitType);
+  const label = visitTypeLabel(visitType);
   const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
   const kinds = documentKinds(visit);
   return (
@@ -52,7 +52,7 @@ function VisitRow({ sent }: { sent: Fields }) {
         accessibilityRole="button"
       >
         <View style={styles.line}>
-          <Text style={styles.date}>{visitDays(visit)}</Text>
+          <Text style={styles.date}>{visitPeriod(visit)}</Text>
           {!!label && <Tag text={label} color={colorOfVisit(label)} />}
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
@@ -85,9 +85,9 @@ const styles = StyleSheet.create({
   card: { padding: 0, paddingBottom: 6 },
   visit: { padding: 16, paddingBottom: 10, gap: 4 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  date: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.third },
+  date: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   diagnosis: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  doctor: { fontSize: 14, lineHeight: 20, color: colors.second },
+  doctor: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
   kinds: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 16, paddingBottom: 10 },
   kind: {
     minHeight: 36,

@@ -1,7 +1,7 @@
-import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
 
 /** Parses the record of a doctor who has treated a family member. */
-export const readDoctor = recordOf({
+export const readDoctor = recordParser({
   doctorId: textOf,
   doctorName: textOf,
   eduationTitle: textOf,

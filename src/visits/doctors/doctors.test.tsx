@@ -84,7 +84,7 @@ test('keeps the same member selected when a reload adds another member above', a
   await openService('Mine_MyDoctor', { app: 'KILEP' });
   await screen.findByRole('tab', { name: '林知夏' });
   data.unshift({ pid: 'p3', name: '陈立' });
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await screen.findByRole('tab', { name: '陈立' });
   expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('林知夏');
 });

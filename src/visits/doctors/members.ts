@@ -1,13 +1,13 @@
 import { members } from '../../patients';
-import { type Answer, answerWith } from '../../trelliskit/request';
+import { type Result, success } from '../../trelliskit/request';
 import { NO_MEMBERS } from '../../trelliskit/rules/answer';
-import { eachOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { HospitalConfig } from '../../trelliskit/service/checkService';
 
-const readPerson = recordOf({ pid: textOf, name: textOf });
+const readPerson = recordParser({ pid: textOf, name: textOf });
 export type Person = ReturnType<typeof readPerson>;
-const readPeople = eachOf(readPerson);
+const readPeople = listParser(readPerson);
 
 const BY_INTEGRATION = '2';
 
@@ -20,9 +20,9 @@ export async function accountMembers({
   launch,
   launchText,
   call,
-}: Service): Promise<Answer<Person[]>> {
-  const handed = readPeople(readJson(launch.memberList));
-  if (handed.length) return answerWith(handed);
+}: Service): Promise<Result<Person[]>> {
+  const handed = readPeople(parseJson(launch.memberList));
+  if (handed.length) return success(handed);
   const hospitalNo = launchText('hospitalNo');
   const mode = await HospitalConfig.gethospbindmode(service, hospitalNo);
   if (!mode.ok) return { ...mode, message: '配置信息获取失败，请稍后重试' };
@@ -30,5 +30,5 @@ export async function accountMembers({
   const answer = await (mode.data?.bindMode === BY_INTEGRATION
     ? HospitalConfig.querypatientinfolist(service, hospitalNo)
     : call(members.GetMemberList, { app, userId }));
-  return answer.ok || answer.code === NO_MEMBERS ? answerWith(readPeople(answer.data)) : answer;
+  return answer.ok || answer.code === NO_MEMBERS ? success(readPeople(answer.data)) : answer;
 }

@@ -6,7 +6,7 @@ import { useHostEvent } from '../../../trelliskit/host/useHostEvent';
 import { changes } from '../../../trelliskit/request/changes';
 import { closeService } from '../../../trelliskit/screens/closeService';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
@@ -23,18 +23,18 @@ import { offersFirstVisit } from './firstVisit';
 export function CardList({ route }: ScreenProps<'CardList'>) {
   const service = useService();
   const { patient, hospitalNo } = route.params;
-  const open = useOpen();
-  const leave = useLeave();
-  const { allDataArray, failed, loading } = CardListSpace.use();
+  const open = useNavigate();
+  const leave = useCloseScreen();
+  const { allDataArray, failed: failure, loading } = CardListSpace.use();
   const hospital = allDataArray?.find(known => known.hospitalNo === hospitalNo) ?? allDataArray?.[0];
   useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
 
   useMount(() => {
-    CardListSpace.of(service).requestCardData();
+    CardListSpace.actionsFor(service).requestCardData();
   });
   useHostEvent('finishCurrentH5Pages', () => {
     // Tell the open screens to reload their data, because the user may have added a card on the host's pages.
-    changes.note();
+    changes.notify();
     leave();
   });
   useConsent(hospital?.hospitalNo);
@@ -49,7 +49,14 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   const changeHospital = () => open('SeleHos', { hospitalNo: hospital?.hospitalNo });
 
   return (
-    <Loaded load={{ data: allDataArray, failed, loading, reload: CardListSpace.of(service).requestCardData }}>
+    <Loaded
+      load={{
+        data: allDataArray,
+        failure,
+        loading,
+        reload: CardListSpace.actionsFor(service).requestCardData,
+      }}
+    >
       {({ length }) => (
         <HospitalCards
           hospital={hospital}
@@ -73,7 +80,7 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
   return (
     <ScrollPage>
       {hospital && (
-        <Card style={styles.hospital} press={changeHospital}>
+        <Card style={styles.hospital} onPress={changeHospital}>
           <Text style={styles.label}>医院</Text>
           <Text style={styles.name}>{hospital.hospitalName}</Text>
           {changeHospital && <Text style={styles.change}>更换</Text>}
@@ -88,7 +95,7 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
             <CardRow key={at} card={card} press={() => choose(card)} />
           ))}
           <View style={styles.tip}>
-            <Info size={16} color={colors.third} />
+            <Info size={16} color={colors.tertiaryText} />
             <Text style={styles.tipText}>
               请选择您在医院挂号就诊时使用的卡；门急诊患者，就诊结束后第二日可绑卡；住院患者出院后第二日可绑卡。
             </Text>
@@ -100,9 +107,9 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
           title="目前暂时无法进行绑卡操作，请等待后续版本更新"
           action={
             changeHospital ? (
-              <Button text="更换医院" kind="main" press={changeHospital} />
+              <Button text="更换医院" kind="main" onPress={changeHospital} />
             ) : (
-              <Button text="好的" kind="main" press={() => closeService(service)} />
+              <Button text="好的" kind="main" onPress={() => closeService(service)} />
             )
           }
         />
@@ -112,14 +119,14 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
 }
 
 function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardType; press(): void }) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   return (
-    <Card style={styles.card} press={press}>
+    <Card style={styles.card} onPress={press}>
       {cardIcon ? (
         <Image source={{ uri: cardIcon }} style={styles.icon} resizeMode="contain" />
       ) : (
         <View style={[styles.icon, { backgroundColor: tint }]}>
-          <CreditCard size={22} color={ink} strokeWidth={1.8} />
+          <CreditCard size={22} color={primary} strokeWidth={1.8} />
         </View>
       )}
       <Text style={styles.name}>{cardName}</Text>
@@ -130,12 +137,12 @@ function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardTy
 
 const styles = StyleSheet.create({
   hospital: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 12 },
-  label: { width: 48, color: colors.second },
+  label: { width: 48, color: colors.secondaryText },
   name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
-  change: { color: colors.third },
-  caption: { marginTop: 4, paddingHorizontal: 4, fontSize: 14, lineHeight: 20, color: colors.third },
+  change: { color: colors.tertiaryText },
+  caption: { marginTop: 4, paddingHorizontal: 4, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   tip: { flexDirection: 'row', gap: 6, padding: 4 },
-  tipText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.third },
+  tipText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
 });

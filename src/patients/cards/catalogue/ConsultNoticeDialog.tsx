@@ -16,8 +16,8 @@ export function useConsent(hospitalNo?: string) {
   useEffect(() => {
     if (!hospitalNo || !isInFront || settled.current === hospitalNo || !asksForConsent(service)) return;
     let gone = false;
-    const isGone = () => gone;
-    askForConsent(service, '000001_1', { hospitalNo, isGone, reports: true }).then(agreed => {
+    const isObsolete = () => gone;
+    askForConsent(service, '000001_1', { hospitalNo, isObsolete, reportsToHost: true }).then(agreed => {
       // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
       if (agreed) settled.current = hospitalNo;
       else if (!gone) closeOrReturnToPush(service);

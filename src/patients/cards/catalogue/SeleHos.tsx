@@ -39,7 +39,7 @@ interface HospitalRowProps {
 }
 
 function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   const { hospitalName, hospitalIcon, isOpenService } = hospital;
   const closed = isOpenService !== '1';
   return (
@@ -54,12 +54,12 @@ function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
           <Image source={{ uri: hospitalIcon }} style={styles.icon} />
         ) : (
           <View style={[styles.icon, { backgroundColor: tint }]}>
-            <Hospital size={22} color={ink} strokeWidth={1.8} />
+            <Hospital size={22} color={primary} strokeWidth={1.8} />
           </View>
         )}
         <Text style={[styles.name, closed && styles.closed]}>{hospitalName}</Text>
         {closed && <Tag text="未开启" />}
-        {chosen && <Check size={20} color={ink} />}
+        {chosen && <Check size={20} color={primary} />}
       </Card>
     </Pressable>
   );

@@ -1,4 +1,4 @@
-import { reasonOf } from '../../../trelliskit/request';
+import { errorMessageOf } from '../../../trelliskit/request';
 import { SILENT_FAILURE } from '../../../trelliskit/rules/answer';
 import type { Service } from '../../../trelliskit/service';
 import { CheckServiceTool } from '../../../trelliskit/service/checkService';
@@ -12,14 +12,14 @@ const FIRST_VISIT_SERVICE = '10074';
  * registration page if the host has one.
  */
 export async function offersFirstVisit(
-  { service, host, ask }: Service,
+  { service, host, showDialog }: Service,
   hospitalNo: string,
 ): Promise<boolean> {
   const answer = await CheckServiceTool.check(service, hospitalNo, FIRST_VISIT_SERVICE);
   if (answer === SILENT_FAILURE) return false;
   if (!answer.ok || !answer.data) {
-    const text = answer.ok ? '该服务暂未开放' : reasonOf(answer);
-    await ask({ title: '提示', text, buttons: ['确定'] });
+    const text = answer.ok ? '该服务暂未开放' : errorMessageOf(answer);
+    await showDialog({ title: '提示', text, buttons: ['确定'] });
     return false;
   }
   if (!hostRegistersFirstVisits(service)) return true;

@@ -1,7 +1,7 @@
 import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { useNavigate } from '../../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
@@ -41,8 +41,8 @@ function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
  */
 export function Advice({ card }: { card: HospitalCardType }) {
   const service = useService();
-  const open = useOpen();
-  const { ink } = usePalette();
+  const open = useNavigate();
+  const { primary } = usePalette();
   return (
     <>
       {!!card.cardSample && showsSampleCards(service) && (
@@ -57,8 +57,8 @@ export function Advice({ card }: { card: HospitalCardType }) {
         ))}
       </View>
       <Pressable style={styles.help} onPress={() => open('HelpToCard')} accessibilityRole="button">
-        <CircleHelp size={18} color={ink} />
-        <Text style={{ color: ink }}>问题反馈</Text>
+        <CircleHelp size={18} color={primary} />
+        <Text style={{ color: primary }}>问题反馈</Text>
       </Pressable>
     </>
   );
@@ -95,6 +95,6 @@ const styles = StyleSheet.create({
   },
   hints: { gap: 6, paddingHorizontal: 4 },
   hint: { flexDirection: 'row', gap: 6 },
-  hintText: { fontSize: 14, lineHeight: 21, color: colors.third },
+  hintText: { fontSize: 14, lineHeight: 21, color: colors.tertiaryText },
   grows: { flex: 1 },
 });

@@ -23,7 +23,7 @@ export function BindFailDialog({ close }: { close(): void }) {
           </Text>
         ))}
       </ScrollView>
-      <Button text="确定" kind="main" wide press={close} />
+      <Button text="确定" kind="main" wide onPress={close} />
     </View>
   );
 }
@@ -39,5 +39,5 @@ const useDialogStyles = themedStyles(() => ({
   },
   title: { fontSize: 18, fontWeight: 'bold', textAlign: 'center' },
   causes: { gap: 12 },
-  cause: { lineHeight: 24, color: colors.second },
+  cause: { lineHeight: 24, color: colors.secondaryText },
 }));

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../../trelliskit/form';
 import { isSameValue } from '../../../trelliskit/rules/json';
-import { withoutBlanks } from '../../../trelliskit/rules/text';
+import { withoutSpaces } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
@@ -26,19 +26,19 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const { otherParam: card, patient, cardNo, scanned } = route.params;
   const [start] = useState(() => startValues(card, patient, cardNo));
   const [values, setValues] = useState(start);
-  const faults = useFaults({
+  const faults = useFormErrors({
     name: values.name,
     idNo: [values.idType, values.idNo],
     cardNo: values.cardNo,
     code: values.code,
   });
   const change = (part: Partial<CardValues>) => setValues(before => ({ ...before, ...part }));
-  const open = useOpen();
+  const open = useNavigate();
   const look = useLookForCard();
   const cardBound = useCardBound();
   useHeader({
     title: titles[card.cardType] ?? card.cardName,
-    loses: !isSameValue(values, start) && UNSAVED,
+    leaveWarning: !isSameValue(values, start) && UNSAVED,
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: apply each scan result only once
@@ -49,7 +49,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const proof = proofFor(service, card);
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (faults.found(checksOf(service, card, values))) return;
+    if (faults.anyIn(checksOf(service, card, values))) return;
     const record = bindingOf(service, card, patient, values);
     if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
     if (proof === 'phone') return open('NumVerifi', { otherParam: record });
@@ -63,14 +63,14 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const { ofCertificate } = cardNumberFor(service, card);
   const choosing = cardChoosesIdType(service, card) && !ofCertificate;
   return (
-    <FormPage foot={<NextStep text={proof === 'nothing' ? '提交' : '下一步'} press={submit} />}>
+    <FormPage footer={<SubmitButton text={proof === 'nothing' ? '提交' : '下一步'} onPress={submit} />}>
       <FormGroup>
         <FormRow
           label="真实姓名"
           value={values.name}
-          change={may.name ? name => change({ name }) : undefined}
-          hint="请填写真实姓名"
-          fault={faults.at('name')}
+          onChange={may.name ? name => change({ name }) : undefined}
+          placeholder="请填写真实姓名"
+          error={faults.get('name')}
         />
         {choosing && (
           <CertificateRow patient={patient} values={values} change={mayChoose ? change : undefined} />
@@ -78,17 +78,17 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
         <FormRow
           label={choosing ? '证件号码' : `${values.idTypeName.replace('居民身份证', '身份证')}号`}
           value={values.idNo}
-          change={may.idNo ? idNo => change({ idNo: withoutBlanks(idNo) }) : undefined}
-          hint={`请填写真实的${values.idTypeName}`}
+          onChange={may.idNo ? idNo => change({ idNo: withoutSpaces(idNo) }) : undefined}
+          placeholder={`请填写真实的${values.idTypeName}`}
           autoCapitalize="characters"
-          fault={faults.at('idNo')}
+          error={faults.get('idNo')}
         />
         {!ofCertificate && (
           <CardNumberRow
             card={card}
             cardNo={values.cardNo}
             change={may.cardNo ? cardNo => change({ cardNo }) : undefined}
-            fault={faults.at('cardNo')}
+            fault={faults.get('cardNo')}
           />
         )}
       </FormGroup>
@@ -98,7 +98,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           mobile={card.mobile}
           code={values.code}
           change={code => change({ code })}
-          fault={faults.at('code')}
+          fault={faults.get('code')}
         />
       )}
       <Advice card={card} />

@@ -3,9 +3,9 @@ import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { platform } from '../../../trelliskit/device/platform';
-import { type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
+import { type FieldError, FormGroup, FormRow } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
-import { maskedNumber, withoutBlanks } from '../../../trelliskit/rules/text';
+import { maskedNumber, withoutSpaces } from '../../../trelliskit/rules/text';
 import type { Navigation } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
@@ -31,27 +31,35 @@ export function CertificateRow({ patient, values, change }: CertificateRowProps)
     const known = documentsOf(patient).find(({ idType }) => idType === chosen.idType);
     change?.(certificateValues(known ?? chosen));
   };
-  return <FormRow label="证件类型" value={values.idTypeName} press={change && choose} />;
+  return <FormRow label="证件类型" value={values.idTypeName} onPress={change && choose} />;
 }
 
 interface CardNumberRowProps {
   card: HospitalCardType;
   cardNo: string;
   change?(cardNo: string): void;
-  fault?: Fault;
+  fault?: FieldError;
 }
 
 export function CardNumberRow({ card, cardNo, change, fault }: CardNumberRowProps) {
-  const typed = change && ((text: string) => change(withoutBlanks(text)));
+  const typed = change && ((text: string) => change(withoutSpaces(text)));
   if (card.cardType === HEALTH_CODE) return <HealthCodeRow code={cardNo} change={typed} fault={fault} />;
   const label = card.cardType === INSURANCE_CARD ? '医保卡号' : `${card.cardName}号`;
-  return <FormRow label={label} value={cardNo} change={typed} hint={`请填写真实的${label}`} fault={fault} />;
+  return (
+    <FormRow
+      label={label}
+      value={cardNo}
+      onChange={typed}
+      placeholder={`请填写真实的${label}`}
+      error={fault}
+    />
+  );
 }
 
 interface HealthCodeRowProps {
   code: string;
   change?(code: string): void;
-  fault?: Fault;
+  fault?: FieldError;
 }
 
 /** The health code field. The code is masked unless the field has focus. */
@@ -59,22 +67,22 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
   const { host } = useService();
   const [typing, setTyping] = useState(false);
   const navigation = useNavigation<Navigation>();
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const canScan = platform === 'ios' || !!host.app?.startQrcodeScanner;
   const scan = async () => {
     if (platform === 'ios') return navigation.navigate('ScanQueryCode', { backTo: 'HealthCodeCard' });
-    const text = await host.ask('startQrcodeScanner');
+    const text = await host.callAsync('startQrcodeScanner');
     if (text) navigation.setParams({ scanned: { text } });
   };
   return (
     <FormRow
       label="健康码"
       value={typing ? code : maskedNumber(code)}
-      change={change}
+      onChange={change}
       onFocus={() => setTyping(true)}
       onBlur={() => setTyping(false)}
-      hint="请填写健康码"
-      fault={fault}
+      placeholder="请填写健康码"
+      error={fault}
       right={
         canScan && (
           <Pressable
@@ -84,7 +92,7 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
             accessibilityRole="button"
             accessibilityLabel="扫描健康码"
           >
-            <ScanLine size={22} color={ink} />
+            <ScanLine size={22} color={primary} />
           </Pressable>
         )
       }
@@ -96,22 +104,22 @@ interface PhoneRowsProps {
   mobile: string;
   code: string;
   change(code: string): void;
-  fault?: Fault;
+  fault?: FieldError;
 }
 
 /** The form rows that verify the patient's phone number by SMS code. The number comes from the hospital's records. */
 export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
   const { launch, call } = useService();
   const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }), {
-    idle: '获取',
-    again: '重新获取',
-    counting: left => `${left}S`,
-    sent: '验证码获取成功！',
+    label: '获取',
+    retryLabel: '重新获取',
+    countdownLabel: left => `${left}S`,
+    sentMessage: '验证码获取成功！',
   });
   return (
     <FormGroup>
       <FormRow label="预留手机号" value={mobile} />
-      <SmsCodeRow label="验证码" value={code} change={change} sms={sms} fault={fault} />
+      <SmsCodeRow label="验证码" value={code} onChange={change} sms={sms} error={fault} />
     </FormGroup>
   );
 }

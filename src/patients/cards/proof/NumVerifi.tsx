@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
-import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import type { Failure } from '../../../trelliskit/request';
 import { maskedMobile } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { FailedView, LoadingCanBack } from '../../../trelliskit/screens/states';
+import { ErrorView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { type Service, useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
@@ -25,7 +25,7 @@ function askForPhone({ service, launch, call }: Service, record: BindCardRecord)
   const { userId, app: appCode } = launch;
   const fields = { cardNo, cardType, hospitalNo, idNo, name, userId, pid };
   const ofVersion4 = Number.parseInt(cards.GetBindPhone(service).version, 10) >= 4;
-  return call(cards.GetBindPhone, ofVersion4 ? { ...fields, appCode, idType } : fields, { read: phoneIn });
+  return call(cards.GetBindPhone, ofVersion4 ? { ...fields, appCode, idType } : fields, { parse: phoneIn });
 }
 
 /**
@@ -55,14 +55,14 @@ export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
   const service = useService();
   const record = route.params.otherParam;
   const [typed, setTyped] = useState('');
-  useHeader({ title: '手机号验证', loses: !!typed && UNSAVED });
-  const { data: mobile, failed, loading, reload } = useLoad(() => askForPhone(service, record), [record]);
+  useHeader({ title: '手机号验证', leaveWarning: !!typed && UNSAVED });
+  const { data: mobile, failure, loading, reload } = useLoad(() => askForPhone(service, record), [record]);
 
   if (mobile) return <PhoneProof key={mobile} {...{ record, mobile, typed, setTyped }} />;
   if (loading) return <LoadingCanBack />;
-  const refusal = failed ? refusalOf(failed) : NO_PHONE;
+  const refusal = failure ? refusalOf(failure) : NO_PHONE;
   if (refusal) return <Refusal text={refusal} />;
-  return failed && <FailedView failed={failed} retry={reload} />;
+  return failure && <ErrorView failure={failure} onRetry={reload} />;
 }
 
 interface PhoneProofProps {
@@ -97,10 +97,10 @@ function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   });
 
   return (
-    <FormPage foot={<NextStep text="提交" press={submit} />}>
+    <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
       <FormGroup>
         <FormRow label="医院预留手机号" value={maskedMobile(mobile)} />
-        <SmsCodeRow label="短信验证码" hint="请输入" value={typed} change={setTyped} sms={sms} />
+        <SmsCodeRow label="短信验证码" placeholder="请输入" value={typed} onChange={setTyped} sms={sms} />
       </FormGroup>
       <Notice>如果您预留的手机号码已经变更，无法接收验证短信，请到医院建卡窗口更新手机号</Notice>
     </FormPage>

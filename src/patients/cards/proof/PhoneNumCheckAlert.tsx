@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, View } from 'react-native';
-import { mobileIn } from '../../../trelliskit/rules/text';
+import { extractMobile } from '../../../trelliskit/rules/text';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
@@ -36,7 +36,7 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
             autoFocus
             value={typed}
             onChangeText={text => {
-              setTyped(mobileIn(text));
+              setTyped(extractMobile(text));
               setFault('');
             }}
           />
@@ -47,8 +47,8 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
           </Text>
         )}
         <ButtonRow>
-          <Button text="取消" press={() => close()} />
-          <Button text="确定" kind="main" press={compare} />
+          <Button text="取消" onPress={() => close()} />
+          <Button text="确定" kind="main" onPress={compare} />
         </ButtonRow>
       </View>
     </KeyboardAvoidingView>
@@ -58,7 +58,7 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
 const useAlertStyles = themedStyles(() => ({
   card: { width: 295, padding: 20, gap: 12, borderRadius: 14, backgroundColor: colors.card },
   title: { fontSize: 18, fontWeight: 'bold', textAlign: 'center' },
-  text: { color: colors.second, textAlign: 'center' },
+  text: { color: colors.secondaryText, textAlign: 'center' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -67,7 +67,7 @@ const useAlertStyles = themedStyles(() => ({
     borderRadius: 8,
     backgroundColor: colors.page,
   },
-  label: { color: colors.second },
+  label: { color: colors.secondaryText },
   fault: { fontSize: 14, lineHeight: 20, color: colors.error },
   input: { flex: 1, minWidth: 0, height: 44 },
 }));

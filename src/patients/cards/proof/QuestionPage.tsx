@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Choice, FormGroup, FormPage, NextStep } from '../../../trelliskit/form';
+import { Choice, FormGroup, FormPage, SubmitButton } from '../../../trelliskit/form';
 import { useService } from '../../../trelliskit/service';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
@@ -18,12 +18,12 @@ export function QuestionPage({ question, next, answered }: QuestionPageProps) {
   const [answer, setAnswer] = useState<string>();
   const goOn = () => (answer === undefined ? toast('请选择一个选项') : answered(answer));
   return (
-    <FormPage foot={<NextStep text={next} press={goOn} />}>
+    <FormPage footer={<SubmitButton text={next} onPress={goOn} />}>
       <Text style={styles.lead}>请回答以下问题，核实您的身份</Text>
       <Text style={styles.title}>{question.title}</Text>
       <FormGroup>
         {question.questionSelectes.map(text => (
-          <Choice key={text} text={text} chosen={text === answer} choose={() => setAnswer(text)} />
+          <Choice key={text} text={text} selected={text === answer} onSelect={() => setAnswer(text)} />
         ))}
       </FormGroup>
     </FormPage>
@@ -31,6 +31,6 @@ export function QuestionPage({ question, next, answered }: QuestionPageProps) {
 }
 
 const styles = StyleSheet.create({
-  lead: { fontSize: 14, lineHeight: 20, color: colors.third, paddingHorizontal: 4 },
+  lead: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText, paddingHorizontal: 4 },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', paddingHorizontal: 4 },
 });

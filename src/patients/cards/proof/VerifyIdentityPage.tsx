@@ -1,9 +1,9 @@
 import { useRef } from 'react';
-import type { Answer } from '../../../trelliskit/request';
+import type { Result } from '../../../trelliskit/request';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../../../trelliskit/screens/navigation';
-import { FailedView, LoadingCanBack } from '../../../trelliskit/screens/states';
+import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navigation';
+import { ErrorView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { getrandomverifyqs, type Question } from '../BindCardService';
 import { NOT_BOUND, NOT_FOUND } from './answers';
@@ -14,11 +14,11 @@ import { Refusal } from './Refusal';
 export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {
   const service = useService();
   const record = route.params.params;
-  const open = useOpen();
+  const open = useNavigate();
   useHeader({ title: '核实身份信息' });
   /** Caches the questions so that they stay the same after a reload. The platform picks them at random. */
-  const drawn = useRef<Answer<Question[]>>(undefined);
-  const { data, failed, loading, reload } = useLoad(async () => {
+  const drawn = useRef<Result<Question[]>>(undefined);
+  const { data, failure, loading, reload } = useLoad(async () => {
     const answer = drawn.current ?? (await getrandomverifyqs(service, record));
     if (answer.ok) drawn.current = answer;
     return answer;
@@ -36,6 +36,6 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
     return <QuestionPage question={first} next="下一步" answered={goOn} />;
   }
   if (loading) return <LoadingCanBack />;
-  if (failed && !NOT_FOUND.includes(failed.code)) return <FailedView failed={failed} retry={reload} />;
+  if (failure && !NOT_FOUND.includes(failure.code)) return <ErrorView failure={failure} onRetry={reload} />;
   return <Refusal text={NOT_BOUND} />;
 }

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Choice, FormGroup, FormPage } from '../../../trelliskit/form';
-import type { Answer } from '../../../trelliskit/request';
-import { eachOf, fieldsOf, recordOf, textOf, textsOf } from '../../../trelliskit/rules/json';
+import type { Result } from '../../../trelliskit/request';
+import { fieldsOf, listParser, recordParser, textOf, textsOf } from '../../../trelliskit/rules/json';
 import { isMobile } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
 import { Loaded } from '../../../trelliskit/screens/states';
 import { type Service, useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
@@ -22,7 +22,7 @@ import { Refusal } from './Refusal';
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
 const readPhones = (sent: unknown) => textsOf(fieldsOf(sent).patPhones);
-const readCards = eachOf(recordOf({ cardNo: textOf }));
+const readCards = listParser(recordParser({ cardNo: textOf }));
 
 /**
  * Verifies the user before a card is bound. The user must confirm a phone number that the hospital has on file for the
@@ -41,10 +41,10 @@ export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKP
 async function findMobiles(
   { launch, call }: Service,
   { otherParam, patient }: CardToBind,
-): Promise<Answer<string[]>> {
+): Promise<Result<string[]>> {
   const { idNo, name, pid } = patient;
   const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: launch.userId };
-  const answer = await call(cards.GetBindPhone, fields, { read: readPhones });
+  const answer = await call(cards.GetBindPhone, fields, { parse: readPhones });
   if (!answer.ok || answer.data?.length) return answer;
   return { ok: false, code: answer.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
 }
@@ -60,18 +60,18 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
   const { otherParam, patient } = card;
   const { idNo, idType, name } = patient;
   const [selectMobile, setSelectMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);
-  const open = useOpen();
-  const leave = useLeave();
+  const open = useNavigate();
+  const leave = useCloseScreen();
 
   const goOn = useSubmit(async () => {
     if (!selectMobile) return toast('请选择手机号');
     if (!isMobile(selectMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
     const known = await show<boolean>(close => <PhoneNumCheckAlert mobile={selectMobile} close={close} />, {
-      outside: close => close(),
+      onPressOutside: close => close(),
     });
     if (!known) return;
     const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
-    const answer = await busy(call(cards.Getpatientinhospitalinfo, fields, { read: readCards }));
+    const answer = await busy(call(cards.Getpatientinhospitalinfo, fields, { parse: readCards }));
     if (!answer.ok) return showError(answer);
     if (!answer.data?.length) return toast('未获取到患者在该医院的就诊信息');
     open('OrdinaryCard', {
@@ -83,24 +83,29 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
 
   return (
     <FormPage
-      foot={
+      footer={
         <ButtonRow>
-          <Button text="取消" wide press={() => leave()} />
-          <Button text="确定" kind="main" wide press={goOn} />
+          <Button text="取消" wide onPress={() => leave()} />
+          <Button text="确定" kind="main" wide onPress={goOn} />
         </ButtonRow>
       }
     >
       <Text style={styles.lead}>为了保证您的信息安全，需要您选择以下方式之一完成验证方可继续绑卡</Text>
       <FormGroup>
-        <Choice text="手机号验证" hint="请选择您要接收验证码的手机号后点击确定" chosen choose={() => {}} />
+        <Choice
+          text="手机号验证"
+          description="请选择您要接收验证码的手机号后点击确定"
+          selected
+          onSelect={() => {}}
+        />
       </FormGroup>
       <FormGroup title="医院预留手机号">
         {mobiles.map(mobile => (
           <Choice
             key={mobile}
             text={covered(mobile)}
-            chosen={mobile === selectMobile}
-            choose={() => setSelectMobile(mobile)}
+            selected={mobile === selectMobile}
+            onSelect={() => setSelectMobile(mobile)}
           />
         ))}
       </FormGroup>
@@ -109,5 +114,5 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
 }
 
 const styles = StyleSheet.create({
-  lead: { fontSize: 14, lineHeight: 21, color: colors.third, paddingHorizontal: 4 },
+  lead: { fontSize: 14, lineHeight: 21, color: colors.tertiaryText, paddingHorizontal: 4 },
 });

@@ -1,4 +1,4 @@
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { useNavigate } from '../../../trelliskit/screens/navigation';
 import { EmptyView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { Button } from '../../../trelliskit/views';
@@ -12,14 +12,14 @@ import { PreviousPage } from './previousPage';
  */
 export function AddFirstMember({ purpose }: { purpose: string }) {
   const service = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const add = () => open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   const { loading } = MemberListSpace.use();
   if (loading) return <LoadingCanBack />; // the list may already include a member who has just been added
   return (
     <EmptyView
       text={`添加${memberTitle(service)}后即可${purpose}`}
-      action={<Button text={addMemberText(service)} kind="main" press={add} />}
+      action={<Button text={addMemberText(service)} kind="main" onPress={add} />}
     />
   );
 }

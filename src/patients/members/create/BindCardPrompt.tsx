@@ -8,18 +8,18 @@ import { memberTitle } from '../../rules';
 
 function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolean): void }) {
   const service = useService();
-  const { ink, tint } = usePalette();
+  const { primary, tint } = usePalette();
   return (
     <View style={styles.card} accessibilityRole="alert">
       <View style={[styles.done, { backgroundColor: tint }]}>
-        <CircleCheck size={70} color={ink} strokeWidth={1.5} />
+        <CircleCheck size={70} color={primary} strokeWidth={1.5} />
         <Text style={styles.title}>{`- ${memberTitle(service)}创建成功 -`}</Text>
       </View>
       <Text style={styles.question}>{`现在为该${memberTitle(service)}(${name})绑定医疗卡吗?`}</Text>
       <View style={styles.buttons}>
         <ButtonRow>
-          <Button text="稍后" press={() => answer(false)} />
-          <Button text="立即绑卡" kind="main" press={() => answer(true)} />
+          <Button text="稍后" onPress={() => answer(false)} />
+          <Button text="立即绑卡" kind="main" onPress={() => answer(true)} />
         </ButtonRow>
       </View>
     </View>
@@ -30,7 +30,7 @@ function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolea
 export const offerBinding = ({ show }: Service, name: string): Promise<boolean | undefined> =>
   show<boolean>(close => <BindCardPrompt name={name} answer={close} />, {
     dim: 0.3,
-    outside: close => close(false),
+    onPressOutside: close => close(false),
   });
 
 const styles = StyleSheet.create({
@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
     paddingTop: 16,
     lineHeight: 22,
-    color: colors.second,
+    color: colors.secondaryText,
     textAlign: 'center',
   },
   buttons: { padding: 16 },

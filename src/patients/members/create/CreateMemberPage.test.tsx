@@ -9,7 +9,7 @@ import {
   openService,
   press,
 } from '../../../../playground/testing';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { useNavigate } from '../../../trelliskit/screens/navigation';
 import { Button } from '../../../trelliskit/views';
 import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
 
@@ -60,9 +60,9 @@ test('shows validation errors before sending, and keeps the form when the reques
 });
 
 function Chooser() {
-  const open = useOpen();
+  const open = useNavigate();
   const previousPage = PreviousPage.SelectConsultMember;
-  return <Button text="新增" press={() => open('CreateMemberPage', { previousPage })} />;
+  return <Button text="新增" onPress={() => open('CreateMemberPage', { previousPage })} />;
 }
 
 test.each(['normal', 'lost'])(

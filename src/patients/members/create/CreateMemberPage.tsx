@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
-import { answerWith } from '../../../trelliskit/request';
-import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
+import { success } from '../../../trelliskit/request';
+import { isSameValue, recordParser, textOf } from '../../../trelliskit/rules/json';
 import { tidyName } from '../../../trelliskit/rules/person';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
-import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { members } from '../../operations';
@@ -38,14 +38,14 @@ import {
 } from './newMember';
 import { PreviousPage } from './previousPage';
 
-const readCreated = recordOf({ pid: textOf });
+const readCreated = recordParser({ pid: textOf });
 type Created = ReturnType<typeof readCreated>;
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const { service, send, showError, host, toast } = useService();
   const { previousPage, callBack } = route.params ?? {};
-  const leave = useLeave();
-  const open = useOpen();
+  const leave = useCloseScreen();
+  const open = useNavigate();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
   const { dataSource } = MemberListSpace.use();
@@ -55,11 +55,11 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const draft = { ...filled, relationship: filled.relationship || likely };
   const { name, idType, idNo, relationship } = draft;
   const { sex, birthday } = personOf(service, draft);
-  const faults = useFaults({ name, idNo: [idType, idNo], sex, birthday, relationship });
+  const faults = useFormErrors({ name, idNo: [idType, idNo], sex, birthday, relationship });
   const picksPerson = picksSexAndBirthday(service, draft);
-  useHeader({ title: addMemberText(service), loses: !isSameValue(filled, emptyDraft) && UNSAVED });
+  useHeader({ title: addMemberText(service), leaveWarning: !isSameValue(filled, emptyDraft) && UNSAVED });
   useMount(() => {
-    MemberListSpace.of(service).load();
+    MemberListSpace.actionsFor(service).load();
   });
 
   const change = (part: Partial<Draft>) => setFilled(before => ({ ...before, ...part }));
@@ -85,7 +85,8 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   });
   const created = async (pid: string) => {
     const patient = patientOf(pid);
-    if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
+    if (pid)
+      MemberListSpace.actionsFor(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
     const returnsDirectly = isHosts || previousPage === PreviousPage.SelectConsultMember;
     // The previous screen may be unable to show the new member yet, for example because its own member list fails to
     // reload. Without this toast, the user might add the member again.
@@ -95,9 +96,9 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       if (!leave()) closeOrReturnToPush(service);
       return;
     }
-    // `instead: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
+    // `replace: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
     // same member twice.
-    if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { instead: true });
+    if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { replace: true });
     else leave();
   };
 
@@ -107,17 +108,17 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
    * later may include the new member.
    */
   const before = useRef<{ list?: readonly MemberInfo[] }>(undefined);
-  const find = async () => {
-    const list = MemberListSpace.of(service);
+  const findSaved = async () => {
+    const list = MemberListSpace.actionsFor(service);
     await list.reload();
     const failed = list.failure();
     const added = list.known()?.find(member => isNewMember(draft, member, before.current?.list));
-    return failed ?? answerWith(added && { pid: added.pid });
+    return failed ?? success(added && { pid: added.pid });
   };
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.found([
+    const faulty = faults.anyIn([
       ['name', !tidyName(name), '请填写姓名'],
       ['name', isUnusualName(name), '姓名中不能包含特殊字符'],
       ['idNo', newMemberChoosesIdType(service) && !idNo, '请填写证件号码'],
@@ -130,12 +131,12 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
     const others = dataSource ?? (relationship === HOLDER ? [] : undefined);
     const tellOfHolder = others && newsOfHolder(service, [...others, newPatientOf(draft, '')]);
-    const news = (told?: Created) => {
+    const onSuccess = (told?: Created) => {
       host.send('changeMemberInfoList', patientOf(told?.pid ?? ''));
       tellOfHolder?.();
     };
     before.current ??= { list: dataSource };
-    const options = { read: readCreated, find, news };
+    const options = { parse: readCreated, findSaved, onSuccess };
     const answer = await clearedUp(
       service,
       send(
@@ -149,45 +150,45 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   });
 
   return (
-    <FormPage foot={<NextStep text="保存" press={save} />}>
+    <FormPage footer={<SubmitButton text="保存" onPress={save} />}>
       <FormGroup title="请填写与医院就诊信息一致的资料">
         <FormRow
           label="姓名"
           value={draft.name}
-          change={name => change({ name })}
-          fault={faults.at('name')}
+          onChange={name => change({ name })}
+          error={faults.get('name')}
         />
         <FormRow
           label="证件类型"
           value={draft.idTypeName.trim()}
-          press={newMemberChoosesIdType(service) ? chooseIdType : undefined}
+          onPress={newMemberChoosesIdType(service) ? chooseIdType : undefined}
         />
         <FormRow
           label="证件号码"
           value={idNo}
-          change={text => changeDocument({ idNo: text })}
-          hint={newMemberChoosesIdType(service) ? undefined : '（选填）'}
+          onChange={text => changeDocument({ idNo: text })}
+          placeholder={newMemberChoosesIdType(service) ? undefined : '（选填）'}
           autoCapitalize="characters"
-          fault={faults.at('idNo')}
+          error={faults.get('idNo')}
         />
       </FormGroup>
       <FormGroup>
         <SexPicker
           sex={sex}
           editable={picksPerson}
-          choose={code => pick('sex', code)}
-          fault={faults.at('sex')}
+          onSelect={code => pick('sex', code)}
+          error={faults.get('sex')}
         />
         <BirthdayPicker
           birthday={birthday}
           editable={picksPerson}
-          choose={day => pick('birthday', day)}
-          fault={faults.at('birthday')}
+          onSelect={day => pick('birthday', day)}
+          error={faults.get('birthday')}
         />
         <RelationshipPicker
           relationship={draft.relationship}
-          fault={faults.at('relationship')}
-          choose={relationship => change({ relationship })}
+          error={faults.get('relationship')}
+          onSelect={relationship => change({ relationship })}
         />
       </FormGroup>
       {showsHealthRows(service) && <HealthRows info={draft.health} change={health => change({ health })} />}

@@ -1,4 +1,4 @@
-import { dayIn } from '../../../trelliskit/rules/dates';
+import { datePart } from '../../../trelliskit/rules/dates';
 import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import { picksSexAndBirthday } from '../../rules';
@@ -111,4 +111,4 @@ export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly M
   isSameName(member.name, draft.name) &&
   (draft.idNo
     ? documentsOf(member).some(({ idNo = '' }) => isSameNumber(idNo, sentNumber(draft)))
-    : !member.birthday || dayIn(member.birthday) === draft.birthday);
+    : !member.birthday || datePart(member.birthday) === draft.birthday);

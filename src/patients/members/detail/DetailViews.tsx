@@ -24,7 +24,7 @@ export function VerifyBanner({ member, verify }: { member: MemberInfo; verify():
     <Notice>
       <View style={styles.banner}>
         <Text style={styles.bannerText}>{text}</Text>
-        <Button text="立即认证" kind="main" press={verify} />
+        <Button text="立即认证" kind="main" onPress={verify} />
       </View>
     </Notice>
   );
@@ -73,11 +73,11 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
 }
 
 export function EditStrip({ press }: { press(): void }) {
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   return (
     <Pressable style={styles.strip} onPress={press} accessibilityRole="button">
-      <SquarePen size={18} color={ink} />
-      <Text style={{ color: ink }}>查看/修改</Text>
+      <SquarePen size={18} color={primary} />
+      <Text style={{ color: primary }}>查看/修改</Text>
     </Pressable>
   );
 }
@@ -101,7 +101,7 @@ export function CardRow({ card, remove }: { card: BoundCard; remove(): void }) {
         accessibilityRole="button"
         accessibilityLabel={`删除${card.cardName}`}
       >
-        <Trash size={20} color={colors.third} />
+        <Trash size={20} color={colors.tertiaryText} />
       </Pressable>
     </Card>
   );
@@ -122,15 +122,15 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 10, alignItems: 'flex-start' },
   number: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
   cardName: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
-  cardNo: { fontSize: 16, lineHeight: 22, color: colors.second },
+  cardNo: { fontSize: 16, lineHeight: 22, color: colors.secondaryText },
   remove: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });
 
-// The card's background is the palette's dark `ink` colour. White text is readable on `ink`, even if the edition's main
-// colour is light.
-const useCardStyles = themedStyles(({ ink }) => ({
+// The card's background is the palette's dark `primary` colour. White text is readable on `primary`, even if the
+// edition's main colour is light.
+const useCardStyles = themedStyles(({ primary }) => ({
   frame: { borderRadius: 12, overflow: 'hidden' },
-  card: { padding: 16, gap: 6, backgroundColor: ink },
+  card: { padding: 16, gap: 6, backgroundColor: primary },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
   name: { flexShrink: 1, fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
@@ -151,9 +151,9 @@ const useCardStyles = themedStyles(({ ink }) => ({
     paddingVertical: 2,
     borderRadius: 4,
     borderWidth: 1,
-    borderColor: ink,
+    borderColor: primary,
     fontSize: 13,
     lineHeight: 18,
-    color: ink,
+    color: primary,
   },
 }));

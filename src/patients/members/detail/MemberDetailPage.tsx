@@ -1,12 +1,12 @@
 import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
-import { forgetFiles } from '../../../trelliskit/device/files';
+import { deleteAllFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
 import { isOutcomeUnknown, withData } from '../../../trelliskit/rules/answer';
 import { numberOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
 import { Loaded } from '../../../trelliskit/screens/states';
 import { type Service, useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
@@ -20,8 +20,8 @@ import type { MemberInfo } from '../member';
 import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
 import { type BoundCard, type DetailRecord, listedPart, loadDetail, withoutCards } from './detailRecord';
 
-const confirmed = async ({ ask }: Service, text: string) =>
-  (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
+const confirmed = async ({ showDialog }: Service, text: string) =>
+  (await showDialog({ text, buttons: ['取消', '确定'], outsideButton: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { service, launch, send, showError, host, toast } = useService();
@@ -30,8 +30,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { data: list } = useMemberList();
   const listed = list?.find(known => known.pid === pid);
   const member = listed ?? item;
-  const leave = useLeave();
-  const open = useOpen();
+  const leave = useCloseScreen();
+  const open = useNavigate();
   const checkFace = useFaceCheck();
   const [deleted, setDeleted] = useState<readonly string[]>([]);
   const title = memberTitle(service);
@@ -39,7 +39,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const detail = useLoad(async () => withData(await loadDetail(service, pid)), [pid]);
   const { data } = detail;
   useEffect(() => {
-    if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
+    if (data) MemberListSpace.actionsFor(service).change(pid, listedPart(withoutCards(data, deleted)));
   }, [service, pid, data, deleted]);
 
   // A member who is missing from the list has been deleted. This check works even if the delete response was lost.
@@ -53,13 +53,13 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmed(service, text))) return;
     const fields = { userId: launch.userId, pids: [pid], ...(namesWhatIsDeleted(service) && { pid }) };
-    const news = newsOfDeleted(service, member);
-    const answer = await clearedUp(service, send(members.DeletePatient, fields, { news }));
+    const onSuccess = newsOfDeleted(service, member);
+    const answer = await clearedUp(service, send(members.DeletePatient, fields, { onSuccess }));
     if (!answer.ok) return showError(answer);
     toast('删除成功!');
-    MemberListSpace.of(service).remove(pid);
+    MemberListSpace.actionsFor(service).remove(pid);
   });
-  useHeader({ title: `${title}详情`, right: [`删除${title}`, deleteMember] });
+  useHeader({ title: `${title}详情`, rightButton: [`删除${title}`, deleteMember] });
 
   const deleteCard = useSubmit(async ({ id, cardNo }: BoundCard) => {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
@@ -67,14 +67,14 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const { app, plat } = launch;
     const fields = { app, plat, bindCardId: id, ...(namesWhatIsDeleted(service) && { pid }) };
     const card = namesWhatIsDeleted(service) ? { cardNo } : '删除医疗卡';
-    const news = () => {
-      forgetFiles();
+    const onSuccess = () => {
+      deleteAllFiles();
       host.send('addOrDeleteCard', card);
     };
-    const answer = await clearedUp(service, send(members.DeleteCard, fields, { news }), news);
+    const answer = await clearedUp(service, send(members.DeleteCard, fields, { onSuccess }), onSuccess);
     // Deleting a card must also delete all reports saved on the phone. If the request's outcome is unknown, the card
     // may have been deleted, so delete the reports to be safe.
-    if (isOutcomeUnknown(answer)) forgetFiles();
+    if (isOutcomeUnknown(answer)) deleteAllFiles();
     if (!answer.ok) return showError(answer);
     toast('删除成功!');
     setDeleted(before => [...before, id]);
@@ -93,9 +93,9 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
           <CardRow key={card.id} card={card} remove={() => deleteCard(card)} />
         ))}
         {editsBelowCards(service) && (
-          <AddButton icon={SquarePen} text={`查看/修改${title}信息`} press={edit} />
+          <AddButton icon={SquarePen} text={`查看/修改${title}信息`} onPress={edit} />
         )}
-        <AddButton text="绑定医疗卡" press={() => open('CardList', { patient: member })} />
+        <AddButton text="绑定医疗卡" onPress={() => open('CardList', { patient: member })} />
         {hasDefaultPatient(service) && <DefaultPatient member={member} />}
       </ScrollPage>
     );
@@ -116,23 +116,23 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     const { app, userId } = launch;
     const isDefault = on ? '1' : '0';
     const fields = { app, userId, pid: member.pid, isDefault };
-    const news = (done: unknown) => {
+    const onSuccess = (done: unknown) => {
       if (Number(done)) host.send('resetDefaultPatient', { ...member, isDefault });
     };
-    const answer = await clearedUp(service, send(members.Editdefaultpatient, fields, { news }));
+    const answer = await clearedUp(service, send(members.Editdefaultpatient, fields, { onSuccess }));
     const done = answer.ok && !!Number(answer.data);
     if (answer.ok) toast(done ? '设置成功' : '设置失败');
     else showError(answer, undefined, []);
-    if (done) MemberListSpace.of(service).change(member.pid, { isDefault });
+    if (done) MemberListSpace.actionsFor(service).change(member.pid, { isDefault });
     setAsked(undefined);
   });
   return (
     <FormGroup>
       <SwitchRow
         label="设置为默认就诊患者"
-        hint="每次在线复诊申请默认选择该患者"
-        on={asked ?? member.isDefault === '1'}
-        change={change}
+        description="每次在线复诊申请默认选择该患者"
+        value={asked ?? member.isDefault === '1'}
+        onChange={change}
       />
     </FormGroup>
   );

@@ -1,11 +1,11 @@
-import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
+import { listParser, parseJson, recordParser, textOf } from '../../../trelliskit/rules/json';
 import type { Service } from '../../../trelliskit/service';
 import { members } from '../../operations';
 import type { HealthInfo } from '../form/fields';
 import { type MemberInfo, readMember } from '../member';
 
-const readCards = eachOf(
-  recordOf({
+const readCards = listParser(
+  recordParser({
     /** The ID of the link between the card and the member. */
     id: textOf,
     cardNo: textOf,
@@ -24,11 +24,11 @@ export interface DetailRecord extends MemberInfo, HealthInfo {
 
 function readDetail(sent: unknown): DetailRecord {
   const detail = readMember<DetailRecord>(sent);
-  return { ...detail, listCardVos: readCards(readJson(detail.listCardVos)) };
+  return { ...detail, listCardVos: readCards(parseJson(detail.listCardVos)) };
 }
 
 export const loadDetail = ({ launch, call }: Service, pid: string) =>
-  call(members.GetPatientDetail, { app: launch.app, pid }, { read: readDetail });
+  call(members.GetPatientDetail, { app: launch.app, pid }, { parse: readDetail });
 
 /**
  * Returns the member's record without the cards whose IDs are in `deleted`. The screen uses this to hide a deleted card

@@ -1,4 +1,4 @@
-import { dayAsSent } from '../../../trelliskit/rules/dates';
+import { rawDatePart } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
 import { nameToSend, sexOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
@@ -61,7 +61,7 @@ export function startOf(member: MemberInfo, detail?: Partial<DetailRecord>): Cha
   const documents = documentsOf(member);
   const told = toldByAny(documents);
   const sex = told?.sex ?? sexOf(member.sex);
-  const birthday = told?.birthday ?? dayAsSent(member.birthday ?? '');
+  const birthday = told?.birthday ?? rawDatePart(member.birthday ?? '');
   return {
     name: member.name,
     // Without the member's details, an empty relationship is unknown: don't save the member as the account holder.

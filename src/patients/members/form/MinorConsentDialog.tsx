@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../../trelliskit/form';
 import { Dialog } from '../../../trelliskit/overlay/dialog';
-import { ageOn } from '../../../trelliskit/rules/person';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { ageFromBirthday } from '../../../trelliskit/rules/person';
+import { useNavigate } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
@@ -27,7 +27,7 @@ const options: readonly (readonly [by: Consenter, text: string])[] = [
 function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
   const [chosen, setChosen] = useState(by.current);
   const [missing, setMissing] = useState(false);
-  const { ink } = usePalette();
+  const { primary } = usePalette();
   const offered = options.filter(([consenter]) => age >= 14 || consenter === 'guardian');
   const answer = (index: number) => {
     if (index === 0) close('refused');
@@ -42,22 +42,22 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
   return (
     <Dialog
       buttons={['不同意', '同意']}
-      press={answer}
+      onPress={answer}
       text={
         <>
           <Text style={styles.text}>
             当前添加就诊人为未成年人，请阅读隐私政策中关于《我们如何处理未成年人的个人信息》的章节后继续
           </Text>
           <Pressable style={styles.link} onPress={() => close('policy')} accessibilityRole="link">
-            <Text style={{ color: ink }}>点击查阅《隐私政策》</Text>
+            <Text style={{ color: primary }}>点击查阅《隐私政策》</Text>
           </Pressable>
           <View accessibilityRole="radiogroup">
             {offered.map(([consenter, text]) => (
               <Choice
                 key={consenter}
                 text={text}
-                chosen={consenter === chosen}
-                choose={() => choose(consenter)}
+                selected={consenter === chosen}
+                onSelect={() => choose(consenter)}
               />
             ))}
           </View>
@@ -78,10 +78,10 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
  */
 export function useMinorConsent(): (birthday: string) => Promise<boolean> {
   const { show } = useService();
-  const open = useOpen();
+  const open = useNavigate();
   const by = useRef<Consenter>(undefined);
   return async birthday => {
-    const age = ageOn(birthday);
+    const age = ageFromBirthday(birthday);
     if (age === undefined || age >= 18) return true;
     const outcome = await show<Outcome>(close => <MinorConsentDialog age={age} by={by} close={close} />, {
       dim: 0.3,
@@ -92,7 +92,7 @@ export function useMinorConsent(): (birthday: string) => Promise<boolean> {
 }
 
 const styles = StyleSheet.create({
-  text: { lineHeight: 23, color: colors.second },
+  text: { lineHeight: 23, color: colors.secondaryText },
   link: {
     minHeight: 44,
     borderRadius: 8,

@@ -1,5 +1,5 @@
 import { FormGroup, FormRow } from '../../../trelliskit/form';
-import { withoutBlanks } from '../../../trelliskit/rules/text';
+import { withoutSpaces } from '../../../trelliskit/rules/text';
 
 interface Row {
   label: string;
@@ -29,11 +29,11 @@ export function HealthRows({ info, change }: { info: HealthInfo; change(info: He
         <FormRow
           key={field}
           label={label}
-          hint="（选填）"
+          placeholder="（选填）"
           value={info[field]}
-          change={text => change({ ...info, [field]: withoutBlanks(text) })}
+          onChange={text => change({ ...info, [field]: withoutSpaces(text) })}
           multiline={long}
-          max={long ? 200 : 20}
+          maxLength={long ? 200 : 20}
         />
       ))}
     </FormGroup>

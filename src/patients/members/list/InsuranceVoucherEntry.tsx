@@ -16,5 +16,5 @@ export function InsuranceVoucherEntry({ member }: { member: MemberInfo }) {
       LiveDetectTools.getConfigAndFaceLiveDetect(service, { pid, userName, idNo, idType, phoneNumber }),
     ),
   );
-  return <Button text="医保电子凭证" press={open} />;
+  return <Button text="医保电子凭证" onPress={open} />;
 }

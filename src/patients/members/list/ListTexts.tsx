@@ -46,12 +46,12 @@ export const NoMembers = ({ createText, create }: { createText: string; create?:
       icon={Users}
       title={`暂无${memberTitle(service)}`}
       text="如果你需要绑卡，请先创建1个家庭成员"
-      action={create && <Button text={createText} kind="main" press={create} />}
+      action={create && <Button text={createText} kind="main" onPress={create} />}
     />
   );
 };
 
 const styles = StyleSheet.create({
-  hint: { fontSize: 13, lineHeight: 20, color: colors.second },
+  hint: { fontSize: 13, lineHeight: 20, color: colors.secondaryText },
   red: { fontSize: 13, color: colors.error },
 });

@@ -61,7 +61,7 @@ test('ignores a stale response that arrives after a newer one', async () => {
   const answer = holdBack('querypatientlist');
   await openService('Mine_ManageMember');
   answerAsAlways();
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await screen.findByText('林知夏');
   await answer();
   expect(screen.getByText('林知夏')).toBeTruthy();
@@ -100,7 +100,7 @@ test('offers a retry when the first load fails, and keeps the members when a rel
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('林知夏');
   answerWith('');
-  await act(async () => changes.note());
+  await act(async () => changes.notify());
   await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByText('林知夏')).toBeTruthy();
 });

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { useNavigate } from '../../../trelliskit/screens/navigation';
 import { Loaded } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { useMount } from '../../../trelliskit/service/hooks';
@@ -15,8 +15,8 @@ import { MemberRow } from './MemberRow';
 const isOn = (value: unknown) => value === true || String(value) === '1';
 
 export function MemberListPage() {
-  const { service, launch, launchText, host, ask } = useService();
-  const open = useOpen();
+  const { service, launch, launchText, host, showDialog } = useService();
+  const open = useNavigate();
   const checkFace = useFaceCheck();
   const list = useMemberList();
   // The list has two special modes: selecting a member and verifying a member's face. Launch parameters turn them on.
@@ -29,7 +29,7 @@ export function MemberListPage() {
   const bindCard = (patient: MemberInfo) => open('CardList', { patient });
 
   useMount(() => {
-    MemberListSpace.of(service).load();
+    MemberListSpace.actionsFor(service).load();
   });
   const loaded = !!list.data;
   // biome-ignore lint/correctness/useExhaustiveDependencies: open these screens after the first load, not on reloads
@@ -41,14 +41,14 @@ export function MemberListPage() {
 
   const verify = async (member: MemberInfo) => {
     if (member.bindCardFlag !== '1') {
-      const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
+      const pressed = await showDialog({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
       if (pressed === 1) bindCard(member);
     } else await checkFace(member);
   };
 
   const withHint = explainsMemberList(service);
   const createText = addMemberText(service);
-  const create = !selecting && <AddButton text={createText} press={createMember} />;
+  const create = !selecting && <AddButton text={createText} onPress={createMember} />;
   return (
     <Loaded load={list} refused={create ? <ScrollPage>{create}</ScrollPage> : undefined}>
       {members => (

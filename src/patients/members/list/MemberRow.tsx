@@ -4,7 +4,7 @@ import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { StyleSheet, View } from 'react-native';
 import { maskedNumber } from '../../../trelliskit/rules/text';
-import { lazily } from '../../../trelliskit/screens/lazy';
+import { lazyComponent } from '../../../trelliskit/screens/lazy';
 import { type Service, useService } from '../../../trelliskit/service';
 import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
 import { Pressable } from '../../../trelliskit/views/pressable';
@@ -19,7 +19,7 @@ import {
 } from '../../rules';
 import { documentsOf, isHolder, isVerified, type MemberInfo } from '../member';
 
-const InsuranceVoucherEntry = lazily(
+const InsuranceVoucherEntry = lazyComponent(
   async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
 );
 
@@ -121,14 +121,19 @@ function Steps({ member, select, verifying, openDetail, bindCard, verify, share 
   if (!bindCard && !unverified && !openDetail && !shares) return null;
   return (
     <View style={styles.buttons}>
-      {!unbound && bindCard && <Button text="绑卡" press={bindCard} tight={tight} />}
-      {unverified && !verifying && <Button text="实人认证" press={verify} tight={tight} />}
-      {openDetail && <Button text={`${memberTitle(service)}详情`} press={openDetail} tight={tight} />}
+      {!unbound && bindCard && <Button text="绑卡" onPress={bindCard} compact={tight} />}
+      {unverified && !verifying && <Button text="实人认证" onPress={verify} compact={tight} />}
+      {openDetail && <Button text={`${memberTitle(service)}详情`} onPress={openDetail} compact={tight} />}
       {shares && (
-        <Button text="管理授权" kind={select || verifying ? 'plain' : 'chosen'} press={share} tight={tight} />
+        <Button
+          text="管理授权"
+          kind={select || verifying ? 'plain' : 'chosen'}
+          onPress={share}
+          compact={tight}
+        />
       )}
-      {unverified && verifying && <Button text="实人认证" kind="main" press={verify} />}
-      {unbound && bindCard && <Button text="绑卡" kind="main" press={bindCard} />}
+      {unverified && verifying && <Button text="实人认证" kind="main" onPress={verify} />}
+      {unbound && bindCard && <Button text="绑卡" kind="main" onPress={bindCard} />}
     </View>
   );
 }
@@ -163,7 +168,7 @@ const styles = StyleSheet.create({
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },
-  documentText: { fontSize: 14, lineHeight: 21, color: colors.second },
+  documentText: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   warning: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.warning },
   buttons: {
     flexDirection: 'row',

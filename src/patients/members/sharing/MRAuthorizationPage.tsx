@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { FormGroup, FormPage, NextStep, SwitchRow } from '../../../trelliskit/form';
+import { FormGroup, FormPage, SubmitButton, SwitchRow } from '../../../trelliskit/form';
 import { withData } from '../../../trelliskit/rules/answer';
-import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
+import { listParser, parseJson, recordParser, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -16,13 +16,13 @@ const OFF = '2';
 
 const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效，确定离开吗？';
 
-const readSharing = recordOf({
+const readSharing = recordParser({
   authStatus: textOf,
   /**
    * The hospitals that the user can authorise. The save request sends each hospital back with all its fields, so the
-   * request relies on `recordOf` keeping the fields that are not listed here.
+   * request relies on `recordParser` keeping the fields that are not listed here.
    */
-  hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
+  hospitalCaseAuthVoList: listParser(recordParser({ hospitalName: textOf, status: textOf })),
 });
 type Sharing = ReturnType<typeof readSharing>;
 
@@ -34,7 +34,7 @@ export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'
   const { launch, launchText } = useService();
   const listed = route.params;
   const byHost = launchText('authoPage') === 'authoSwitchList';
-  const member = byHost ? readMember(readJson(launch.patientInfo)) : listed;
+  const member = byHost ? readMember(parseJson(launch.patientInfo)) : listed;
   return member?.idNo || member?.cardNo ? <SharingOf member={member} /> : <UnknownMember />;
 }
 
@@ -55,7 +55,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
   /** The hospital switches that the user has toggled but not yet saved. Reloading the data does not reset them. */
   const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
-    const answer = withData(await call(members.queryauth, { ...who, idNo }, { read: readSharing }));
+    const answer = withData(await call(members.queryauth, { ...who, idNo }, { parse: readSharing }));
     if (answer.ok) setTaken({});
     return answer;
   }, [idNo, patientId]);
@@ -67,7 +67,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
     return { key, saved: hospital, status: switched[key] ?? hospital.status };
   });
   const isUnsaved = isOn && hospitals.some(({ saved, status }) => status !== saved.status);
-  useHeader({ title: TITLE, subtitle: patientName, loses: isUnsaved && UNSAVED });
+  useHeader({ title: TITLE, subtitle: patientName, leaveWarning: isUnsaved && UNSAVED });
 
   const switchAll = useSubmit(async (on: boolean) => {
     const wanted = on ? ON : OFF;
@@ -102,13 +102,13 @@ function SharingOf({ member }: { member: MemberInfo }) {
 
   const offHint = authStatus ? '开启院外病历授权后，可以选择授权的医院' : '未能获取授权状态，可能已经开启';
   const form = (
-    <FormPage foot={<NextStep text="保存授权" press={save} />}>
+    <FormPage footer={<SubmitButton text="保存授权" onPress={save} />}>
       <FormGroup>
         <SwitchRow
           label="院外病历授权"
-          hint={isOn ? '请选择可以查看病历的医院，再保存授权' : offHint}
-          on={isOn}
-          change={switchAll}
+          description={isOn ? '请选择可以查看病历的医院，再保存授权' : offHint}
+          value={isOn}
+          onChange={switchAll}
         />
       </FormGroup>
       {isOn &&
@@ -118,12 +118,12 @@ function SharingOf({ member }: { member: MemberInfo }) {
               <SwitchRow
                 key={key}
                 label={saved.hospitalName}
-                on={status === ON}
-                change={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
+                value={status === ON}
+                onChange={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
               />
             ))}
           </FormGroup>
-        ) : sharing.stale && !sharing.failed ? (
+        ) : sharing.stale && !sharing.failure ? (
           <LoadingCanBack />
         ) : (
           <EmptyView />

@@ -1,4 +1,4 @@
-import type { Prescriber } from '../../../trelliskit/rules/medicine';
+import type { PrescriptionSource } from '../../../trelliskit/rules/medicine';
 import type { Content, Text } from './html';
 import type { Report } from './records';
 
@@ -91,7 +91,7 @@ export interface Page extends Frame {
    * Selects the field names from which a drug's dose unit and number of doses are read. Some hospitals use their own
    * names for these fields. The default, 'report', selects the standard names.
    */
-  prescriber?: Prescriber;
+  prescriber?: PrescriptionSource;
   /**
    * The sheet's minimum height on wide screens, as a multiple of its width. This keeps a short report in the shape of a
    * sheet of paper. Use 0.71 (the default) for landscape and 1.41 for portrait.

@@ -1,9 +1,7 @@
 import {
-  alike,
-  asHerb,
   band,
   type Content,
-  commonUseOf,
+  commonInstructions,
   type Drug,
   decoction,
   decoctionOf,
@@ -12,6 +10,7 @@ import {
   html,
   isCode,
   isHerbal,
+  majorityValue,
   markupOf,
   note,
   type Part,
@@ -19,6 +18,7 @@ import {
   type Report,
   type Text,
   textOf,
+  toDisplayedHerb,
   validityOf,
   withUnit,
 } from './kit';
@@ -94,7 +94,10 @@ export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
 export const takenAlike =
   (gap: string): Part =>
   ({ drugs = [] }) => {
-    const said = joined(gap)(told('', alike(drugs, 'medicationDays'), '付'), ...commonUseOf(drugs));
+    const said = joined(gap)(
+      told('', majorityValue(drugs, 'medicationDays'), '付'),
+      ...commonInstructions(drugs),
+    );
     return !!said.length && band('※ ', said);
   };
 
@@ -111,9 +114,9 @@ export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).j
  * "共" (total) if other herbs have a `dose`, and otherwise "数量" (quantity).
  */
 export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
-  if (herb.dose || !herb.quantity) return asHerb(herb);
+  if (herb.dose || !herb.quantity) return toDisplayedHerb(herb);
   const isTotal = all.some(other => other.dose);
-  return { ...asHerb(herb), quantity: isTotal ? `（共${herb.quantity}）` : herbWeight(herb) };
+  return { ...toDisplayedHerb(herb), quantity: isTotal ? `（共${herb.quantity}）` : herbWeight(herb) };
 }
 
 /** Puts a multiplication sign before a quantity, such as "2盒", unless the quantity is labelled (see `wordedHerb`). */
@@ -141,7 +144,7 @@ export function dosedAlike(all: readonly Drug[]): [dosed: readonly Drug[], isSam
  */
 export function quantityOf(herb: Drug, all: readonly Drug[], unit: Text, counted?: Text): string {
   const quantity = withUnit(herb.drugQuantity, unit);
-  const doses = amountOf(alike(all, 'medicationDays') || counted);
+  const doses = amountOf(majorityValue(all, 'medicationDays') || counted);
   const isTotal = (other: Drug) => isForDoses(other, doses);
   const [dosed, isSame] = dosedAlike(all);
   const areTotals = doses > 1 && dosed.some(isTotal) && (!isSame || dosed.every(isTotal));

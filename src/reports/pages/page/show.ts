@@ -1,6 +1,6 @@
 import { diagnosisOf } from '../../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
-import { readMedicines } from '../../../trelliskit/rules/medicine';
+import { parseMedicines } from '../../../trelliskit/rules/medicine';
 import { priceText, withCents } from '../../../trelliskit/rules/money';
 import { sheetOf } from './blocks';
 import { html } from './html';
@@ -56,10 +56,10 @@ export function reportsOf({ takes, prescriber = 'report' }: Page, sent: unknown)
   const records = [sent].flat(2).map(recordOf);
   return records.map(record => {
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
-    const ordered = readMedicines(record.recipeDetailVos);
+    const ordered = parseMedicines(record.recipeDetailVos);
     const sheets = records.filter(other => prescriptionOf(other) === prescriptionOf(record));
     const all = sheets.flatMap(({ drugs }) => listOf(drugs));
-    return { ...record, drugs: ordered.length ? ordered : readMedicines(record.drugs, prescriber, all) };
+    return { ...record, drugs: ordered.length ? ordered : parseMedicines(record.drugs, prescriber, all) };
   });
 }
 

@@ -1,6 +1,6 @@
-import { dayIn } from '../../../trelliskit/rules/dates';
+import { datePart } from '../../../trelliskit/rules/dates';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
-import { typeOfVisit } from '../../../trelliskit/rules/visit';
+import { visitTypeLabel } from '../../../trelliskit/rules/visit';
 import { type Content, type Html, html } from './html';
 import type { Field, Report } from './records';
 
@@ -20,7 +20,7 @@ function words(all: Record<string, string>) {
  */
 export const visitWord = (value: unknown): string => {
   const text = textOf(value);
-  return typeOfVisit(text, text.replace(/^\d+$/, ''));
+  return visitTypeLabel(text, text.replace(/^\d+$/, ''));
 };
 
 /** Returns the visit type's name like `visitWord`, but treats an empty string as "门诊" (outpatient). */
@@ -73,7 +73,7 @@ export const tick = (label: string, value: unknown): Html =>
   html`<label>${label}<input type="checkbox" disabled${isCode(value, '1') && ' checked'}></label>`;
 
 /** Returns the date part of a timestamp. */
-export const beforeBlank = (value: unknown): string => dayIn(textOf(value));
+export const beforeBlank = (value: unknown): string => datePart(textOf(value));
 
 /** Removes the seconds from a timestamp. */
 export const toMinute = (value: unknown): string => textOf(value).replace(/(:\d+):.*/, '$1');

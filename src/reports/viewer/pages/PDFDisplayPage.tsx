@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { removeFile } from '../../../trelliskit/device/files';
 import { PdfPage } from '../../../trelliskit/device/pdfPage';
-import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, SubmitButton } from '../../../trelliskit/form';
 import { useHostEvent } from '../../../trelliskit/host/useHostEvent';
 import { useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -31,14 +31,14 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
       setState('open');
     };
     return (
-      <FormPage foot={<NextStep text="打开" press={open} />}>
-        <FormGroup fault={password ? '密码错误，请重新输入' : undefined}>
+      <FormPage footer={<SubmitButton text="打开" onPress={open} />}>
+        <FormGroup error={password ? '密码错误，请重新输入' : undefined}>
           <FormRow
             label="密码"
             value={typed}
-            change={setTyped}
-            hint="身份证号码后6位"
-            max={6}
+            onChange={setTyped}
+            placeholder="身份证号码后6位"
+            maxLength={6}
             secureTextEntry
           />
         </FormGroup>
@@ -51,8 +51,8 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
         key={password}
         file={filePath}
         password={password}
-        locked={() => (password === other ? setState('locked') : setPassword(other))}
-        failed={() => {
+        onWrongPassword={() => (password === other ? setState('locked') : setPassword(other))}
+        onError={() => {
           removeFile(filePath); // so that the PDF can be downloaded again
           setState('failed');
         }}

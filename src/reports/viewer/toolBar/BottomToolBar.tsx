@@ -75,7 +75,7 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
   );
 }
 
-const useToolBarStyles = themedStyles(({ ink }) => ({
+const useToolBarStyles = themedStyles(({ primary }) => ({
   // `flexWrap` moves all the buttons to a second row if they don't fit beside the position indicator (`Place`).
   bar: {
     flexDirection: 'row',
@@ -94,15 +94,15 @@ const useToolBarStyles = themedStyles(({ ink }) => ({
     alignItems: 'center',
     gap: 4,
   },
-  title: { fontSize: 13, lineHeight: 17, textAlign: 'center', color: colors.second },
+  title: { fontSize: 13, lineHeight: 17, textAlign: 'center', color: colors.secondaryText },
   warning: { color: colors.error },
   evaluation: { fontWeight: 'bold', color: '#0F449D' },
   words: {
     fontSize: 17,
     lineHeight: 44,
-    color: ink,
+    color: primary,
     textDecorationLine: 'underline',
-    textDecorationColor: ink,
+    textDecorationColor: primary,
   },
   unknown: {
     flex: 1,

@@ -46,7 +46,7 @@ function PdfSheet({ pdf, close }: SheetProps) {
               accessibilityRole="button"
               accessibilityLabel="返回"
             >
-              <ArrowLeft size={22} color={colors.second} />
+              <ArrowLeft size={22} color={colors.secondaryText} />
             </Pressable>
           ) : (
             <View />
@@ -115,7 +115,7 @@ function Choice({ icon: Icon, text, press }: ChoiceProps) {
   return (
     <Pressable style={themed.choice} onPress={press} accessibilityRole="button">
       <View style={themed.icon}>
-        <Icon size={26} color={usePalette().ink} strokeWidth={1.7} />
+        <Icon size={26} color={usePalette().primary} strokeWidth={1.7} />
       </View>
       <Text style={themed.choiceText}>{text}</Text>
     </Pressable>
@@ -155,24 +155,24 @@ function MailForm({ pdf, back, sent }: MailFormProps) {
       />
       <View style={themed.buttons}>
         <View style={themed.half}>
-          <Button text="取消" wide press={back} />
+          <Button text="取消" wide onPress={back} />
         </View>
         <View style={themed.half}>
-          <Button text="发送" kind="main" wide press={send} />
+          <Button text="发送" kind="main" wide onPress={send} />
         </View>
       </View>
     </View>
   );
 }
 
-const useSheetStyles = themedStyles(({ ink, tint }) => ({
+const useSheetStyles = themedStyles(({ primary, tint }) => ({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   bar: { height: 50, flexDirection: 'row', justifyContent: 'space-between' },
   answer: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
-  close: { fontSize: 16, color: colors.third },
-  note: { paddingHorizontal: 20, fontSize: 15, lineHeight: 25, color: colors.second },
-  strong: { color: ink },
-  password: { fontWeight: 'bold', textDecorationLine: 'underline', color: ink },
+  close: { fontSize: 16, color: colors.tertiaryText },
+  note: { paddingHorizontal: 20, fontSize: 15, lineHeight: 25, color: colors.secondaryText },
+  strong: { color: primary },
+  password: { fontWeight: 'bold', textDecorationLine: 'underline', color: primary },
   choices: { flexDirection: 'row', justifyContent: 'space-evenly', paddingTop: 24 },
   choice: { minWidth: 110, alignItems: 'center', gap: 8 },
   icon: {

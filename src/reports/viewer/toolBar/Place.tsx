@@ -59,6 +59,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  text: { fontSize: 15, lineHeight: 44, color: colors.third, fontVariant: ['tabular-nums'] },
+  text: { fontSize: 15, lineHeight: 44, color: colors.tertiaryText, fontVariant: ['tabular-nums'] },
   turn: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

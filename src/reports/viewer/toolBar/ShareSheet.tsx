@@ -47,7 +47,7 @@ function ShareSheet({ answer }: { answer(sharePlat?: Road): void }) {
         ))}
       </View>
       <Text style={styles.note}>分享有效期为90天，过期后其他人将无法查看</Text>
-      <Button text="取消" wide press={() => answer()} />
+      <Button text="取消" wide onPress={() => answer()} />
     </View>
   );
 }
@@ -73,5 +73,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.page,
   },
   label: { fontSize: 14 },
-  note: { fontSize: 13, lineHeight: 20, color: colors.third, textAlign: 'center' },
+  note: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText, textAlign: 'center' },
 });

@@ -15,8 +15,8 @@ jest.mock('../webPage', () => {
 });
 
 const page = () => screen.root?.queryAll(({ type }) => type === 'WebPage')[0];
-const answer = (types: string, payload: string) =>
-  act(async () => page()?.props.hear(JSON.stringify({ types, payload })));
+const sendMessage = (types: string, payload: string) =>
+  act(async () => page()?.props.onMessage(JSON.stringify({ types, payload })));
 
 /** Returns whether any ancestor view hides the chart's web page. */
 function isHidden() {
@@ -27,14 +27,14 @@ function isHidden() {
 
 test("reuses one web page for several people, and hides it until the selected person's values are rendered", async () => {
   const chart = (subject: string, title?: string) => (
-    <Echarts subject={subject} option={title ? { title } : {}} renderLoading={() => <Text>最新</Text>} />
+    <Echarts subject={subject} option={title ? { title } : {}} renderPlaceholder={() => <Text>最新</Text>} />
   );
   const isWaiting = () => isHidden() && !!screen.queryByText('最新');
   const { rerender } = await render(chart('p1', '138/86'));
   expect(page()?.props.html.includes('138/86')).toBe(false);
-  await act(async () => page()?.props.loaded());
+  await act(async () => page()?.props.onLoad());
   expect(isWaiting()).toBe(true);
-  await answer('DRAWN', '1');
+  await sendMessage('DRAWN', '1');
   expect(isHidden()).toBe(false);
   expect(screen.queryByText('最新')).toBeNull();
   await rerender(chart('p2'));
@@ -44,9 +44,9 @@ test("reuses one web page for several people, and hides it until the selected pe
   await rerender(chart('p2', '138/86'));
   // A late `DRAWN` message must not reveal the chart. The test has selected p1, p2, p3 and p2 again, and these
   // selections are numbered 1 to 4. The message for selection 2 is therefore out of date.
-  await answer('DRAWN', '2');
+  await sendMessage('DRAWN', '2');
   expect(isWaiting()).toBe(true);
-  await answer('DRAWN', '4');
+  await sendMessage('DRAWN', '4');
   expect(isHidden()).toBe(false);
   expect(mockSend.mock.calls.flat()).toEqual([
     { turn: 1, option: { title: '138/86' } },

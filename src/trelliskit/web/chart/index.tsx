@@ -1,9 +1,9 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isSameValue, readJson } from '../../rules/json';
+import { isSameValue, parseJson } from '../../rules/json';
 import { useMount } from '../../service/hooks';
 import { HtmlView, type PageHandle } from '../htmlView';
-import type { ChartMessage, ChartOption, ChartOrder, PageFunction } from './messages';
+import type { ChartCommand, ChartMessage, ChartOption, PageFunction } from './messages';
 import type { functions } from './page/functions';
 
 export type { ChartOption } from './messages';
@@ -12,12 +12,12 @@ type Functions = typeof functions;
 
 /**
  * Creates a reference to a function that runs in the chart's web page. Use the reference in a chart option:
- * `formatter: inPage('textOf', { '1': '空腹' })`.
+ * `formatter: pageCallback('textOf', { '1': '空腹' })`.
  */
-export const inPage = <K extends keyof Functions>(
+export const pageCallback = <K extends keyof Functions>(
   pageFunction: K,
-  given: Parameters<Functions[K]>[0],
-): PageFunction => ({ pageFunction, given });
+  argument: Parameters<Functions[K]>[0],
+): PageFunction => ({ pageFunction, given: argument });
 
 export interface ChartHandle {
   setOption(option: ChartOption, notMerge?: boolean, lazyUpdate?: boolean): void;
@@ -43,7 +43,7 @@ interface EchartsProps {
    */
   subject?: string;
   /** Renders a placeholder that is shown until the chart is ready. */
-  renderLoading?(): ReactNode;
+  renderPlaceholder?(): ReactNode;
   /** Called with the pressed data point, in the chart library's event format. */
   onPress?(point: Record<string, unknown>): void;
   ref?: Ref<ChartHandle>;
@@ -60,18 +60,18 @@ export function Echarts({
   backgroundColor,
   label = '图表',
   subject = '',
-  renderLoading,
+  renderPlaceholder,
   onPress,
   ref,
 }: EchartsProps) {
-  const page = useRef<PageHandle>(null);
-  const picture = useRef<(picture: string | null) => void>(undefined);
+  const webPage = useRef<PageHandle>(null);
+  const onImage = useRef<(onImage: string | null) => void>(undefined);
   const [start] = useState(subject ? {} : option);
   const [html, setHtml] = useState<string>();
-  const [loads, setLoads] = useState(0);
+  const [loadCount, setLoadCount] = useState(0);
   /** The `subject` whose values are currently visible. */
-  const [drawn, setDrawn] = useState<string>();
-  const send = (order: ChartOrder) => page.current?.send(order);
+  const [shownSubject, setShownSubject] = useState<string>();
+  const send = (command: ChartCommand) => webPage.current?.send(command);
 
   useMount(() => {
     // The chart's web page is imported lazily, because it includes the whole chart library. If the import fails, the
@@ -85,53 +85,55 @@ export function Echarts({
 
   // Remember what was last sent to the web page, so that the effect below can skip needless redraws. `option` is
   // compared by content, because screens create a new object on every render.
-  const sent = useRef({ subject: '', turn: 0, option: start });
+  const lastSent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
-    const before = sent.current;
-    const isOther = subject !== before.subject;
-    if (!loads || (!isOther && isSameValue(option, before.option))) return;
-    if (isOther) setDrawn(undefined);
-    const turn = before.turn + Number(isOther);
-    sent.current = { subject, turn, option };
-    page.current?.send({ turn, option });
-  }, [loads, option, subject]);
+    const previous = lastSent.current;
+    const isNewSubject = subject !== previous.subject;
+    if (!loadCount || (!isNewSubject && isSameValue(option, previous.option))) return;
+    if (isNewSubject) setShownSubject(undefined);
+    const turn = previous.turn + Number(isNewSubject);
+    lastSent.current = { subject, turn, option };
+    webPage.current?.send({ turn, option });
+  }, [loadCount, option, subject]);
 
   useImperativeHandle(ref, () => ({
-    setOption: (next, notMerge = false, lazyUpdate = false) => send({ option: next, notMerge, lazyUpdate }),
+    setOption: (newOption, notMerge = false, lazyUpdate = false) =>
+      send({ option: newOption, notMerge, lazyUpdate }),
     clear: () => send({ clear: true }),
     getImage(callback) {
-      picture.current = callback;
+      onImage.current = callback;
       send({ picture: true });
     },
   }));
 
-  const hear = (message: unknown) => {
+  const onMessage = (message: unknown) => {
     const { types, payload } = message as ChartMessage;
-    if (types === 'ON_PRESS') onPress?.(readJson(payload, {}) ?? {});
-    if (types === 'GET_IMAGE') picture.current?.(payload || null);
-    if (types === 'DRAWN' && Number(payload) === sent.current.turn) setDrawn(sent.current.subject);
+    if (types === 'ON_PRESS') onPress?.(parseJson(payload, {}) ?? {});
+    if (types === 'GET_IMAGE') onImage.current?.(payload || null);
+    if (types === 'DRAWN' && Number(payload) === lastSent.current.turn)
+      setShownSubject(lastSent.current.subject);
   };
-  const loaded = () => {
+  const onLoad = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
     // The device may reload the web page at any time, and a reloaded page shows only the initial option (`start`).
-    // Reset `sent`, so that the effect above sends the current option again.
-    sent.current = { ...sent.current, subject: '', option: start };
-    setDrawn(subject ? undefined : '');
-    setLoads(loads + 1);
+    // Reset `lastSent`, so that the effect above sends the current option again.
+    lastSent.current = { ...lastSent.current, subject: '', option: start };
+    setShownSubject(subject ? undefined : '');
+    setLoadCount(loadCount + 1);
   };
   return (
     <View style={{ width, height: height || 400, backgroundColor }}>
       <HtmlView
         html={html}
         scripts
-        still
+        disableScroll
         label={label}
-        ref={page}
-        hear={hear}
-        loaded={loaded}
-        style={drawn !== subject && styles.hidden}
+        ref={webPage}
+        onMessage={onMessage}
+        onLoad={onLoad}
+        style={shownSubject !== subject && styles.hidden}
       />
-      {drawn !== subject && <View style={styles.waiting}>{renderLoading?.()}</View>}
+      {shownSubject !== subject && <View style={styles.waiting}>{renderPlaceholder?.()}</View>}
     </View>
   );
 }

@@ -1,15 +1,15 @@
 import {
-  alike,
   band,
   boxed,
   type Content,
-  commonUseOf,
+  commonInstructions,
   heading,
   herbs,
   isCode,
   isHerbal,
   type Labelled,
   linedColumns,
+  majorityValue,
   medicine,
   note,
   numberOf,
@@ -30,7 +30,7 @@ const spread = { look: 'spread' };
 
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
-  const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'portions')];
+  const [doses, often] = [majorityValue(drugs, 'medicationDays'), majorityValue(drugs, 'portions')];
   // `drugDose` is either the volume to drink each time, which is the same for all herbs, or the weight of one herb.
   const [dosed, isSame] = dosedAlike(drugs);
   const drugDose = dosed[0]?.drugDose;
@@ -45,7 +45,7 @@ const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
       told('', doses, '剂水煎'),
       isVolume && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
       /^\d+$/.test(often) && ['分', often, '次口服'],
-      ...commonUseOf(drugs),
+      ...commonInstructions(drugs),
       told('调', doses, '剂'),
     ),
   );
@@ -129,10 +129,10 @@ export const prescriptionPOLEV = formOfKAPEL(
 const age = (report: Report) => years(report.patientAge);
 
 const decoctionOfMEKAL: Part = ({ drugs = [] }) => {
-  const doses = alike(drugs, 'medicationDays');
+  const doses = majorityValue(drugs, 'medicationDays');
   return band(
     row(
-      { '用法：': () => spaced(...commonUseOf(drugs)), ...(doses && { '共：': () => [doses, '付'] }) },
+      { '用法：': () => spaced(...commonInstructions(drugs)), ...(doses && { '共：': () => [doses, '付'] }) },
       spread,
     ),
   );

@@ -1,5 +1,4 @@
 import {
-  alike,
   beforeBlank,
   type Drug,
   drugs,
@@ -11,6 +10,7 @@ import {
   isHerbal,
   linedColumns,
   logoMark,
+  majorityValue,
   medicine,
   note,
   type Page,
@@ -90,7 +90,7 @@ const formOfOMVAR = (isHerbal: boolean): Part => [
     ? row(
         {
           '费别：': 'chargeType',
-          本方共计: ({ drugs = [] }) => told('', alike(drugs, 'medicationDays'), '付'),
+          本方共计: ({ drugs = [] }) => told('', majorityValue(drugs, 'medicationDays'), '付'),
           '就诊卡号：': 'patientId',
         },
         { width: [41, 25, 32] },

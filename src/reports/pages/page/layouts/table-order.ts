@@ -1,5 +1,5 @@
 import { CODE39 } from 'jsbarcode/bin/barcodes/CODE39';
-import { pathOfBars } from '../../../../trelliskit/rules/bars';
+import { barsToSvgPath } from '../../../../trelliskit/rules/bars';
 import {
   drugs,
   type Html,
@@ -47,7 +47,7 @@ function bars(text: Text): Html | '' {
   const code = new CODE39(textOf(text), {});
   if (!code.valid()) return '';
   const { data } = code.encode();
-  return html`<svg class="bars" viewBox="0 0 ${data.length} 1" preserveAspectRatio="none"><path d="${pathOfBars(data)}"/></svg>`;
+  return html`<svg class="bars" viewBox="0 0 ${data.length} 1" preserveAspectRatio="none"><path d="${barsToSvgPath(data)}"/></svg>`;
 }
 
 /** Prescription form for drugs that the patient buys from an external pharmacy. */

@@ -1,10 +1,10 @@
 import {
   about,
-  alike,
   beforeBlank,
   type Drug,
   heading,
   herbs,
+  majorityValue,
   medicine,
   note,
   type Page,
@@ -153,7 +153,7 @@ const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).sli
 function dosesOfSAVIK({ drugs = [], serialNo }: Report): string {
   const said = textOf(serialNo);
   if (/[付剂帖贴]/.test(said)) return said;
-  return withUnit(alike(drugs, 'medicationDays') || /^\d\d?$/.exec(said)?.[0], '付');
+  return withUnit(majorityValue(drugs, 'medicationDays') || /^\d\d?$/.exec(said)?.[0], '付');
 }
 
 const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) => {

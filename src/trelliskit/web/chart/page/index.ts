@@ -12,7 +12,7 @@ import {
 import { init, use } from 'echarts/core';
 import { LabelLayout } from 'echarts/features';
 import { CanvasRenderer } from 'echarts/renderers';
-import type { ChartMessage, ChartOption, ChartOrder, PageFunction } from '../messages';
+import type { ChartCommand, ChartMessage, ChartOption, PageFunction } from '../messages';
 import { functions } from './functions';
 
 declare global {
@@ -43,13 +43,13 @@ use([
  * object: `pageFunction` names a factory in `functions`, and `given` is the factory's argument. The parser calls the
  * factory to recreate the callback.
  */
-const read = (text: string): ChartOrder =>
+const parseCommand = (text: string): ChartCommand =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
-    const make = value?.pageFunction && functions[value.pageFunction];
-    return make ? make(value.given as never) : value;
+    const create = value?.pageFunction && functions[value.pageFunction];
+    return create ? create(value.given as never) : value;
   });
 
-function tell(types: ChartMessage['types'], payload: string) {
+function postMessage(types: ChartMessage['types'], payload: string) {
   const text = JSON.stringify({ types, payload } satisfies ChartMessage);
   if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(text);
   else parent.postMessage(text, '*');
@@ -59,29 +59,29 @@ const main = document.getElementById('main');
 const chart = init(main);
 
 /** Makes tooltips render on the canvas instead of as HTML, so that external text such as a name can't inject markup. */
-const plainHints = ({ tooltip, ...option }: ChartOption) =>
+const withCanvasTooltips = ({ tooltip, ...option }: ChartOption) =>
   tooltip ? { ...option, tooltip: { ...Object(tooltip), renderMode: 'richText' } } : option;
 
-let shown = 0;
+let shownSubject = 0;
 
-const obey = ({ turn = shown, option, notMerge, lazyUpdate, clear, picture }: ChartOrder) => {
-  if (clear || turn !== shown) chart.clear();
-  shown = turn;
+const execute = ({ turn = shownSubject, option, notMerge, lazyUpdate, clear, picture }: ChartCommand) => {
+  if (clear || turn !== shownSubject) chart.clear();
+  shownSubject = turn;
   if (option && Object.keys(option).length) {
-    chart.setOption(plainHints(option), notMerge, lazyUpdate);
-    tell('DRAWN', String(turn));
+    chart.setOption(withCanvasTooltips(option), notMerge, lazyUpdate);
+    postMessage('DRAWN', String(turn));
   }
-  if (picture) tell('GET_IMAGE', chart.getDataURL());
+  if (picture) postMessage('GET_IMAGE', chart.getDataURL());
 };
 
 // Report each click to the screen. Omit the browser's `event` object, which references the whole DOM tree and which the
 // screen doesn't need.
-chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
-addEventListener('message', ({ data }) => obey(read(data)));
+chart.on('click', ({ event, ...point }) => postMessage('ON_PRESS', JSON.stringify(point)));
+addEventListener('message', ({ data }) => execute(parseCommand(data)));
 // Resize the chart whenever its container changes size. Listening for the window's resize event is not enough: in an
 // iframe, the container may get its size after this script has run, and the window then fires no event.
 if (main)
   new ResizeObserver(() => {
     if (chart.getWidth() !== main.clientWidth || chart.getHeight() !== main.clientHeight) chart.resize();
   }).observe(main);
-obey(read(document.getElementById('start')?.textContent ?? '{}'));
+execute(parseCommand(document.getElementById('start')?.textContent ?? '{}'));
