@@ -22,7 +22,7 @@ import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { unregisterService } from '../trelliskit/service/front';
 import { JsonStorage } from '../trelliskit/storage';
 import { isFreeAppointment } from './application/order';
-import { dateIn, dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
+import { dateAfter, dayStatus, hoursText, type ScheduleSlot } from './doctors/schedule';
 import { useToday } from './today';
 
 beforeEach(async () => {
@@ -150,34 +150,34 @@ test('keeps form input separate for each patient and restores it when switching 
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
   await press('确定');
   await screen.findByText('重新选择');
-  const choose = async (from: RegExp, to: string) => {
-    await press(from);
-    await press(to);
+  const selectPatient = async (current: RegExp, name: string) => {
+    await press(current);
+    await press(name);
     await waitFor(() => expect(screen.queryByText('选择就诊人')).toBeNull());
   };
-  const said = () => ({
+  const formInput = () => ({
     illness: screen.getByLabelText('病情描述').props.value,
     records: !!screen.queryByText('重新选择'),
     photos: screen.queryAllByLabelText(/^图片/).length,
     isReport: !!screen.queryByRole('radio', { checked: true, name: '报告解读' }),
     agreed: screen.getByRole('checkbox').props.accessibilityState.checked,
   });
-  const before = said();
-  expect(before).toEqual({
+  const inputBefore = formInput();
+  expect(inputBefore).toEqual({
     illness: '慢性非萎缩性胃炎',
     records: true,
     photos: 1,
     isReport: true,
     agreed: true,
   });
-  await choose(/^林知夏/, '周桂芳');
-  expect(said()).toEqual({ illness: '', records: false, photos: 0, isReport: false, agreed: false });
+  await selectPatient(/^林知夏/, '周桂芳');
+  expect(formInput()).toEqual({ illness: '', records: false, photos: 0, isReport: false, agreed: false });
   await press('请选择');
   await screen.findByText('目前只支持查看或选择本人病历');
   await press('调整用药');
   await screen.findByText('（未填写）');
-  await choose(/^周桂芳/, '林知夏');
-  expect(said()).toEqual(before);
+  await selectPatient(/^周桂芳/, '林知夏');
+  expect(formInput()).toEqual(inputBefore);
 });
 
 test('refuses ineligible members, and clears the selection when the selected member is edited', async () => {
@@ -227,8 +227,8 @@ test.each([
       await screen.findByText(/^没有收到结果/);
     },
   ],
-])('a patient whose edit form was opened %s', async (_, staysChosen, inForm) => {
-  const back = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+])('a patient whose edit form was opened %s', async (_, staysSelected, editMember) => {
+  const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await book();
   await press('请选择');
   await press('林知夏');
@@ -236,12 +236,12 @@ test.each([
   await press('编辑');
   await fireEvent.press(await screen.findByLabelText('修改林知夏'));
   await screen.findByText('保存');
-  await inForm();
-  await back();
+  await editMember();
+  await goBack();
   await screen.findByText('取消编辑');
-  await back();
+  await goBack();
   await screen.findByText('复诊申请');
-  expect(!!screen.queryByText(/^林知夏/)).toBe(staysChosen);
+  expect(!!screen.queryByText(/^林知夏/)).toBe(staysSelected);
 });
 
 test.each([
@@ -250,7 +250,7 @@ test.each([
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
-])('editing a member keeps the details stored on the platform (%s)', async (app, sent) => {
+])('editing a member keeps the details stored on the platform (%s)', async (app, expected) => {
   await book(undefined, { app });
   await press('请选择');
   // The app must send `birthday` and `sex`, because this member has only a passport. Unlike a resident ID number, a
@@ -271,7 +271,7 @@ test.each([
   await screen.findByText('修改成功!');
   const { relationship, birthday, sex, authenticatedIdNos, idNo } = Object(asked('relationship'));
   const told = { relationship, birthday, sex, authenticatedIdNos, idNo };
-  expect(told).toEqual({ relationship: '家人', idNo: undefined, ...sent }); // a passport isn't sent as `idNo`
+  expect(told).toEqual({ relationship: '家人', idNo: undefined, ...expected }); // a passport isn't sent as `idNo`
 });
 
 test('does not prompt for a card when the host opens the new-member form', async () => {
@@ -326,9 +326,9 @@ test('books a slot for the selected day, doctor and doctor category', async () =
   await press('名医名家');
   await press('消化内科');
   await press('陈思远');
-  const later = (await screen.findAllByLabelText(/ 有号$/))[1];
-  const [day = ''] = String(later?.props.accessibilityLabel).split(' ');
-  await fireEvent.press(later as never);
+  const laterDay = (await screen.findAllByLabelText(/ 有号$/))[1];
+  const [day = ''] = String(laterDay?.props.accessibilityLabel).split(' ');
+  await fireEvent.press(laterDay as never);
   await waitFor(() => expect(asked('scheduleTime')).toMatchObject({ scheduleTime: day, sourceType: '2' }));
   await press('已满');
   await screen.findByText('今日已约满，请预约其他时间的排班');
@@ -350,7 +350,7 @@ test('books a slot for the selected day, doctor and doctor category', async () =
 });
 
 /** Returns the chat rooms that the host was asked to open, on iOS or Android. */
-const rooms = () => [
+const openedRooms = () => [
   ...askedOfHost('rongSubsequent').map(text => JSON.parse(String(text))),
   ...askedOfHost('OpenRongCloudVC').map(room => Object(room).chatModel),
 ];
@@ -362,7 +362,7 @@ test("shows the patient's age on a visit and passes the raw age to the host", as
   await press('我的就诊');
   await screen.findByText('林小月 女 不满1岁');
   await press('进入诊室');
-  await waitFor(() => expect(rooms()).toMatchObject([{ furthConsultOrderId: 'c1', age: 0 }]));
+  await waitFor(() => expect(openedRooms()).toMatchObject([{ furthConsultOrderId: 'c1', age: 0 }]));
 });
 
 test('an abandoned payment can be completed from the visit list, and only then opens the room', async () => {
@@ -381,12 +381,14 @@ test('an abandoned payment can be completed from the visit list, and only then o
   await screen.findAllByText('立即支付');
   await fireEvent.press(screen.getAllByText('立即支付')[0] as never);
   await press('确定并支付');
-  expect(rooms()).toEqual([]);
+  expect(openedRooms()).toEqual([]);
   await press('已支付');
-  await waitFor(() => expect(rooms()).toHaveLength(1));
-  const [given, paid] = askedOfHost('weixinAppointment');
-  expect(paid).toBe(given);
-  expect(rooms()).toMatchObject([{ consultBillId: paid, isPayStatus: '1', status: '20', price: '30' }]);
+  await waitFor(() => expect(openedRooms()).toHaveLength(1));
+  const [firstPayment, secondPayment] = askedOfHost('weixinAppointment');
+  expect(secondPayment).toBe(firstPayment);
+  expect(openedRooms()).toMatchObject([
+    { consultBillId: secondPayment, isPayStatus: '1', status: '20', price: '30' },
+  ]);
   await press('离开诊室');
   await screen.findByRole('tab', { name: '我的就诊 2' }); // the 2 is the unread message count from the stand-in host
 });
@@ -494,9 +496,9 @@ test.each([
 });
 
 test('shows a single retry button when both departments and doctors fail to load', async () => {
-  const rests = { errCode: '500', errMsg: '系统维护中' };
-  answerWith('/scheduleconfig/getdeptlist', rests);
-  answerWith('/furthconsult/getdoctorlist', rests);
+  const errorResponse = { errCode: '500', errMsg: '系统维护中' };
+  answerWith('/scheduleconfig/getdeptlist', errorResponse);
+  answerWith('/furthconsult/getdoctorlist', errorResponse);
   await openHospital();
   await press('全部医生');
   await screen.findByText('系统维护中');
@@ -625,7 +627,7 @@ test('submits a free-of-charge slot without payment, even when the reservation i
   await press('继续提交');
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('提交');
-  await waitFor(() => expect(rooms()).toMatchObject([{ status: '20', price: '0.00' }]));
+  await waitFor(() => expect(openedRooms()).toMatchObject([{ status: '20', price: '0.00' }]));
 });
 
 test.each([
@@ -633,12 +635,12 @@ test.each([
   ['of a famous doctor', undefined, ['名医名家', '消化内科', '陈思远'], '¥200.00'],
 ])(
   'shows the price %s on the payment screen when the order detail fails to load',
-  async (_, price, way, amount) => {
+  async (_, price, steps, amount) => {
     answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
     answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
     answerWith('/geteasyvisitdetail');
     await openHospital();
-    for (const step of way) await press(step);
+    for (const step of steps) await press(step);
     await screen.findByText('上午09:00-09:30');
     await fireEvent.press(screen.getAllByText('预约')[1] as never);
     await screen.findByText('复诊申请');
@@ -655,9 +657,9 @@ test.each([
   ['with the ID of a later reservation', 'reserve-elsewhere', 'reserve-elsewhere', '¥30.00'],
 ])(
   'uses the right reservation ID and price when a reserved slot reloads %s',
-  async (_, reserveId, sent, price) => {
+  async (_, reserveId, expected, price) => {
     answerWith('/savereserve', () => {
-      const day = dayText(dateIn(0));
+      const day = dayText(dateAfter(0));
       const scheduleList = [
         { scheduleConfigId: `doc-0-${day}-2`, scheduleStatus: '4', startTime: `${day} 09:00:00`, reserveId },
       ];
@@ -670,7 +672,7 @@ test.each([
     await screen.findByText(price);
     await fillIn('慢性胃炎三年，想续开一个月的药');
     await press('自费支付');
-    await waitFor(() => expect(asked('illnessDesc')).toMatchObject({ reserveId: sent }));
+    await waitFor(() => expect(asked('illnessDesc')).toMatchObject({ reserveId: expected }));
   },
 );
 
@@ -753,12 +755,12 @@ test('merges a draft with input entered before the member was selected, and keep
   await screen.findByText('正在进入诊室');
   screen.getByDisplayValue('慢性胃炎三年', { includeHiddenElements: true });
   expect(asked('illnessDesc')).toMatchObject({ illnessDesc: '慢性胃炎三年', allergiesDesc: '青霉素' });
-  await waitFor(() => expect(rooms()).toHaveLength(1));
+  await waitFor(() => expect(openedRooms()).toHaveLength(1));
 });
 
 test("returns to the doctor's schedule and restores the draft when payment comes too late", async () => {
   const words = async () => (await screen.findByLabelText('病情描述')).props.value;
-  const choose = async () => {
+  const selectPatient = async () => {
     await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
     await press('请选择');
     await press('林知夏');
@@ -769,7 +771,7 @@ test("returns to the doctor's schedule and restores the draft when payment comes
   await press('确定并支付');
   await press('支付成功，但订单已超时');
   await press('重新预约'); // returns to the doctor's schedule
-  await choose();
+  await selectPatient();
   await waitFor(async () => expect(await words()).toBe('慢性胃炎三年'));
 });
 
@@ -829,9 +831,9 @@ test('keeps the slots bookable when the user marks the doctor as a favourite', a
 });
 
 test('keeps days under the right weekdays when the platform omits some, and preselects today', async () => {
-  const today = dayText(dateIn(0));
+  const today = dayText(dateAfter(0));
   const days = [4, 0].map(index => ({
-    schedleDate: dayText(dateIn(index)),
+    schedleDate: dayText(dateAfter(index)),
     doctorUserId: 'D0',
     status: '1',
   }));
@@ -842,7 +844,7 @@ test('keeps days under the right weekdays when the platform omits some, and pres
   expect(shown.map(({ props }) => props.accessibilityLabel)).toEqual(
     Array.from(
       { length: 14 },
-      (_, at) => `${dayText(dateIn(at))} ${at === 0 || at === 4 ? '有号' : '没有排班'}`,
+      (_, index) => `${dayText(dateAfter(index))} ${index === 0 || index === 4 ? '有号' : '没有排班'}`,
     ),
   );
   expect(screen.getByRole('radio', { checked: true }).props.accessibilityLabel).toBe(`${today} 有号`);
@@ -851,33 +853,33 @@ test('keeps days under the right weekdays when the platform omits some, and pres
 
 test('places calendar days that use another date format correctly, and requests their slots in that format', async () => {
   const days = [4, 0].map(index => ({
-    schedleDate: dateIn(index).join('/'),
+    schedleDate: dateAfter(index).join('/'),
     doctorUserId: 'D0',
     status: '1',
   }));
   answerWith('/getschedlecalendar', { errCode: '0', data: days });
   await openHospital();
   await press('陈思远');
-  await screen.findByLabelText(`${dayText(dateIn(4))} 有号`);
-  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: dateIn(0).join('/') });
+  await screen.findByLabelText(`${dayText(dateAfter(4))} 有号`);
+  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: dateAfter(0).join('/') });
 });
 
 test('a reloaded calendar overrides day statuses derived from previously loaded slots', async () => {
-  const [today, later] = [0, 2].map(index => dayText(dateIn(index)));
+  const [today, laterDay] = [0, 2].map(index => dayText(dateAfter(index)));
   const calendar = (status: string) =>
     answerWith('/getschedlecalendar', {
       errCode: '0',
-      data: [today, later].map(schedleDate => ({ schedleDate, doctorUserId: 'D0', status })),
+      data: [today, laterDay].map(schedleDate => ({ schedleDate, doctorUserId: 'D0', status })),
     });
   calendar('2');
   await openHospital();
   await press('陈思远');
-  await fireEvent.press(await screen.findByLabelText(`${later} 约满`));
+  await fireEvent.press(await screen.findByLabelText(`${laterDay} 约满`));
   await fireEvent.press(await screen.findByLabelText(`${today} 有号`));
-  await screen.findByLabelText(`${later} 有号`);
+  await screen.findByLabelText(`${laterDay} 有号`);
   calendar('3');
   await act(async () => hostEmit('nativeRefreshConsultList'));
-  await screen.findByLabelText(`${later} 停诊`);
+  await screen.findByLabelText(`${laterDay} 停诊`);
 });
 
 test('useToday returns the new date after midnight', async () => {
@@ -969,7 +971,7 @@ test('treats an appointment as free only if its price is explicitly zero', () =>
 });
 
 test('labels a slot that starts at 12:00 as morning', () => {
-  expect(hoursOf('2026-12-25 12:00:00', '2026-12-25 12:30:00')).toBe('上午12:00-12:30');
-  expect(hoursOf('2026-12-25 12:01:00', '2026-12-25 12:30:00')).toBe('下午12:01-12:30');
-  expect(hoursOf('2026/3/1 8:05', '2026/3/1 8:35')).toBe('上午08:05-08:35');
+  expect(hoursText('2026-12-25 12:00:00', '2026-12-25 12:30:00')).toBe('上午12:00-12:30');
+  expect(hoursText('2026-12-25 12:01:00', '2026-12-25 12:30:00')).toBe('下午12:01-12:30');
+  expect(hoursText('2026/3/1 8:05', '2026/3/1 8:35')).toBe('上午08:05-08:35');
 });

@@ -10,17 +10,17 @@ import type { usePurposes } from './usePurposes';
 const QUESTION = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
 
 interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
-  fault?: FieldError;
+  error?: FieldError;
 }
 
 /** Lets the patient select the purpose of the visit and open the hospital's questionnaire for that purpose. */
 export function PurposeQuestion({
   load: { data = [], failure, reload, loading },
-  choose,
+  select,
   purpose,
   questionnaire,
-  fillIn,
-  fault,
+  openQuestionnaire,
+  error,
 }: PurposeQuestionProps) {
   if (!purpose && loading)
     return (
@@ -35,7 +35,7 @@ export function PurposeQuestion({
     return (
       failure && (
         <FormGroup>
-          <Field error={fault}>
+          <Field error={error}>
             {QUESTION}
             <View style={styles.note}>
               <ErrorBanner failure={failure} onRetry={reload} />
@@ -53,17 +53,17 @@ export function PurposeQuestion({
             label="就诊目的"
             options={data.map(({ visitPurpose }) => ({ label: visitPurpose, value: visitPurpose }))}
             selected={purpose.visitPurpose}
-            onSelect={choose}
+            onSelect={select}
           />
         </View>
       </View>
       {hasQuestionnaire(purpose) && (
-        <Field error={fault}>
+        <Field error={error}>
           <QuestionnaireRow
             name={purpose.questionName}
             status={questionnaire?.questionStatus}
-            star={needsQuestionnaire(purpose)}
-            press={fillIn}
+            required={needsQuestionnaire(purpose)}
+            onPress={openQuestionnaire}
           />
         </Field>
       )}

@@ -9,20 +9,20 @@ interface QuestionnaireRowProps {
   name: string;
   status?: string;
   /** Whether to mark the questionnaire as required. */
-  star: boolean;
-  press(): void;
+  required: boolean;
+  onPress(): void;
 }
 
 /**
  * A row that opens a questionnaire and shows whether the user has filled it in. The purpose of the visit decides which
  * questionnaire is used.
  */
-export function QuestionnaireRow({ name, status, star, press }: QuestionnaireRowProps) {
+export function QuestionnaireRow({ name, status, required, onPress }: QuestionnaireRowProps) {
   const { primary } = usePalette();
   return (
-    <Pressable style={styles.row} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.row} onPress={onPress} accessibilityRole="button">
       <View style={styles.words}>
-        <Label required={star} text="在线复诊调查问卷" style={styles.label} />
+        <Label required={required} text="在线复诊调查问卷" style={styles.label} />
         <Text style={[styles.name, { color: primary }]}>{name}</Text>
       </View>
       <Text style={!status && styles.open}>{`（${status ?? '未填写'}）`}</Text>

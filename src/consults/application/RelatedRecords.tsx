@@ -12,22 +12,22 @@ import { colorOfVisit } from '../../visits';
 interface RelatedRecordsProps {
   title: string;
   records: readonly RelatedRecord[];
-  /** Opens the record picker. Without `choose` and `remove`, the card is read-only. */
-  choose?(): void;
-  remove?(record: RelatedRecord): void;
-  fault?: FieldError;
+  /** Opens the record picker. Without `onSelect` and `onRemove`, the card is read-only. */
+  onSelect?(): void;
+  onRemove?(record: RelatedRecord): void;
+  error?: FieldError;
 }
 
 /** Lists the earlier visits and reports attached to a consultation. */
-export function RelatedRecords({ title, records, choose, remove, fault }: RelatedRecordsProps) {
+export function RelatedRecords({ title, records, onSelect, onRemove, error }: RelatedRecordsProps) {
   const { primary } = usePalette();
   return (
     <Card style={styles.card}>
-      <Field error={fault}>
+      <Field error={error}>
         <View style={styles.head}>
           <Text style={styles.title}>{title}</Text>
-          {choose && (
-            <Pressable style={styles.choose} onPress={choose} accessibilityRole="button">
+          {onSelect && (
+            <Pressable style={styles.choose} onPress={onSelect} accessibilityRole="button">
               <Text style={[styles.again, { color: primary }]}>{records.length ? '重新选择' : '请选择'}</Text>
             </Pressable>
           )}
@@ -52,10 +52,10 @@ export function RelatedRecords({ title, records, choose, remove, fault }: Relate
               </View>
             )}
           </View>
-          {remove && (
+          {onRemove && (
             <Pressable
               style={styles.remove}
-              onPress={() => remove(record)}
+              onPress={() => onRemove(record)}
               accessibilityRole="button"
               accessibilityLabel={`移除 ${record.diagnosis || record.dept}`}
             >

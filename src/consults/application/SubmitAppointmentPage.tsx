@@ -34,10 +34,10 @@ import {
   type ApplicationForm,
   attachmentsOf,
   consultApplication,
+  type FormInput,
   isFreeAppointment,
-  orderOf,
+  orderRequest,
   type Patient,
-  type Said,
   visitTimeOf,
 } from './order';
 import { PurposeQuestion } from './PurposeQuestion';
@@ -55,9 +55,9 @@ const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的�
 
 /** The `billPayStatus` of a new order that needs no payment. */
 const PAID = '2';
-const readOrder = recordParser({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
+const parseOrder = recordParser({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
-const NOTHING: Said = {
+const EMPTY_INPUT: FormInput = {
   isAllergies: '',
   allergiesDesc: '',
   specailSlowFlag: '0',
@@ -73,102 +73,102 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const { docDetailInfo, visitInfo, price } = route.params;
   const doctor = { ...docDetailInfo, price }; // the price comes from the selected appointment slot
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const showVisits = useShowVisits();
   const [patient, setPatient] = useState<Patient>({});
   const { pid, member } = patient;
   const owner = useFormOwner(pid);
-  const { [pid ?? '']: draft } = drafts.use().kept;
-  const before = draft?.order === undefined ? draft : undefined;
-  // `changed` holds just the fields that the user has edited. The remaining fields come from the member's draft, even
+  const { [pid ?? '']: draft } = drafts.use().byMember;
+  const savedDraft = draft?.order === undefined ? draft : undefined;
+  // `edits` holds just the fields that the user has edited. The remaining fields come from the member's draft, even
   // if the user selects the member after starting to type.
-  const [changed, setChanged] = useStatePerOwner<Partial<Said>>(owner, {});
-  const said = { ...(before?.said ?? NOTHING), ...changed };
+  const [edits, setEdits] = useStatePerOwner<Partial<FormInput>>(owner, {});
+  const input = { ...(savedDraft?.input ?? EMPTY_INPUT), ...edits };
   const photos = usePhotos(3, { owner });
-  const purposes = usePurposes(patient, owner, before?.purpose);
-  const holdsUp = useMissing();
+  const purposes = usePurposes(patient, owner, savedDraft?.purpose);
+  const isMissingDetails = useMissing();
 
   const { purpose, questionnaire } = purposes;
-  const { records, agreed } = said;
-  const form: ApplicationForm = { ...said, member, purpose, questionnaire };
-  const faults = useFormErrors({
+  const { records, agreed } = input;
+  const form: ApplicationForm = { ...input, member, purpose, questionnaire };
+  const errors = useFormErrors({
     member,
     records: member,
-    allergies: [said.isAllergies, said.allergiesDesc],
+    allergies: [input.isAllergies, input.allergiesDesc],
     purpose: [purpose, questionnaire],
-    illness: said.illnessDesc,
+    illness: input.illnessDesc,
     agreement: agreed,
   });
-  const isWritten = !!pid || !!purposes.chosen || !isSameValue(said, NOTHING);
-  const isKept = !!before && isSameValue({ ...said, agreed: false }, before.said);
+  const hasInput = !!pid || !!purposes.selected || !isSameValue(input, EMPTY_INPUT);
+  const isSaved = !!savedDraft && isSameValue({ ...input, agreed: false }, savedDraft.input);
   useHeader({
     title: isTest ? '就诊申请' : '复诊申请',
-    leaveWarning: (!!photos.photos.length || (isWritten && !isKept)) && UNSAVED,
+    leaveWarning: (!!photos.photos.length || (hasInput && !isSaved)) && UNSAVED,
   });
 
-  const change = (part: Partial<Said>) => setChanged(known => ({ ...known, ...part }));
-  const takeRecords = (next: readonly RelatedRecord[]) => {
-    const suggested = joinedDiagnosis(next).slice(0, 400);
-    const isOwn = !!said.illnessDesc && said.illnessDesc !== said.suggested;
-    change({ records: next, ...(!isOwn && { illnessDesc: suggested, suggested }) });
+  const changeInput = (changes: Partial<FormInput>) => setEdits(previous => ({ ...previous, ...changes }));
+  const selectRecords = (newRecords: readonly RelatedRecord[]) => {
+    const suggested = joinedDiagnosis(newRecords).slice(0, 400);
+    const isEdited = !!input.illnessDesc && input.illnessDesc !== input.suggested;
+    changeInput({ records: newRecords, ...(!isEdited && { illnessDesc: suggested, suggested }) });
   };
   const chooseMember = () =>
-    open('SelectCounseltantsPage', {
-      callBack: chosen => {
-        setPatient(known => ({ pid: chosen?.pid ?? known.pid, member: chosen }));
-        if (chosen) drafts.actionsFor(service).look(chosen.pid);
+    navigate('SelectCounseltantsPage', {
+      callBack: selectedMember => {
+        setPatient(previous => ({ pid: selectedMember?.pid ?? previous.pid, member: selectedMember }));
+        if (selectedMember) drafts.actionsFor(service).reopenIfUnpaid(selectedMember.pid);
       },
     });
   const chooseRecords = () => {
     const isOther = member?.relationship !== '本人';
-    if (faults.anyIn([['records', isOther, '目前只支持查看或选择本人病历']]) || !member) return;
-    open('RootRecord', {
+    if (errors.anyIn([['records', isOther, '目前只支持查看或选择本人病历']]) || !member) return;
+    navigate('RootRecord', {
       pid: member.pid,
       sourceModule: '1',
       acidAssay: isTest ? '0' : '',
-      callBack: selection => takeRecords(relatedRecords(selection)),
+      callBack: selection => selectRecords(relatedRecords(selection)),
     });
   };
 
   const apply = async (isPurposeMissing: boolean) => {
-    if (member && (await holdsUp(member))) return;
-    const isIncomplete = faults.anyIn([['purpose', isPurposeMissing, '请选择就诊目的'], ...checksOf(form)]);
+    if (member && (await isMissingDetails(member))) return;
+    const isIncomplete = errors.anyIn([['purpose', isPurposeMissing, '请选择就诊目的'], ...checksOf(form)]);
     if (isIncomplete || !member) return;
     const application = consultApplication(service, form, doctor, visitInfo);
     const attachIds = photos.photos.length
       ? await uploadAttachments(service, photos.photos, consults.Uploadattach)
       : [];
     if (!attachIds) return;
-    const order = await send(consults.AddOrderConsult, orderOf(application, attachIds, form), {
-      parse: readOrder,
-      openList: () => open('MyRevisitPage'),
+    const order = await send(consults.AddOrderConsult, orderRequest(application, attachIds, form), {
+      parse: parseOrder,
+      openList: () => navigate('MyRevisitPage'),
     });
     // Keep the form filled in after the order is created. `keep` below marks the draft as ordered, and the form ignores
     // such a draft. So copy the current values into the form's own state first.
-    change(said);
-    const keep = (made?: string) =>
+    changeInput(input);
+    const saveDraft = (orderId?: string) =>
       drafts
         .actionsFor(service)
-        .keep(member.pid, { said: { ...said, agreed: false }, purpose: purposes.chosen, order: made });
+        .save(member.pid, { input: { ...input, agreed: false }, purpose: purposes.selected, order: orderId });
     if (!order.ok) {
-      keep(); // saves a draft, because the user may have to choose another appointment slot
+      saveDraft(); // saves a draft, because the user may have to choose another appointment slot
       return showError(order);
     }
     const { billPayStatus, furthConsultOrderId: consultOrderId, payTimeout = 0 } = order.data ?? {};
-    keep(consultOrderId ?? '');
+    saveDraft(consultOrderId ?? '');
     if (!consultOrderId) return showVisits(); // without an order ID, the patient pays from the visit list
     const attachs = await busy(() => attachmentsOf(service, photos.photos));
-    const room = { ...application, attachs };
+    const chatRoom = { ...application, attachs };
     if (billPayStatus === PAID) {
-      const chat = chatFromNewOrder(room, consultOrderId, doctor.dUserId);
+      const chat = chatFromNewOrder(chatRoom, consultOrderId, doctor.dUserId);
       return enterNewRoom(service, chat, EnteredFrom.Booking, showVisits);
     }
-    open(
+    navigate(
       'PaymentAppointmentPage',
       {
         docDetailInfo: doctor,
         visitInfo,
-        chatModel: room,
+        chatModel: chatRoom,
         consultOrderId,
         payOutTimeTotal: payTimeout,
         visitTime: visitTimeOf(visitInfo),
@@ -176,17 +176,21 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       { replace: true },
     );
   };
-  const applyNow = useLatest(apply);
+  const latestApply = useLatest(apply);
   const submit = useSubmit(async () => {
     // The visit purposes may still be loading, so wait for them before validating.
-    const isMissing = !!member && !(await purposes.arrive());
-    await applyNow(isMissing);
+    const isMissing = !!member && !(await purposes.waitUntilLoaded());
+    await latestApply(isMissing);
   });
 
   return (
     <FormPage
       footer={
-        isFreeAppointment(price) ? <SubmitButton text="提交" onPress={submit} /> : <PayWays pay={submit} />
+        isFreeAppointment(price) ? (
+          <SubmitButton text="提交" onPress={submit} />
+        ) : (
+          <PaymentButtons onPay={submit} />
+        )
       }
     >
       <Card>
@@ -211,28 +215,28 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           label={isTest ? '就诊人' : '复诊人'}
           value={member && memberText(member)}
           onPress={chooseMember}
-          error={faults.get('member')}
+          error={errors.get('member')}
         />
       </FormGroup>
       {member && (
         <RelatedRecords
           title={isTest ? '本次就诊相关的就诊记录' : '本次复诊相关的就诊记录'}
           records={records}
-          choose={chooseRecords}
-          remove={record => takeRecords(records.filter(other => other !== record))}
-          fault={faults.get('records')}
+          onSelect={chooseRecords}
+          onRemove={record => selectRecords(records.filter(other => other !== record))}
+          error={errors.get('records')}
         />
       )}
-      <AllergyQuestion answers={said} change={change} fault={faults.get('allergies')} />
-      <InsuranceQuestion answers={said} change={change} />
+      <AllergyQuestion answers={input} onChange={changeInput} error={errors.get('allergies')} />
+      <InsuranceQuestion answers={input} onChange={changeInput} />
       <PurposeQuestion
         {...purposes}
-        fillIn={() => {
-          if (!faults.anyIn([nobodyIn(form)])) purposes.fillIn();
+        openQuestionnaire={() => {
+          if (!errors.anyIn([memberCheck(form)])) purposes.openQuestionnaire();
         }}
-        fault={faults.get('purpose')}
+        error={errors.get('purpose')}
       />
-      <IllnessQuestion answers={said} change={change} fault={faults.get('illness')} />
+      <IllnessQuestion answers={input} onChange={changeInput} error={errors.get('illness')} />
       <FormGroup>
         <View style={styles.photos}>
           <Text style={styles.hint}>
@@ -242,19 +246,19 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           <Text style={styles.hint}>*照片仅医生和自己可见</Text>
         </View>
       </FormGroup>
-      <Field error={faults.get('agreement')}>
+      <Field error={errors.get('agreement')}>
         <Choice
           isCheckbox
           text={CONFIRMATION}
           selected={agreed}
-          onSelect={() => change({ agreed: !agreed })}
+          onSelect={() => changeInput({ agreed: !agreed })}
         />
       </Field>
     </FormPage>
   );
 }
 
-const nobodyIn = ({ member }: ApplicationForm) => ['member', !member, '请选择咨询人'] as const;
+const memberCheck = ({ member }: ApplicationForm) => ['member', !member, '请选择咨询人'] as const;
 
 /**
  * Returns the form's validation checks. Each check holds a field name, whether the check failed, and an error message.
@@ -264,7 +268,7 @@ function checksOf(form: ApplicationForm) {
   const isAllergic = form.isAllergies === '1';
   const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
   return [
-    nobodyIn(form),
+    memberCheck(form),
     ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
     ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
     ['allergies', isAllergic && allergies.length < 2, '请输入2~20字过敏史描述'],
@@ -277,7 +281,7 @@ function checksOf(form: ApplicationForm) {
   ] as const;
 }
 
-const PayWays = ({ pay }: { pay(): void }) => {
+const PaymentButtons = ({ onPay }: { onPay(): void }) => {
   const { toast } = useService();
   return (
     <View style={styles.ways}>
@@ -290,7 +294,7 @@ const PayWays = ({ pay }: { pay(): void }) => {
         />
       </View>
       <View style={styles.wide}>
-        <Button text="自费支付" kind="main" wide onPress={pay} />
+        <Button text="自费支付" kind="main" wide onPress={onPay} />
       </View>
     </View>
   );

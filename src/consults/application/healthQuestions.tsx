@@ -9,11 +9,11 @@ import type { HealthAnswers } from './order';
 
 interface QuestionProps {
   answers: HealthAnswers;
-  change(part: Partial<HealthAnswers>): void;
-  fault?: FieldError;
+  onChange(changes: Partial<HealthAnswers>): void;
+  error?: FieldError;
 }
 
-export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
+export function AllergyQuestion({ answers, onChange, error }: QuestionProps) {
   const isAllergic = answers.isAllergies === '1';
   return (
     <FormGroup>
@@ -23,8 +23,8 @@ export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
           strong
           label="是否有过敏史"
           selected={answers.isAllergies}
-          onSelect={isAllergies => change({ isAllergies })}
-          error={isAllergic ? undefined : fault}
+          onSelect={isAllergies => onChange({ isAllergies })}
+          error={isAllergic ? undefined : error}
         />
         {isAllergic && (
           <View style={styles.belowQuestion}>
@@ -34,8 +34,8 @@ export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
               max={20}
               tooLongMessage="过敏史描述不能超过20个字符！"
               value={answers.allergiesDesc}
-              onChange={allergiesDesc => change({ allergiesDesc })}
-              error={fault}
+              onChange={allergiesDesc => onChange({ allergiesDesc })}
+              error={error}
             />
           </View>
         )}
@@ -45,7 +45,7 @@ export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
 }
 
 /** Asks whether the illness is a special or chronic disease that health insurance covers under separate rules. */
-export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (
+export const InsuranceQuestion = ({ answers, onChange }: QuestionProps) => (
   <FormGroup>
     <View>
       <Label required strong text="本次就诊是否属于门特门慢范围疾病" style={styles.question} />
@@ -53,13 +53,13 @@ export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (
         label="（最终以医生核准为实）"
         groupLabel="门特门慢"
         selected={answers.specailSlowFlag}
-        onSelect={specailSlowFlag => change({ specailSlowFlag })}
+        onSelect={specailSlowFlag => onChange({ specailSlowFlag })}
       />
     </View>
   </FormGroup>
 );
 
-export function IllnessQuestion({ answers, change, fault }: QuestionProps) {
+export function IllnessQuestion({ answers, onChange, error }: QuestionProps) {
   const service = useService();
   const { primary } = usePalette();
   return (
@@ -77,8 +77,8 @@ export function IllnessQuestion({ answers, change, fault }: QuestionProps) {
           max={400}
           tooLongMessage="病情描述不能超过400个字符！"
           value={answers.illnessDesc}
-          onChange={illnessDesc => change({ illnessDesc })}
-          error={fault}
+          onChange={illnessDesc => onChange({ illnessDesc })}
+          error={error}
         />
       </View>
     </FormGroup>

@@ -7,8 +7,8 @@ import { amountOf } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { DoctorProfile } from '../doctors/doctor';
-import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
-import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
+import { hoursText, type ScheduleSlot } from '../doctors/schedule';
+import { type ConsultPurposeItem, isPrefilled, type QuestionnaireResult } from './purposes';
 
 /** The family member for whom the consultation is requested. */
 export interface Patient {
@@ -27,7 +27,7 @@ export interface HealthAnswers {
 }
 
 /** The form input that is stored separately for each patient. */
-export interface Said extends HealthAnswers {
+export interface FormInput extends HealthAnswers {
   records: readonly RelatedRecord[];
   /**
    * The illness description that the app last generated from `records`. If `illnessDesc` differs from this text, the
@@ -48,7 +48,7 @@ export interface ApplicationForm extends HealthAnswers {
 
 /**
  * Builds the details of a consultation request, which the host's chat room needs. Some of these fields are also sent to
- * the platform to create the order (see `orderOf` below).
+ * the platform to create the order (see `orderRequest` below).
  */
 export function consultApplication(
   { launch }: Service,
@@ -130,15 +130,15 @@ const orderFields = [
 ] as const;
 
 /** Builds the request fields for creating the order on the platform. */
-export function orderOf(
+export function orderRequest(
   application: ConsultApplication,
   attachIds: readonly unknown[],
   { purpose, questionnaire }: ApplicationForm,
 ): Fields {
-  const told: Fields = { ...application, attachIds };
+  const allFields: Fields = { ...application, attachIds };
   return {
-    ...Object.fromEntries(orderFields.map(field => [field, told[field]])),
-    ...(purpose && knowsPatient(purpose) && { rowDatas: questionnaire ? questionnaire.rowDatas : [] }),
+    ...Object.fromEntries(orderFields.map(field => [field, allFields[field]])),
+    ...(purpose && isPrefilled(purpose) && { rowDatas: questionnaire ? questionnaire.rowDatas : [] }),
   };
 }
 
@@ -148,14 +148,19 @@ export function orderOf(
  */
 export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
   const { app: appCode, hospitalNo, userId } = launch;
-  const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
+  const toAttachment = async (photo: string) => ({
+    appCode,
+    attach: await readPhoto(photo),
+    hospitalNo,
+    userId,
+  });
   // A read failure can be ignored, because the photos were already uploaded with the order.
-  return Promise.all(photos.map(read)).catch(() => []);
+  return Promise.all(photos.map(toAttachment)).catch(() => []);
 }
 
 /** Formats the date and hours of an appointment slot, such as "2026-12-24   上午09:00-09:30". */
 export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
-  `${datePart(scheduleTime)}   ${hoursOf(startTime, endTime)}`;
+  `${datePart(scheduleTime)}   ${hoursText(startTime, endTime)}`;
 
 /** Returns true only if the price is explicitly zero. An appointment with an unknown price is not free. */
 export const isFreeAppointment = (price: string) => amountOf(price) === 0;

@@ -1,7 +1,7 @@
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 
 /** Parses the visit purposes, each with the hospital's questionnaire for that purpose. */
-export const readPurposes = listParser(
+export const parsePurposes = listParser(
   recordParser({
     visitPurpose: textOf,
     purposeConfigId: textOf,
@@ -18,12 +18,12 @@ export const readPurposes = listParser(
     type: textOf,
   }),
 );
-export type ConsultPurposeItem = ReturnType<typeof readPurposes>[number];
+export type ConsultPurposeItem = ReturnType<typeof parsePurposes>[number];
 
 export const hasQuestionnaire = ({ preQuestionFlag }: ConsultPurposeItem) => preQuestionFlag !== '2';
 export const needsQuestionnaire = ({ preQuestionFlag, forceQuestionFlag }: ConsultPurposeItem) =>
   preQuestionFlag === '1' && forceQuestionFlag === '1';
-export const knowsPatient = ({ type }: ConsultPurposeItem) => type === '2';
+export const isPrefilled = ({ type }: ConsultPurposeItem) => type === '2';
 
 /** The result of a completed questionnaire. */
 export interface QuestionnaireResult {

@@ -9,48 +9,51 @@ import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
 import type { Patient } from './order';
-import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
+import { isPrefilled, parsePurposes, type QuestionnaireResult } from './purposes';
 
 /** Reads the patient's location. The platform sends either a plain string or an object with a `place` field. */
-const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
+const parsePlace = (raw: unknown) => (typeof raw === 'string' ? raw : fieldsOf(raw).place);
 
 /**
  * Manages the selected visit purpose and its questionnaire. While the consultation form is open, each patient has a
- * separate questionnaire result for each purpose. `before` is the purpose to preselect.
+ * separate questionnaire result for each purpose. `initialPurpose` is the purpose to preselect.
  */
-export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
+export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpose = '') {
   const { launch, launchText, call, showError, busy } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const load = useLoad(
-    () => call(consults.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { parse: readPurposes }),
+    () => call(consults.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { parse: parsePurposes }),
     [],
   );
   const { loading, failure } = load;
-  const waiting = useRef<(answer: Result<unknown>) => void>(undefined);
+  const resolveWait = useRef<(result: Result<unknown>) => void>(undefined);
   useEffect(() => {
-    if (!loading) waiting.current?.(failure ?? success());
+    if (!loading) resolveWait.current?.(failure ?? success());
   }, [loading, failure]);
   /** Waits for the visit purposes if they are still loading. Returns false if that load fails or the user cancels. */
-  const arrive = async () => {
+  const waitUntilLoaded = async () => {
     if (!loading || load.data) return true;
-    const arrival = new Promise<Result<unknown>>(done => {
-      waiting.current = done;
+    const loaded = new Promise<Result<unknown>>(resolve => {
+      resolveWait.current = resolve;
     });
-    return (await busy(arrival)).ok;
+    return (await busy(loaded)).ok;
   };
-  const [chosen, choose] = useStatePerOwner(whose, before);
-  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
+  const [selected, select] = useStatePerOwner(owner, initialPurpose);
+  const [questionnaires, setQuestionnaires] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(
+    owner,
+    {},
+  );
   /** A timestamp that is added to the questionnaire's URL to identify this consultation request. */
   const [cacheQuestionId] = useState(timeStamp);
-  const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === chosen) ?? load.data?.[0];
-  const questionnaire = purpose && answers[purpose.visitPurpose];
+  const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === selected) ?? load.data?.[0];
+  const questionnaire = purpose && questionnaires[purpose.visitPurpose];
 
-  const fillIn = useSubmit(async () => {
+  const openQuestionnaire = useSubmit(async () => {
     if (!purpose || !member) return;
     const { hospitalNo, mobile } = launch;
-    const place = knowsPatient(purpose)
+    const place = isPrefilled(purpose)
       ? await busy(
-          call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { parse: readPlace }),
+          call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { parse: parsePlace }),
         )
       : undefined;
     // Some questionnaires are prefilled with the patient's details, including the location (`place`). If the request
@@ -59,19 +62,19 @@ export function usePurposes({ member }: Patient, whose: FormOwner, before = '') 
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);
     const address = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${cacheQuestionId}`;
-    open('Questionnaire', {
+    navigate('Questionnaire', {
       title: questionName,
       address,
       filled: !!questionnaire,
       patientInfo: place ? { ...member, place: place.ok ? place.data : undefined, mobile } : undefined,
       done({ functionName, value }) {
         const result = { questionStatus: '已填写', questionUrl: address } as const;
-        setAnswers(known => ({
-          ...known,
+        setQuestionnaires(previous => ({
+          ...previous,
           [visitPurpose]: functionName ? { ...result, rowDatas: value } : result,
         }));
       },
     });
   });
-  return { load, arrive, chosen, choose, purpose, questionnaire, fillIn };
+  return { load, waitUntilLoaded, selected, select, purpose, questionnaire, openQuestionnaire };
 }

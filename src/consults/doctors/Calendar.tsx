@@ -5,41 +5,41 @@ import { dayText, normalizeTime, parseTime } from '../../trelliskit/rules/dates'
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { dateIn, FREE_COLOR, RANGE, type ScheduleDay, ScheduleDayStatus } from './schedule';
+import { CALENDAR_DAYS, dateAfter, FREE_COLOR, type ScheduleDay, ScheduleDayStatus } from './schedule';
 
 /** Returns the date that is `days` days after today, in the format "2026年12月25日". */
-const longDay = (days: number) => {
-  const [year, month, day] = dayText(dateIn(days)).split('-');
+const longDate = (days: number) => {
+  const [year, month, day] = dayText(dateAfter(days)).split('-');
   return `${year}年${month}月${day}日`;
 };
 
 interface RangeProps {
   /** The number of days from today to the calendar's first day. */
-  from: number;
-  move(days: number): void;
+  startDay: number;
+  onMove(days: number): void;
 }
 
 /** Shows the calendar's date range, with buttons for the previous and next two weeks. */
-export function Range({ from, move }: RangeProps) {
+export function Range({ startDay, onMove }: RangeProps) {
   const themed = useCalendarStyles();
   const { primary } = usePalette();
   return (
     <View style={themed.range}>
       <Pressable
         style={themed.arrow}
-        onPress={() => move(-RANGE)}
+        onPress={() => onMove(-CALENDAR_DAYS)}
         accessibilityRole="button"
         accessibilityLabel="前两周"
       >
-        <ChevronLeft size={22} color={from ? primary : colors.arrow} />
+        <ChevronLeft size={22} color={startDay ? primary : colors.arrow} />
       </Pressable>
       <View style={themed.rangeDays}>
-        <Text style={themed.rangeText}>{`${longDay(from)} - `}</Text>
-        <Text style={themed.rangeText}>{longDay(from + RANGE - 1)}</Text>
+        <Text style={themed.rangeText}>{`${longDate(startDay)} - `}</Text>
+        <Text style={themed.rangeText}>{longDate(startDay + CALENDAR_DAYS - 1)}</Text>
       </View>
       <Pressable
         style={themed.arrow}
-        onPress={() => move(RANGE)}
+        onPress={() => onMove(CALENDAR_DAYS)}
         accessibilityRole="button"
         accessibilityLabel="后两周"
       >
@@ -56,28 +56,28 @@ const dayLabels: Record<string, string> = {
 };
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
 const weekdayOf = (date: string) => weekdays[parseTime(date)?.getDay() ?? -1];
-const NO_HOURS = '没有排班';
+const NO_SCHEDULE = '没有排班';
 
 interface CalendarProps {
   /** The number of days from today to the calendar's first day. */
-  from: number;
+  startDay: number;
   days: readonly ScheduleDay[];
   /**
    * The latest availability of each date whose appointment slots have loaded, keyed by date. Takes precedence over the
    * availability in `days`.
    */
   states: Readonly<Record<string, string>>;
-  chosen: ScheduleDay;
-  choose(schedleDate: string): void;
+  selected: ScheduleDay;
+  onSelect(schedleDate: string): void;
 }
 
 /** Shows two weeks of a doctor's schedule with each day's availability. */
-export function Calendar({ from, days, states, chosen, choose }: CalendarProps) {
+export function Calendar({ startDay, days, states, selected, onSelect }: CalendarProps) {
   const themed = useCalendarStyles();
   // Create a cell for every date, even if the platform sent no schedule for that date. A missing cell would shift the
   // later dates under the wrong weekday headings.
-  const shown = Array.from({ length: RANGE }, (_, index) => {
-    const date = dayText(dateIn(from + index));
+  const cells = Array.from({ length: CALENDAR_DAYS }, (_, index) => {
+    const date = dayText(dateAfter(startDay + index));
     const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));
     const status = day ? (states[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
     return { date, day, isFree: status === ScheduleDayStatus.Free, label: dayLabels[status] };
@@ -85,21 +85,21 @@ export function Calendar({ from, days, states, chosen, choose }: CalendarProps) 
   return (
     <>
       <View style={themed.days} accessibilityRole="radiogroup">
-        {shown.map(({ date, day, isFree, label }, index) => {
-          const isChosen = day === chosen;
+        {cells.map(({ date, day, isFree, label }, index) => {
+          const isSelected = day === selected;
           return (
             <Pressable
               key={date}
               style={themed.day}
-              onPress={() => day && choose(day.schedleDate)}
+              onPress={() => day && onSelect(day.schedleDate)}
               disabled={!day}
               accessibilityRole="radio"
-              accessibilityState={{ checked: isChosen }}
-              accessibilityLabel={`${date} ${label ?? NO_HOURS}`}
+              accessibilityState={{ checked: isSelected }}
+              accessibilityLabel={`${date} ${label ?? NO_SCHEDULE}`}
             >
               {index < 7 && <Text style={themed.weekday}>{weekdayOf(date)}</Text>}
-              <View style={[themed.date, isChosen && themed.chosenDate]}>
-                <Text style={[themed.dateText, isFree && themed.free, isChosen && themed.chosenText]}>
+              <View style={[themed.date, isSelected && themed.chosenDate]}>
+                <Text style={[themed.dateText, isFree && themed.free, isSelected && themed.chosenText]}>
                   {date.slice(8)}
                 </Text>
               </View>
@@ -108,7 +108,7 @@ export function Calendar({ from, days, states, chosen, choose }: CalendarProps) 
           );
         })}
       </View>
-      {shown.some(({ label }) => !label) && <Text style={themed.legend}>{`• ${NO_HOURS}`}</Text>}
+      {cells.some(({ label }) => !label) && <Text style={themed.legend}>{`• ${NO_SCHEDULE}`}</Text>}
     </>
   );
 }

@@ -14,18 +14,18 @@ interface DepartmentColumnsProps {
    * The selected department. If given, the departments are radio buttons. If omitted, they are plain buttons with an
    * arrow.
    */
-  chosen?: Department;
-  choose(department: Department): void;
+  selected?: Department;
+  onSelect(department: Department): void;
 }
 
 /** Shows department groups on the left and the selected group's departments on the right. Each column scrolls. */
-export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsProps) {
+export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColumnsProps) {
   const themed = useColumnStyles();
   const { primary } = usePalette();
-  const [shown, show] = useState(() =>
+  const [shownGroup, setShownGroup] = useState(() =>
     Math.max(
       0,
-      groups.findIndex(({ twoDeptVos }) => twoDeptVos.some(department => isSameValue(department, chosen))),
+      groups.findIndex(({ twoDeptVos }) => twoDeptVos.some(department => isSameValue(department, selected))),
     ),
   );
   return (
@@ -35,31 +35,31 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
           <Pressable
             // biome-ignore lint/suspicious/noArrayIndexKey: two groups may have the same name
             key={index}
-            style={[themed.group, index === shown && themed.shown]}
-            onPress={() => show(index)}
+            style={[themed.group, index === shownGroup && themed.shown]}
+            onPress={() => setShownGroup(index)}
             accessibilityRole="tab"
-            accessibilityState={{ selected: index === shown }}
+            accessibilityState={{ selected: index === shownGroup }}
           >
-            {index === shown && <View style={themed.bar} />}
-            <Text style={[themed.text, index === shown && themed.chosen]}>{oneDeptName}</Text>
+            {index === shownGroup && <View style={themed.bar} />}
+            <Text style={[themed.text, index === shownGroup && themed.chosen]}>{oneDeptName}</Text>
           </Pressable>
         ))}
       </ScrollView>
-      <ScrollView key={shown} style={themed.departments}>
-        {groups[shown]?.twoDeptVos.map((department, index) => {
-          const isChosen = isSameValue(department, chosen);
+      <ScrollView key={shownGroup} style={themed.departments}>
+        {groups[shownGroup]?.twoDeptVos.map((department, index) => {
+          const isSelected = isSameValue(department, selected);
           return (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: the list may contain duplicate departments
               key={index}
               style={themed.department}
-              onPress={() => choose(department)}
-              accessibilityRole={chosen ? 'radio' : 'button'}
-              accessibilityState={chosen && { checked: isChosen }}
+              onPress={() => onSelect(department)}
+              accessibilityRole={selected ? 'radio' : 'button'}
+              accessibilityState={selected && { checked: isSelected }}
             >
-              <Text style={[themed.name, isChosen && themed.chosen]}>{department.deptName}</Text>
-              {isChosen && <Check size={18} color={primary} />}
-              {!chosen && <ChevronRight size={18} color={colors.arrow} />}
+              <Text style={[themed.name, isSelected && themed.chosen]}>{department.deptName}</Text>
+              {isSelected && <Check size={18} color={primary} />}
+              {!selected && <ChevronRight size={18} color={colors.arrow} />}
             </Pressable>
           );
         })}

@@ -13,30 +13,33 @@ import { LinkRow } from '../../trelliskit/views/entry';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { DepartmentColumns } from './DepartmentColumns';
-import { readDepartment, useDepartments } from './departments';
-import { kindOr } from './doctor';
+import { parseDepartment, useDepartments } from './departments';
+import { kindOrRegular } from './doctor';
 
-const NONE = <EmptyView icon={Building2} title="暂无科室信息" />;
+const EMPTY = <EmptyView icon={Building2} title="暂无科室信息" />;
 
 /** Lists the departments. Selecting a department opens the list of its doctors. */
 export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>) {
   const { titleName, isFamousDoctors } = route.params ?? {};
-  const booking = { titleName, isFamousDoctors: kindOr(isFamousDoctors) };
-  const open = useNavigate();
+  const booking = { titleName, isFamousDoctors: kindOrRegular(isFamousDoctors) };
+  const navigate = useNavigate();
   const departments = useDepartments();
   useHeader({ title: titleName ?? '预约复诊' });
   return (
-    <Loaded load={departments} empty={NONE}>
+    <Loaded load={departments} empty={EMPTY}>
       {groups => (
         <View style={styles.page}>
           <View style={styles.search}>
             <SearchButton
               onCard
               placeholder="请输入科室名称"
-              onPress={() => open('SearchDepartmentListPage', booking)}
+              onPress={() => navigate('SearchDepartmentListPage', booking)}
             />
           </View>
-          <DepartmentColumns groups={groups} choose={item => open('DoctorListPage', { ...booking, item })} />
+          <DepartmentColumns
+            groups={groups}
+            onSelect={item => navigate('DoctorListPage', { ...booking, item })}
+          />
         </View>
       )}
     </Loaded>
@@ -44,42 +47,42 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
 }
 
 /** A search query. Each search creates a new object, so repeating the same text sends a new request. */
-interface Asked {
+interface DepartmentQuery {
   deptName: string;
 }
 
 /** Searches departments by name. */
 export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmentListPage'>) {
   const { toast } = useService();
-  const [asked, setAsked] = useState<Asked>();
-  const search = (deptName: string) => (deptName.trim() ? setAsked({ deptName }) : toast('请输入搜索内容'));
+  const [query, setQuery] = useState<DepartmentQuery>();
+  const search = (deptName: string) => (deptName.trim() ? setQuery({ deptName }) : toast('请输入搜索内容'));
   return (
     <View style={styles.page}>
-      <SearchHeader placeholder="请输入科室名称" onSearch={search} onClear={() => setAsked(undefined)} />
-      {asked && <Results asked={asked} booking={route.params} />}
+      <SearchHeader placeholder="请输入科室名称" onSearch={search} onClear={() => setQuery(undefined)} />
+      {query && <Results query={query} booking={route.params} />}
     </View>
   );
 }
 
 interface ResultsProps {
-  asked: Asked;
+  query: DepartmentQuery;
   booking: ScreenProps<'SearchDepartmentListPage'>['route']['params'];
 }
 
-function Results({ asked, booking }: ResultsProps) {
+function Results({ query, booking }: ResultsProps) {
   const { launchText, call } = useService();
-  const open = useNavigate();
-  const found = useLoad(() => {
-    const fields = { hospitalNo: launchText('hospitalNo'), ...asked, deptType: '1', deptFlag: '2' };
-    return call(consults.Getstandardhospdepts, fields, { parse: listParser(readDepartment) });
-  }, [asked]);
+  const navigate = useNavigate();
+  const results = useLoad(() => {
+    const fields = { hospitalNo: launchText('hospitalNo'), ...query, deptType: '1', deptFlag: '2' };
+    return call(consults.Getstandardhospdepts, fields, { parse: listParser(parseDepartment) });
+  }, [query]);
   return (
-    <Loaded load={found} empty={NONE}>
+    <Loaded load={results} empty={EMPTY}>
       {departments => (
         <ScrollPage>
           {departments.map((item, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have the same name
-            <Card key={index} onPress={() => open('DoctorListPage', { ...booking, item })}>
+            <Card key={index} onPress={() => navigate('DoctorListPage', { ...booking, item })}>
               <LinkRow icon={Building2} name={item.deptName} />
             </Card>
           ))}

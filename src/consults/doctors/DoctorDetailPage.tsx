@@ -20,34 +20,37 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { DoctorSchedule } from './DoctorSchedule';
-import { type DoctorProfile, FAMOUS, kindOr, loadProfile, REVISIT, useFavourite } from './doctor';
+import { type DoctorProfile, FAMOUS, kindOrRegular, loadProfile, REVISIT, useFavourite } from './doctor';
 import { FullHeart } from './FullHeart';
 
 /** Shows a doctor's schedule, introduction and patient reviews. */
 export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   const service = useService();
   const { dUserId, isFamousDoctors } = route.params;
-  const kind = kindOr(isFamousDoctors);
+  const kind = kindOrRegular(isFamousDoctors);
   const { primary } = usePalette();
   const [tab, setTab] = useState(0);
   const profile = useLoad(() => loadProfile(service, dUserId), [dUserId]);
-  const [isFavourite, favour] = useFavourite(profile.data);
+  const [isFavourite, toggleFavourite] = useFavourite(profile.data);
   useHeader({
     title: '医生主页',
     background: primary,
-    rightButton: profile.data && (isFavourite ? ['取消收藏', favour, FullHeart] : ['收藏', favour, Heart]),
+    rightButton:
+      profile.data &&
+      (isFavourite ? ['取消收藏', toggleFavourite, FullHeart] : ['收藏', toggleFavourite, Heart]),
   });
   return (
     <Loaded load={profile}>
-      {known => {
-        const booked = kind === FAMOUS ? { ...known, price: known.famousPrice } : known;
+      {loadedDoctor => {
+        const bookedDoctor =
+          kind === FAMOUS ? { ...loadedDoctor, price: loadedDoctor.famousPrice } : loadedDoctor;
         return (
           <View style={styles.page}>
             <HeaderTabs names={['出诊信息', '介绍评价']} selected={tab} onSelect={setTab} />
             {tab === 0 ? (
-              <DoctorSchedule doctor={booked} kind={kind} />
+              <DoctorSchedule doctor={bookedDoctor} kind={kind} />
             ) : (
-              <Evaluations doctor={known} dUserId={dUserId} />
+              <Reviews doctor={loadedDoctor} dUserId={dUserId} />
             )}
           </View>
         );
@@ -76,27 +79,27 @@ function Introduction({ doctor: { goodField, instruction } }: { doctor: DoctorPr
   );
 }
 
-const readRemark = recordParser({
+const parseRemark = recordParser({
   score: numberOf,
   remarkPersonName: textOf,
   createTime: textOf,
   contentAttach: textOf,
   content: textOf,
 });
-type Remark = ReturnType<typeof readRemark>;
+type Remark = ReturnType<typeof parseRemark>;
 
-function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }) {
+function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }) {
   const { launch, call } = useService();
   const remarks = usePages(
     pageNo => {
       const { hospitalNo } = launch;
       const fields = { hospitalNo, pageNo, pageSize: '20', remarkedPersonId: dUserId, serviceCode: REVISIT };
-      return call(consults.Getdoctorremarkpage, fields, { parse: pageParser(readRemark) });
+      return call(consults.Getdoctorremarkpage, fields, { parse: pageParser(parseRemark) });
     },
     [dUserId],
     { firstPage: 0, minRows: 19 },
   );
-  const isUnknown = !doctor.goodField && !doctor.instruction;
+  const hasNoIntroduction = !doctor.goodField && !doctor.instruction;
   return (
     <PageList
       pages={remarks}
@@ -104,9 +107,9 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
       header={
         <>
           <Introduction doctor={doctor} />
-          {!isUnknown && remarks.rows?.length === 0 && (
+          {!hasNoIntroduction && remarks.rows?.length === 0 && (
             <Card>
-              <Count total={0} />
+              <ReviewCount total={0} />
             </Card>
           )}
         </>
@@ -115,18 +118,18 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
         <>
           {index === 0 && (
             <View style={styles.above}>
-              <Count total={remarks.total ?? 0} />
+              <ReviewCount total={remarks.total ?? 0} />
             </View>
           )}
           <RemarkRow remark={remark} />
         </>
       )}
-      empty={<EmptyView title={isUnknown ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
+      empty={<EmptyView title={hasNoIntroduction ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
     />
   );
 }
 
-const Count = ({ total }: { total: number }) => (
+const ReviewCount = ({ total }: { total: number }) => (
   <Heading icon={MessageSquareText} tinted text="评价">
     <Text style={styles.count}>{`共${total}条`}</Text>
   </Heading>

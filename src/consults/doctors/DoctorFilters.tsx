@@ -17,7 +17,7 @@ export interface DoctorFilter {
   type: string;
 }
 
-export const anyDepartment: Department = { deptName: '全部科室', deptCode: '' };
+export const allDepartments: Department = { deptName: '全部科室', deptCode: '' };
 
 const professions: readonly Option<string>[] = [
   { label: '全部职称', value: '' },
@@ -32,48 +32,51 @@ const relations: readonly Option<string>[] = [
 interface DoctorFiltersProps {
   groups: readonly DepartmentGroup[];
   filter: DoctorFilter;
-  change(filter: DoctorFilter): void;
+  onChange(filter: DoctorFilter): void;
   /** The doctor list. An open filter panel is drawn on top of this list. */
   children: ReactNode;
 }
 
 /** The filter bar of the doctor list. Each filter opens a panel of options over the list. */
-export function DoctorFilters({ groups, filter, change, children }: DoctorFiltersProps) {
+export function DoctorFilters({ groups, filter, onChange, children }: DoctorFiltersProps) {
   const themed = useFilterStyles();
   const { primary } = usePalette();
-  const [opened, setOpened] = useState(-1);
-  const close = () => setOpened(-1);
-  useBackKey(opened < 0 ? undefined : close);
+  const [openPanel, setOpenPanel] = useState(-1);
+  const close = () => setOpenPanel(-1);
+  useBackKey(openPanel < 0 ? undefined : close);
   const { department, profession, type } = filter;
-  const labelOf = (options: readonly Option<string>[], chosen: string) =>
-    options.find(({ value }) => value === chosen)?.label ?? '';
+  const labelOf = (options: readonly Option<string>[], code: string) =>
+    options.find(({ value }) => value === code)?.label ?? '';
   const filters = [
-    { label: department.deptName, inForce: !!department.deptCode },
-    { label: labelOf(professions, profession), inForce: !!profession },
-    { label: labelOf(relations, type), inForce: type !== '3' },
+    { label: department.deptName, isActive: !!department.deptCode },
+    { label: labelOf(professions, profession), isActive: !!profession },
+    { label: labelOf(relations, type), isActive: type !== '3' },
   ];
-  const take = (part: Partial<DoctorFilter>) => {
+  const applyFilter = (changes: Partial<DoctorFilter>) => {
     close();
-    change({ ...filter, ...part });
+    onChange({ ...filter, ...changes });
   };
-  const all = { oneDeptName: anyDepartment.deptName, twoDeptVos: [anyDepartment] };
+  const allGroup = { oneDeptName: allDepartments.deptName, twoDeptVos: [allDepartments] };
   return (
     <View style={themed.page}>
       <View style={themed.bar}>
-        {filters.map(({ label, inForce }, index) => {
-          const isOpen = index === opened;
+        {filters.map(({ label, isActive }, index) => {
+          const isOpen = index === openPanel;
           const Arrow = isOpen ? ChevronUp : ChevronDown;
-          const color = isOpen ? primary : inForce ? colors.text : colors.secondaryText;
+          const color = isOpen ? primary : isActive ? colors.text : colors.secondaryText;
           return (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: the filters have fixed positions
               key={index}
               style={themed.filter}
-              onPress={() => setOpened(isOpen ? -1 : index)}
+              onPress={() => setOpenPanel(isOpen ? -1 : index)}
               accessibilityRole="button"
               accessibilityState={{ expanded: isOpen }}
             >
-              <Text style={[themed.text, (inForce || isOpen) && themed.inForce, { color }]} numberOfLines={1}>
+              <Text
+                style={[themed.text, (isActive || isOpen) && themed.inForce, { color }]}
+                numberOfLines={1}
+              >
                 {label}
               </Text>
               <Arrow size={16} color={color} style={themed.arrow} />
@@ -83,25 +86,29 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
       </View>
       <View style={themed.page}>
         {children}
-        {opened >= 0 && (
+        {openPanel >= 0 && (
           <TouchCatcher style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
-            <TouchCatcher style={[themed.panel, opened === 0 && themed.tall]} accessible={false}>
-              {opened === 0 && (
+            <TouchCatcher style={[themed.panel, openPanel === 0 && themed.tall]} accessible={false}>
+              {openPanel === 0 && (
                 <DepartmentColumns
-                  groups={[all, ...groups]}
-                  chosen={department}
-                  choose={chosen => take({ department: chosen })}
+                  groups={[allGroup, ...groups]}
+                  selected={department}
+                  onSelect={newDepartment => applyFilter({ department: newDepartment })}
                 />
               )}
-              {opened === 1 && (
+              {openPanel === 1 && (
                 <OptionList
                   options={professions}
                   selected={profession}
-                  onSelect={value => take({ profession: value })}
+                  onSelect={value => applyFilter({ profession: value })}
                 />
               )}
-              {opened === 2 && (
-                <OptionList options={relations} selected={type} onSelect={value => take({ type: value })} />
+              {openPanel === 2 && (
+                <OptionList
+                  options={relations}
+                  selected={type}
+                  onSelect={value => applyFilter({ type: value })}
+                />
               )}
             </TouchCatcher>
           </TouchCatcher>

@@ -18,22 +18,22 @@ import { useMount } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
-import { anyDepartment, type DoctorFilter, DoctorFilters } from './DoctorFilters';
+import { allDepartments, type DoctorFilter, DoctorFilters } from './DoctorFilters';
 import { DoctorRow } from './DoctorRow';
-import { type Department, type DepartmentGroup, departmentLike, useDepartments } from './departments';
-import { type BookingKind, type DoctorSummary, FAMOUS, kindOr, readDoctor } from './doctor';
+import { type Department, type DepartmentGroup, findDepartment, useDepartments } from './departments';
+import { type BookingKind, type DoctorSummary, FAMOUS, kindOrRegular, parseDoctor } from './doctor';
 
-const HINT = '请输入医生或疾病';
+const PLACEHOLDER = '请输入医生或疾病';
 
-const asked = ({ launch }: Service) => {
+const queryFields = ({ launch }: Service) => {
   const { app, hospitalNo, appVersion, plat, userId } = launch;
   return { app, hospitalNo, appVersion, plat, pageSize: '20', pUserId: userId };
 };
-const doctorsOf = (kind: BookingKind) =>
+const listOperation = (kind: BookingKind) =>
   kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
 
 /** Clears the doctor list that the platform caches for this user. The cache does not expire by itself. */
-function forgetDoctors({ launch, call }: Service) {
+function clearDoctorCache({ launch, call }: Service) {
   const { userId, hospitalNo, serviceCode } = launch;
   call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
 }
@@ -43,23 +43,29 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const service = useService();
   const { titleName, isFamousDoctors, item, launched } = route.params ?? {};
   const navigation = useNavigation();
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const departments = useDepartments();
   // Closes this screen. If the user came from the department list, closes that list too.
-  const leaveBooking = () => void (leave('DepartmentListPage') || leave());
-  const onBack = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
+  const closeBooking = () => void (closeScreen('DepartmentListPage') || closeScreen());
+  const onBack = launched ? () => closeService(service) : isFamousDoctors ? closeBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', onBack });
-  // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls `leaveBooking`.
-  useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
-  useMount(() => () => forgetDoctors(service));
+  // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls `closeBooking`.
+  useBackKey(launched ? undefined : () => navigation.isFocused() && closeScreen());
+  useMount(() => () => clearDoctorCache(service));
   const { data: groups = [], failure, loading, reload } = departments;
   // Show a spinner while the departments load. Show a retry screen if the request gets no readable response while a
   // department is preselected (`item`), because the preselection needs the department list.
   if (!departments.data && (loading || (failure && isOutcomeUnknown(failure) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
-  const note = failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} />;
+  const errorBanner = failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} />;
   return (
-    <Doctors key={groups.length} groups={groups} note={note} wanted={item} kind={kindOr(isFamousDoctors)} />
+    <Doctors
+      key={groups.length}
+      groups={groups}
+      errorBanner={errorBanner}
+      initialDepartment={item}
+      kind={kindOrRegular(isFamousDoctors)}
+    />
   );
 }
 
@@ -72,17 +78,17 @@ interface DoctorsProps {
    * The error banner shown if the departments fail to load. The banner stays hidden until the doctors have loaded, so
    * that the user never sees two errors at once.
    */
-  note?: ReactNode;
+  errorBanner?: ReactNode;
   /** The initially selected department. */
-  wanted?: Department;
+  initialDepartment?: Department;
   kind: BookingKind;
 }
 
-function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
+function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps) {
   const { service, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [filter, setFilter] = useState<DoctorFilter>(() => ({
-    department: (wanted && departmentLike(wanted, groups)) ?? anyDepartment,
+    department: (initialDepartment && findDepartment(initialDepartment, groups)) ?? allDepartments,
     profession: '',
     type: '3',
   }));
@@ -91,34 +97,34 @@ function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
   const doctors = usePages(
     pageNum =>
       call(
-        doctorsOf(kind),
+        listOperation(kind),
         {
-          ...asked(service),
+          ...queryFields(service),
           pageNum,
           type,
           ...(deptCode && { deptCode }),
           ...(profession && { profession }),
         },
-        { parse: pageParser(readDoctor) },
+        { parse: pageParser(parseDoctor) },
       ),
     [deptCode, profession, type],
     { minRows: 19 },
   );
-  const change = (next: DoctorFilter) => {
-    if (isSameValue(next, filter)) doctors.reload();
-    else setFilter(next);
+  const changeFilter = (newFilter: DoctorFilter) => {
+    if (isSameValue(newFilter, filter)) doctors.reload();
+    else setFilter(newFilter);
   };
   return (
     <View style={styles.page}>
-      {doctors.rows && note}
+      {doctors.rows && errorBanner}
       <View style={styles.search}>
         <SearchButton
           onCard
-          placeholder={HINT}
-          onPress={() => open('SearchDoctorListPage', { isFamousDoctors: kind })}
+          placeholder={PLACEHOLDER}
+          onPress={() => navigate('SearchDoctorListPage', { isFamousDoctors: kind })}
         />
       </View>
-      <DoctorFilters groups={groups} filter={filter} change={change}>
+      <DoctorFilters groups={groups} filter={filter} onChange={changeFilter}>
         <PageList
           pages={doctors}
           renderRow={useDoctorRow(kind)}
@@ -141,7 +147,7 @@ const NoDoctors = ({ reload }: { reload(): void }) => (
  * A search query. The text is wrapped in an object so that searching for the same text again still changes the state
  * and sends a new request.
  */
-interface Words {
+interface DoctorQuery {
   searchName: string;
 }
 
@@ -149,40 +155,40 @@ interface Words {
 export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPage'>) {
   const { toast } = useService();
   const { isFamousDoctors } = route.params ?? {};
-  const [words, setWords] = useState<Words>();
+  const [query, setQuery] = useState<DoctorQuery>();
   const search = (searchName: string) =>
-    searchName.trim() ? setWords({ searchName }) : toast('请输入搜索内容');
+    searchName.trim() ? setQuery({ searchName }) : toast('请输入搜索内容');
   return (
     <View style={styles.page}>
-      <SearchHeader placeholder={HINT} onSearch={search} />
-      {words && <FoundDoctors words={words} among={isFamousDoctors} />}
+      <SearchHeader placeholder={PLACEHOLDER} onSearch={search} />
+      {query && <SearchResults query={query} bookingKind={isFamousDoctors} />}
     </View>
   );
 }
 
-interface FoundDoctorsProps {
-  words: Words;
+interface SearchResultsProps {
+  query: DoctorQuery;
   /** Whether to search regular or famous doctors. Undefined unless the search was opened from a doctor list. */
-  among?: BookingKind;
+  bookingKind?: BookingKind;
 }
 
-function FoundDoctors({ words, among }: FoundDoctorsProps) {
+function SearchResults({ query, bookingKind }: SearchResultsProps) {
   const { service, call } = useService();
-  const kind = kindOr(among);
+  const kind = kindOrRegular(bookingKind);
   const doctors = usePages(
     pageNum =>
       call(
-        doctorsOf(kind),
-        { ...asked(service), pageNum, ...words, type: '3' },
-        { parse: pageParser(readDoctor) },
+        listOperation(kind),
+        { ...queryFields(service), pageNum, ...query, type: '3' },
+        { parse: pageParser(parseDoctor) },
       ),
-    [words],
+    [query],
     { minRows: 19 },
   );
   // The platform caches one doctor list per user, so the search results must not stay cached after the search closes.
-  // With `among`, the previous screen is a doctor list: `changes.notify` reloads that list, which overwrites the cache.
-  // Without `among`, `forgetDoctors` clears the cache.
-  useMount(() => (among ? changes.notify : () => forgetDoctors(service)));
+  // With `bookingKind`, the previous screen is a doctor list: `changes.notify` reloads that list, which overwrites the
+  // cache. Without `bookingKind`, `clearDoctorCache` clears the cache.
+  useMount(() => (bookingKind ? changes.notify : () => clearDoctorCache(service)));
   return (
     <PageList
       pages={doctors}
@@ -198,8 +204,8 @@ export function MyDoctorListPage() {
   useHeader({ title: '我的医生' });
   const doctors = usePages(
     pageNum => {
-      const { plat: _, ...fields } = asked(service);
-      return call(consults.GetMyDoctorList, { ...fields, pageNum }, { parse: pageParser(readDoctor) });
+      const { plat: _, ...fields } = queryFields(service);
+      return call(consults.GetMyDoctorList, { ...fields, pageNum }, { parse: pageParser(parseDoctor) });
     },
     [],
     { minRows: 19 },

@@ -24,7 +24,7 @@ interface DoctorRowProps {
  * A card with a doctor's profile and prices. If `kind` is set, the card also shows the next date that can be booked.
  */
 export function DoctorRow({ doctor, kind }: DoctorRowProps) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const {
     dUserId,
     realName,
@@ -36,12 +36,12 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
     receptionCount = 0,
   } = doctor;
   const hasNumber = kind === FAMOUS ? doctor.famousHasNumber : doctor.hosHasNumber;
-  const [isFavourite, favour] = useFavourite(doctor);
+  const [isFavourite, toggleFavourite] = useFavourite(doctor);
   return (
     <Card style={styles.card}>
       <Pressable
         style={styles.doctor}
-        onPress={() => open('DoctorDetailPage', { dUserId, isFamousDoctors: kind })}
+        onPress={() => navigate('DoctorDetailPage', { dUserId, isFamousDoctors: kind })}
         accessibilityRole="button"
       >
         <View style={styles.head}>
@@ -71,7 +71,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
       </Pressable>
       <Pressable
         style={styles.heart}
-        onPress={favour}
+        onPress={toggleFavourite}
         accessibilityRole="button"
         accessibilityLabel={`${isFavourite ? '取消收藏' : '收藏'}${realName}`}
       >
@@ -97,10 +97,10 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = datePart(recentlyScheduleTime.trim());
   // `kind` is set in a list for booking appointments. The second entry of `services` can't be booked there, so hide it.
-  const shown = kind ? services.filter((_, index) => index !== 1) : services;
+  const shownServices = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.services}>
-      {shown.map((service, index) => {
+      {shownServices.map((service, index) => {
         const isRevisit = service.serviceCode === REVISIT;
         const price = kind === FAMOUS && isRevisit ? famousPrice : service.price;
         return (

@@ -13,7 +13,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useToday } from '../today';
 import { Calendar, Range } from './Calendar';
 import type { BookingKind, DoctorProfile } from './doctor';
-import { noHours, Slots } from './Slots';
+import { noSchedule, Slots } from './Slots';
 import { dayStatus, loadDays, loadSlots } from './schedule';
 
 interface DoctorScheduleProps {
@@ -25,37 +25,51 @@ interface DoctorScheduleProps {
 export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const { service, toast } = useService();
   const { primary } = usePalette();
-  const [from, setFrom] = useState(0);
-  const [chosen, choose] = useState('');
-  const days = useLoad(() => loadDays(service, doctor, from, kind), [from, useToday()]);
+  const [startDay, setStartDay] = useState(0);
+  const [selected, select] = useState('');
+  const days = useLoad(() => loadDays(service, doctor, startDay, kind), [startDay, useToday()]);
   const calendar = days.data;
-  const day = calendar?.find(({ schedleDate }) => schedleDate === chosen) ?? calendar?.[0];
+  const day = calendar?.find(({ schedleDate }) => schedleDate === selected) ?? calendar?.[0];
   const date = day?.schedleDate ?? '';
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : success([])), [date], {
     ignoresChanges: 'favourites',
   });
-  const hours = slots.data;
+  const slotList = slots.data;
   /**
    * A date's slots show its availability more accurately than `calendar` does. `states` therefore stores each date's
    * availability once its slots have loaded. The stored values are discarded when the calendar reloads.
    */
-  const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
-  const states = told && told.since === calendar ? told.states : {};
+  const [loadedStates, setLoadedStates] = useState<{
+    calendarVersion?: typeof calendar;
+    states: Record<string, string>;
+  }>();
+  const states = loadedStates && loadedStates.calendarVersion === calendar ? loadedStates.states : {};
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run only when the calendar or the slots change
   useEffect(() => {
-    if (hours) setTold({ since: calendar, states: { ...states, [date]: dayStatus(hours) } });
-  }, [calendar, hours]);
-  const move = (step: number) => {
-    if (from + step < 0) return toast('不能预约今天之前的排班');
-    setFrom(from + step);
+    if (slotList)
+      setLoadedStates({ calendarVersion: calendar, states: { ...states, [date]: dayStatus(slotList) } });
+  }, [calendar, slotList]);
+  const moveCalendar = (step: number) => {
+    if (startDay + step < 0) return toast('不能预约今天之前的排班');
+    setStartDay(startDay + step);
   };
   return (
     <ScrollPage bandColor={primary}>
       <DoctorCard doctor={doctor} />
       <Card>
-        <Range from={from} move={move} />
-        <Loaded load={days} empty={noHours}>
-          {shown => day && <Calendar from={from} days={shown} states={states} chosen={day} choose={choose} />}
+        <Range startDay={startDay} onMove={moveCalendar} />
+        <Loaded load={days} empty={noSchedule}>
+          {shownDays =>
+            day && (
+              <Calendar
+                startDay={startDay}
+                days={shownDays}
+                states={states}
+                selected={day}
+                onSelect={select}
+              />
+            )
+          }
         </Loaded>
       </Card>
       {day && <Slots slots={slots} doctor={doctor} />}

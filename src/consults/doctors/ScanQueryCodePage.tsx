@@ -11,24 +11,26 @@ import { hostNameOf } from '../../trelliskit/web/policy';
 import { openWebsite } from '../../trelliskit/with-host/places';
 
 /** The text that precedes the doctor's ID in a doctor's QR code. */
-const DOCTOR = 'dUserId';
+const DOCTOR_PREFIX = 'dUserId';
 
 /** Scans a doctor's QR code and opens the doctor's page. Any other code opens the scan result screen. */
 export function ScanQueryCodePage() {
-  const open = useNavigate();
-  const read = (text: string) => {
-    const [, dUserId] = text.split(DOCTOR);
-    if (dUserId === undefined) open('ScanWebViewPage', { scanResult: text }, { replace: true });
-    else open('DoctorDetailPage', { dUserId }, { replace: true });
+  const navigate = useNavigate();
+  const handleCode = (text: string) => {
+    const [, dUserId] = text.split(DOCTOR_PREFIX);
+    if (dUserId === undefined) navigate('ScanWebViewPage', { scanResult: text }, { replace: true });
+    else navigate('DoctorDetailPage', { dUserId }, { replace: true });
   };
-  return <ScanPage title="医生二维码" instruction="将医生的二维码放入框内，即可自动扫描" onScan={read} />;
+  return (
+    <ScanPage title="医生二维码" instruction="将医生的二维码放入框内，即可自动扫描" onScan={handleCode} />
+  );
 }
 
 /**
  * Whether scanned URLs open in a web view. False on Android, because QR codes are untrusted and Android's web view
  * allows camera access and downloads without a prompt.
  */
-const showsPages = platform !== 'android';
+const canShowPages = platform !== 'android';
 
 /**
  * Shows the content of a scanned QR code. On Android, a web address is shown as text, with a button that opens the
@@ -38,17 +40,17 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const service = useService();
   const { scanResult } = route.params;
   // Convert an App Store link ("itms-apps:") to its https equivalent, which every phone can display.
-  const address = scanResult.replace(/^itms-apps:/i, 'https:');
-  const isPage = /^https?:\/\//i.test(address);
-  const [shown, setShown] = useState(address);
-  const leadOut = () => openWebsite(service, shown);
+  const url = scanResult.replace(/^itms-apps:/i, 'https:');
+  const isPage = /^https?:\/\//i.test(url);
+  const [currentUrl, setCurrentUrl] = useState(url);
+  const openBrowser = () => openWebsite(service, currentUrl);
   useHeader({
     title: '扫描结果',
-    subtitle: hostNameOf(shown),
-    rightButton: isPage && showsPages ? ['浏览器打开', leadOut] : undefined,
+    subtitle: hostNameOf(currentUrl),
+    rightButton: isPage && canShowPages ? ['浏览器打开', openBrowser] : undefined,
   });
-  if (isPage && showsPages)
-    return <HtmlView url={address} scripts onLoad={now => setShown(now || address)} />;
+  if (isPage && canShowPages)
+    return <HtmlView url={url} scripts onLoad={newUrl => setCurrentUrl(newUrl || url)} />;
   return (
     <>
       <ScrollPage>
@@ -58,7 +60,7 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
       </ScrollPage>
       {isPage && (
         <Footer>
-          <Button text="用浏览器打开" kind="main" wide onPress={leadOut} />
+          <Button text="用浏览器打开" kind="main" wide onPress={openBrowser} />
         </Footer>
       )}
     </>

@@ -11,7 +11,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { DoctorProfile } from './doctor';
 import {
   FREE_COLOR,
-  hoursOf,
+  hoursText,
   placesLeft,
   type Reservation,
   reservations,
@@ -22,7 +22,7 @@ import {
 } from './schedule';
 
 /** The empty state shown when a doctor has no scheduled days or slots. */
-export const noHours = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
+export const noSchedule = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
 
 interface SlotsProps {
   slots: Load<ScheduleSlot[]>;
@@ -32,33 +32,35 @@ interface SlotsProps {
 /** Lists a day's appointment slots. Booking a slot reserves it and opens the application form. */
 export function Slots({ slots, doctor }: SlotsProps) {
   const { service, showError, showDialog } = useService();
-  const open = useNavigate();
-  const apply = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
-    open('SubmitAppointmentPage', {
+  const navigate = useNavigate();
+  const openApplication = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
+    navigate('SubmitAppointmentPage', {
       docDetailInfo: doctor,
       visitInfo: { ...slot, reserveId },
       price: price || doctor.price,
     });
   const book = useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
-    const reserved = reservations.actionsFor(service);
-    if (scheduleStatus === ScheduleSlotStatus.Reserved) return apply(slot, reserved.of(slot));
-    const refusal = refusals[scheduleStatus];
-    if (refusal) return showDialog({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
-    const answer = await reserve(service, slot);
-    if (!answer.ok) return showError(answer);
-    const { reserveId = '', price = '' } = answer.data ?? {};
-    const made = { reserveId, price: price || doctor.price };
-    reserved.note(slot, made);
-    apply(slot, made);
+    const ownReservations = reservations.actionsFor(service);
+    if (scheduleStatus === ScheduleSlotStatus.Reserved)
+      return openApplication(slot, ownReservations.get(slot));
+    const closedReason = closedReasons[scheduleStatus];
+    if (closedReason)
+      return showDialog({ title: `今日已${closedReason}，请预约其他时间的排班`, buttons: ['确定'] });
+    const result = await reserve(service, slot);
+    if (!result.ok) return showError(result);
+    const { reserveId = '', price = '' } = result.data ?? {};
+    const reservation = { reserveId, price: price || doctor.price };
+    ownReservations.add(slot, reservation);
+    openApplication(slot, reservation);
   });
   return (
-    <Loaded load={slots} empty={noHours}>
+    <Loaded load={slots} empty={noSchedule}>
       {list => (
         <Card>
           <Heading text="医生出诊信息" />
           {list.map(slot => (
-            <SlotRow key={slotKey(slot)} slot={slot} stale={slots.stale} press={() => book(slot)} />
+            <SlotRow key={slotKey(slot)} slot={slot} stale={slots.stale} onPress={() => book(slot)} />
           ))}
         </Card>
       )}
@@ -66,12 +68,12 @@ export function Slots({ slots, doctor }: SlotsProps) {
   );
 }
 
-const refusals: Record<string, string> = {
+const closedReasons: Record<string, string> = {
   [ScheduleSlotStatus.Closed]: '停止预约',
   [ScheduleSlotStatus.Full]: '约满',
   [ScheduleSlotStatus.Away]: '停诊',
 };
-const buttons: Record<string, string> = {
+const buttonTexts: Record<string, string> = {
   [ScheduleSlotStatus.Closed]: '停止预约',
   [ScheduleSlotStatus.Full]: '已满',
   [ScheduleSlotStatus.Free]: '预约',
@@ -83,20 +85,20 @@ interface SlotRowProps {
   slot: ScheduleSlot;
   /** True while the slot's status may be out of date. The row's booking button is disabled during that time. */
   stale?: boolean;
-  press(): void;
+  onPress(): void;
 }
 
-function SlotRow({ slot, stale, press }: SlotRowProps) {
+function SlotRow({ slot, stale, onPress }: SlotRowProps) {
   const { primary } = usePalette();
   const { scheduleStatus, startTime, endTime } = slot;
-  const button = buttons[scheduleStatus];
+  const button = buttonTexts[scheduleStatus];
   const isReserved = scheduleStatus === ScheduleSlotStatus.Reserved;
   const isBookable = isReserved || scheduleStatus === ScheduleSlotStatus.Free;
   return (
     <View style={styles.slot}>
       <View style={styles.slotLine}>
         <View style={styles.words}>
-          <Text style={styles.hours}>{hoursOf(startTime, endTime)}</Text>
+          <Text style={styles.hours}>{hoursText(startTime, endTime)}</Text>
           <Text style={styles.left}>
             {'剩余  '}
             <Text style={[styles.left, isBookable && [styles.leftCount, { color: primary }]]}>
@@ -111,7 +113,7 @@ function SlotRow({ slot, stale, press }: SlotRowProps) {
               kind={isBookable ? 'main' : 'quiet'}
               color={isReserved ? FREE_COLOR : undefined}
               disabled={stale}
-              onPress={press}
+              onPress={onPress}
             />
           </View>
         )}

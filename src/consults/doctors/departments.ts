@@ -3,27 +3,29 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { consults } from '../operations';
 
-export const readDepartment = recordParser({ deptName: textOf, deptCode: textOf });
-export type Department = ReturnType<typeof readDepartment>;
+export const parseDepartment = recordParser({ deptName: textOf, deptCode: textOf });
+export type Department = ReturnType<typeof parseDepartment>;
 
-const readGroups = listParser(recordParser({ oneDeptName: textOf, twoDeptVos: listParser(readDepartment) }));
-export type DepartmentGroup = ReturnType<typeof readGroups>[number];
+const parseGroups = listParser(
+  recordParser({ oneDeptName: textOf, twoDeptVos: listParser(parseDepartment) }),
+);
+export type DepartmentGroup = ReturnType<typeof parseGroups>[number];
 
 /**
  * Finds a department in the hospital's list by its code. If the code is missing or unknown, searches by name. Returns
  * `undefined` if nothing matches.
  */
-export function departmentLike({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {
+export function findDepartment({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {
   const all = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
-  const coded = all.find(known => deptCode && known.deptCode === deptCode);
-  return coded ?? all.filter(known => known.deptName === deptName).at(-1);
+  const byCode = all.find(department => deptCode && department.deptCode === deptCode);
+  return byCode ?? all.filter(department => department.deptName === deptName).at(-1);
 }
 
 /** Loads the hospital's departments, arranged in groups. */
 export const useDepartments = () => {
   const { launch, call } = useService();
   return useLoad(
-    () => call(consults.Getdeptlist, { hospitalNo: launch.hospitalNo }, { parse: readGroups }),
+    () => call(consults.Getdeptlist, { hospitalNo: launch.hospitalNo }, { parse: parseGroups }),
     [],
   );
 };

@@ -6,9 +6,9 @@ import { consults } from '../operations';
 
 /** Whether a booking is with a regular doctor or a famous doctor. Famous doctors have separate lists and prices. */
 export type BookingKind = string;
-export const USUAL: BookingKind = '1';
+export const REGULAR: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';
-export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
+export const kindOrRegular = (kind?: BookingKind): BookingKind => kind || REGULAR;
 
 /**
  * The `serviceCode` of a follow-up consultation (复诊). In the doctor list, a consultation with any other code is
@@ -16,9 +16,9 @@ export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
  */
 export const REVISIT = '10049';
 
-const isTrue = (sent: unknown) => ['true', '1'].includes(String(sent));
+const isTrue = (raw: unknown) => ['true', '1'].includes(String(raw));
 
-const person = {
+const doctorFields = {
   dUserId: textOf,
   doctorId: textOf,
   doctorUserId: textOf,
@@ -38,8 +38,8 @@ const person = {
 };
 
 /** Parses one entry of a list of doctors. */
-export const readDoctor = recordParser({
-  ...person,
+export const parseDoctor = recordParser({
+  ...doctorFields,
   /** The patient has consulted this doctor. */
   visitFlag: isTrue,
   hosHasNumber: isTrue,
@@ -48,26 +48,29 @@ export const readDoctor = recordParser({
   services: listParser(recordParser({ serviceCode: textOf, serviceOpen: textOf, price: textOf })),
   recentlyScheduleTime: textOf,
 });
-export type DoctorSummary = ReturnType<typeof readDoctor>;
+export type DoctorSummary = ReturnType<typeof parseDoctor>;
 
 /** Parses a doctor's profile, including the fields needed for a booking. */
-const readProfile = recordParser({
-  ...person,
+const parseProfile = recordParser({
+  ...doctorFields,
   deptCode: textOf,
   price: textOf,
   famousPrice: textOf,
   instruction: textOf,
   mobile: textOf,
 });
-export type DoctorProfile = ReturnType<typeof readProfile>;
+export type DoctorProfile = ReturnType<typeof parseProfile>;
 
 export function loadProfile({ launch, call }: Service, dUserId: string) {
   const { app, hospitalNo, appVersion, plat, userId } = launch;
   const fields = { app, hospitalNo, appVersion, plat, pUserId: userId, dUserId };
-  return call(consults.Getdoctorinfo, fields, { parse: readProfile });
+  return call(consults.Getdoctorinfo, fields, { parse: parseProfile });
 }
 
-type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
+type FavouriteInfo = Pick<
+  DoctorSummary,
+  'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'
+>;
 
 /**
  * Adds a doctor to the user's favourites, or removes a doctor who is already a favourite. When a doctor is added, the
@@ -75,7 +78,7 @@ type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'co
  */
 function toggleFavourite(
   { launch, send }: Service,
-  { collectFlag, collectId, doctorId, doctorUserId, source }: Favoured,
+  { collectFlag, collectId, doctorId, doctorUserId, source }: FavouriteInfo,
 ) {
   const options = { parse: recordParser({ collectId: textOf }), isFavourite: true };
   if (collectFlag) return send(consults.Cancelcollectdoctor, { collectId }, options);
@@ -84,18 +87,18 @@ function toggleFavourite(
 }
 
 /** Returns whether a doctor is a favourite, and a function that adds or removes the favourite. */
-export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
+export function useFavourite(doctor?: FavouriteInfo): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();
-  // The `doctor` argument is out of date after a toggle, so store an updated copy (`now`) with the original (`of`). The
-  // copy is used until the caller passes a new `doctor` object.
-  const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();
-  const now = told && told.of === doctor ? told.now : doctor;
+  // The `doctor` argument is out of date after a toggle, so store an updated copy (`current`) with the original
+  // (`original`). The copy is used until the caller passes a new `doctor` object.
+  const [toggled, setToggled] = useState<{ original: FavouriteInfo; current: FavouriteInfo }>();
+  const current = toggled && toggled.original === doctor ? toggled.current : doctor;
   const toggle = useSubmit(async () => {
-    if (!doctor || !now) return;
-    const answer = await toggleFavourite(service, now);
-    if (!answer.ok) return showError(answer);
-    const { collectId = '' } = answer.data ?? {};
-    setTold({ of: doctor, now: { ...now, collectFlag: !now.collectFlag, collectId } });
+    if (!doctor || !current) return;
+    const result = await toggleFavourite(service, current);
+    if (!result.ok) return showError(result);
+    const { collectId = '' } = result.data ?? {};
+    setToggled({ original: doctor, current: { ...current, collectFlag: !current.collectFlag, collectId } });
   });
-  return [!!now?.collectFlag, toggle];
+  return [!!current?.collectFlag, toggle];
 }

@@ -7,7 +7,7 @@ import { consults } from '../operations';
 import type { BookingKind, DoctorProfile } from './doctor';
 
 /** How many days the calendar shows at a time. */
-export const RANGE = 14;
+export const CALENDAR_DAYS = 14;
 
 /** Statuses of a day: slots available, fully booked, doctor away, or no slots scheduled. */
 export const ScheduleDayStatus = { Free: '1', Full: '2', Away: '3', None: '4' } as const;
@@ -27,10 +27,10 @@ export const ScheduleSlotStatus = {
   Away: '5',
 } as const;
 
-const readDay = recordParser({ schedleDate: textOf, status: textOf, doctorUserId: textOf });
-export type ScheduleDay = ReturnType<typeof readDay>;
+const parseScheduleDay = recordParser({ schedleDate: textOf, status: textOf, doctorUserId: textOf });
+export type ScheduleDay = ReturnType<typeof parseScheduleDay>;
 
-const readSlot = recordParser({
+const parseSlot = recordParser({
   scheduleStatus: textOf,
   sourceCount: numberOf,
   reserveCount: numberOf,
@@ -46,26 +46,26 @@ const readSlot = recordParser({
   /** The ID of the user's reservation of this slot. The ID is sent with the consultation request. */
   reserveId: textOf,
 });
-export type ScheduleSlot = ReturnType<typeof readSlot>;
+export type ScheduleSlot = ReturnType<typeof parseSlot>;
 
-export const dateIn = (days: number): Day => {
-  const now = platformNow();
-  return dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() + days));
+export const dateAfter = (days: number): Day => {
+  const today = platformNow();
+  return dayOf(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
 };
 
 /**
- * Loads `RANGE` days of a doctor's calendar, sorted by date. The range starts `from` days after today. The platform may
- * omit some days.
+ * Loads `CALENDAR_DAYS` days of a doctor's calendar, sorted by date. The range starts `startDay` days after today. The
+ * platform may omit some days.
  */
 export function loadDays(
   { launch, call }: Service,
   { dUserId, doctorId }: DoctorProfile,
-  from: number,
+  startDay: number,
   kind: BookingKind,
 ) {
   const { app, userId, hospitalNo } = launch;
-  const startTime = dayText(dateIn(from));
-  const endTime = dayText(dateIn(from + RANGE - 1));
+  const startTime = dayText(dateAfter(startDay));
+  const endTime = dayText(dateAfter(startDay + CALENDAR_DAYS - 1));
   const fields = {
     appCode: app,
     dUserId,
@@ -77,8 +77,8 @@ export function loadDays(
     sourceType: kind,
   };
   return call(consults.Getschedlecalendar, fields, {
-    parse: sent =>
-      listParser(readDay)(sent)
+    parse: raw =>
+      listParser(parseScheduleDay)(raw)
         .filter(({ schedleDate }) => {
           const date = datePart(schedleDate);
           return startTime <= date && date <= endTime;
@@ -102,7 +102,7 @@ export function loadSlots(
     sourceType: kind,
   };
   return call(consults.Getdoctordetail, fields, {
-    parse: sent => recordParser({ scheduleList: listParser(readSlot) })(sent).scheduleList,
+    parse: raw => recordParser({ scheduleList: listParser(parseSlot) })(raw).scheduleList,
   });
 }
 
@@ -130,22 +130,22 @@ export function dayStatus(slots: readonly ScheduleSlot[]): string {
   if (!slots.length) return ScheduleDayStatus.None;
   if (slots.every(({ scheduleStatus }) => scheduleStatus === ScheduleSlotStatus.Away))
     return ScheduleDayStatus.Away;
-  const bookable: string[] = [ScheduleSlotStatus.Free, ScheduleSlotStatus.Reserved];
-  const isFree = slots.some(slot => bookable.includes(slot.scheduleStatus) && placesLeft(slot) > 0);
+  const freeStatuses: string[] = [ScheduleSlotStatus.Free, ScheduleSlotStatus.Reserved];
+  const isFree = slots.some(slot => freeStatuses.includes(slot.scheduleStatus) && placesLeft(slot) > 0);
   return isFree ? ScheduleDayStatus.Free : ScheduleDayStatus.Full;
 }
 
 /** Returns the time of day, such as "09:00" for "2026-12-24 09:00:00". */
-export const clockIn = (time: string) => normalizeTime(time).slice(11, 16);
+export const timeOfDay = (time: string) => normalizeTime(time).slice(11, 16);
 
 /**
  * Formats a time range, such as "上午09:00-09:30". A range that starts after 12:00 is marked 下午 (afternoon) instead of 上午
- * (morning). `note` is an optional prefix.
+ * (morning). `prefix` is an optional prefix.
  */
-export function hoursOf(startTime: string, endTime: string, note = ''): string {
-  const [start, end] = [clockIn(startTime), clockIn(endTime)];
+export function hoursText(startTime: string, endTime: string, prefix = ''): string {
+  const [start, end] = [timeOfDay(startTime), timeOfDay(endTime)];
   if (!start) return '';
-  return `${note}${start > '12:00' ? '下午' : '上午'}${[start, end].filter(Boolean).join('-')}`;
+  return `${prefix}${start > '12:00' ? '下午' : '上午'}${[start, end].filter(Boolean).join('-')}`;
 }
 
 export const slotKey = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
@@ -160,15 +160,17 @@ export interface Reservation {
  * data, because the list has no prices and may omit reservation IDs.
  */
 export const reservations = defineModel(
-  { known: {} as Readonly<Record<string, Reservation>> },
+  { bySlot: {} as Readonly<Record<string, Reservation>> },
   (set, get) => ({
-    note: (slot: ScheduleSlot, made: Reservation) =>
-      set({ known: { ...get().known, [slotKey(slot)]: made } }),
-    /** Returns the slot's reservation. The price is empty unless a matching reservation was stored with `note`. */
-    of(slot: ScheduleSlot): Reservation {
+    add: (slot: ScheduleSlot, reservation: Reservation) =>
+      set({ bySlot: { ...get().bySlot, [slotKey(slot)]: reservation } }),
+    /** Returns the slot's reservation. The price is empty unless a matching reservation was stored with `add`. */
+    get(slot: ScheduleSlot): Reservation {
       const { reserveId } = slot;
-      const made = get().known[slotKey(slot)];
-      return made && (!reserveId || reserveId === made.reserveId) ? made : { reserveId, price: '' };
+      const reservation = get().bySlot[slotKey(slot)];
+      return reservation && (!reserveId || reserveId === reservation.reserveId)
+        ? reservation
+        : { reserveId, price: '' };
     },
   }),
 );

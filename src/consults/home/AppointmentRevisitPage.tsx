@@ -7,24 +7,24 @@ import { SearchButton } from '../../trelliskit/screens/search';
 import { launchValue, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { readDepartment } from '../doctors/departments';
+import { parseDepartment } from '../doctors/departments';
 import { consults } from '../operations';
 import { askForConsent } from './consent';
 import { Departments, PopularDoctors } from './suggestions';
-import { takeLaunch } from './tabSpace';
-import { Ways } from './Ways';
+import { consumeLaunch } from './tabSpace';
+import { Shortcuts } from './Ways';
 
-const readDoctors = listParser(
+const parseDoctors = listParser(
   recordParser({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
 );
 
 /** The booking tab. The user can search for a doctor, or browse departments, famous doctors and "My doctors". */
 export function AppointmentRevisitPage() {
   const { service, launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const openLaunched = useOpenLaunched();
   const { app, appVersion, hospitalNo, userId, plat } = launch;
-  const departments = { parse: listParser(readDepartment) };
+  const departments = { parse: listParser(parseDepartment) };
   const scheduled = useLoad(() => call(consults.Appearscheduledept, { hospitalNo }, departments), []);
   const popular = useLoad(() => call(consults.Getdeptexportlist, { hospitalNo }, departments), []);
   const doctors = useLoad(
@@ -32,12 +32,12 @@ export function AppointmentRevisitPage() {
       call(
         consults.Getdoctorexportlist,
         { app, appVersion, hospitalNo, pUserId: userId, plat },
-        { parse: readDoctors },
+        { parse: parseDoctors },
       ),
     [],
   );
   useMount(() => {
-    if (takeLaunch(service)) openLaunched();
+    if (consumeLaunch(service)) openLaunched();
     askForConsent(service);
     loadToken(service);
     return undefined;
@@ -46,10 +46,10 @@ export function AppointmentRevisitPage() {
   const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
   return (
     <ScrollPage load={{ reload }}>
-      <SearchButton placeholder="请输入医生或疾病" onPress={() => open('SearchDoctorListPage')} />
-      <Ways />
+      <SearchButton placeholder="请输入医生或疾病" onPress={() => navigate('SearchDoctorListPage')} />
+      <Shortcuts />
       <Blocks loads={loads}>
-        <Departments title="出诊科室" departments={scheduled.data} none="暂无出诊科室" />
+        <Departments title="出诊科室" departments={scheduled.data} emptyText="暂无出诊科室" />
         <Departments title="热门科室" departments={popular.data} />
         <PopularDoctors doctors={doctors.data} />
       </Blocks>
@@ -60,13 +60,13 @@ export function AppointmentRevisitPage() {
 /** The host can request screens through the launch parameters. Returns a function that opens those screens. */
 function useOpenLaunched() {
   const { service, launchText } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   return () => {
     const page = launchValue(service, 'targetPage');
     const furthConsultOrderId = launchValue(service, 'furthConsultOrderId');
-    if (page) open(page as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
+    if (page) navigate(page as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
     // The host can also request the list of doctors who offer nucleic acid testing (核酸检测).
     if (launchText('isNucleicAcidAssay') === '1')
-      open('DoctorListPage', { item: { deptName: '核酸检测', deptCode: '' }, launched: true });
+      navigate('DoctorListPage', { item: { deptName: '核酸检测', deptCode: '' }, launched: true });
   };
 }

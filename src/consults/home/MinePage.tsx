@@ -12,7 +12,7 @@ import { usePalette } from '../../trelliskit/views/theme';
 /** The account tab, with links to the user's prescriptions and test orders. */
 export function MinePage() {
   const { launchText } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   return (
     <ScrollPage>
@@ -20,10 +20,10 @@ export function MinePage() {
         <Text style={styles.title}>我的账号</Text>
         <Text style={styles.mobile}>{maskedMobile(launchText('mobile'))}</Text>
       </Card>
-      <Card onPress={() => open('InternetPrescriptionPage')}>
+      <Card onPress={() => navigate('InternetPrescriptionPage')}>
         <LinkRow icon={Pill} name="互联网处方" />
       </Card>
-      <Card onPress={() => open('InspectionListPage')}>
+      <Card onPress={() => navigate('InspectionListPage')}>
         <LinkRow icon={Microscope} name="检验检查" />
       </Card>
     </ScrollPage>

@@ -8,47 +8,47 @@ import { Card, type Icon } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { FAMOUS, USUAL } from '../doctors/doctor';
+import { FAMOUS, REGULAR } from '../doctors/doctor';
 
 /** Shortcuts to regular booking, famous doctors and the user's own doctors. */
-export const Ways = memo(() => {
-  const open = useNavigate();
+export const Shortcuts = memo(() => {
+  const navigate = useNavigate();
   const themed = useWayStyles();
   return (
     <Card style={themed.ways}>
-      <Way
-        main
+      <Shortcut
+        isPrimary
         text="预约复诊"
         icon={CalendarClock}
-        press={() => open('DepartmentListPage', { isFamousDoctors: USUAL, titleName: '预约复诊' })}
+        onPress={() => navigate('DepartmentListPage', { isFamousDoctors: REGULAR, titleName: '预约复诊' })}
       />
-      <Way
+      <Shortcut
         text="名医名家"
         icon={Award}
-        press={() => open('DepartmentListPage', { isFamousDoctors: FAMOUS, titleName: '名医名家' })}
+        onPress={() => navigate('DepartmentListPage', { isFamousDoctors: FAMOUS, titleName: '名医名家' })}
       />
-      <Way text="我的医生" icon={UserRoundCheck} press={() => open('MyDoctorListPage')} />
+      <Shortcut text="我的医生" icon={UserRoundCheck} onPress={() => navigate('MyDoctorListPage')} />
     </Card>
   );
 });
 
-interface WayProps {
+interface ShortcutProps {
   text: string;
   icon: Icon;
-  press(): void;
+  onPress(): void;
   /** Whether to highlight this shortcut as the primary action. */
-  main?: boolean;
+  isPrimary?: boolean;
 }
 
-function Way({ text, icon: Icon, press, main }: WayProps) {
+function Shortcut({ text, icon: Icon, onPress, isPrimary }: ShortcutProps) {
   const themed = useWayStyles();
   const { primary } = usePalette();
   return (
-    <Pressable style={themed.way} onPress={press} accessibilityRole="button">
-      <View style={[themed.sign, main && themed.mainSign]}>
-        <Icon size={26} color={main ? colors.card : primary} strokeWidth={1.8} />
+    <Pressable style={themed.way} onPress={onPress} accessibilityRole="button">
+      <View style={[themed.sign, isPrimary && themed.mainSign]}>
+        <Icon size={26} color={isPrimary ? colors.card : primary} strokeWidth={1.8} />
       </View>
-      <Text style={[themed.wayText, main && themed.mainText]}>{text}</Text>
+      <Text style={[themed.wayText, isPrimary && themed.mainText]}>{text}</Text>
     </Pressable>
   );
 }

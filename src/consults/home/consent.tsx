@@ -10,16 +10,16 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
 /**
- * Storage keys. `KEY` holds 1 once any user has consented on this phone. `WHOSE` holds the ID of the user who consented
- * most recently.
+ * Storage keys. `CONSENT_KEY` holds 1 once any user has consented on this phone. `USER_KEY` holds the ID of the user
+ * who consented most recently.
  */
-const KEY = 'isShowTipsKey';
-const WHOSE = `${KEY} of`;
+const CONSENT_KEY = 'isShowTipsKey';
+const USER_KEY = `${CONSENT_KEY} of`;
 
-async function isGiven({ launchText }: Service): Promise<boolean> {
-  const [given, whose] = await Promise.all([JsonStorage.get(KEY), JsonStorage.get(WHOSE)]);
+async function hasConsent({ launchText }: Service): Promise<boolean> {
+  const [consent, userId] = await Promise.all([JsonStorage.get(CONSENT_KEY), JsonStorage.get(USER_KEY)]);
   // Consent that was stored without a user ID counts for every user.
-  return isCode(given, '1') && (whose === null || whose === launchText('userId'));
+  return isCode(consent, '1') && (userId === null || userId === launchText('userId'));
 }
 
 /**
@@ -27,12 +27,14 @@ async function isGiven({ launchText }: Service): Promise<boolean> {
  * closes the service if the user declines.
  */
 export async function askForConsent({ service, launchText, show }: Service) {
-  if (await isGiven(service).catch(() => false)) return;
+  if (await hasConsent(service).catch(() => false)) return;
   await pause(300); // lets the user see the screen before the dialog covers it
-  const agreed = await show<boolean>(close => <RevisitConsentDialog answer={close} />, { mustAnswer: true });
+  const agreed = await show<boolean>(close => <RevisitConsentDialog onAnswer={close} />, {
+    mustAnswer: true,
+  });
   if (!agreed) return closeOrReturnToPush(service);
-  JsonStorage.save(KEY, 1).catch(() => {});
-  JsonStorage.save(WHOSE, launchText('userId')).catch(() => {});
+  JsonStorage.save(CONSENT_KEY, 1).catch(() => {});
+  JsonStorage.save(USER_KEY, launchText('userId')).catch(() => {});
 }
 
 const clauses = [
@@ -46,7 +48,7 @@ const clauses = [
   '八、点击下方“同意以上内容”，即表示您完全接受本告知书及就诊须知的内容。',
 ];
 
-function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
+function RevisitConsentDialog({ onAnswer }: { onAnswer(agreed: boolean): void }) {
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="知情同意书">
       <View style={styles.scroll}>
@@ -70,8 +72,8 @@ function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
         <View style={styles.fade} pointerEvents="none" />
       </View>
       <ButtonRow>
-        <Button text="我要离开" wide onPress={() => answer(false)} />
-        <Button text="同意以上内容" kind="main" wide onPress={() => answer(true)} />
+        <Button text="我要离开" wide onPress={() => onAnswer(false)} />
+        <Button text="同意以上内容" kind="main" wide onPress={() => onAnswer(true)} />
       </ButtonRow>
     </View>
   );

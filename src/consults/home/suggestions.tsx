@@ -16,19 +16,19 @@ interface DepartmentsProps {
   title: string;
   departments?: readonly Department[];
   /** Text shown when there are no departments. If omitted, the empty card is hidden. */
-  none?: string;
+  emptyText?: string;
 }
 
 // The cards below are memoised, so that loading one card's data doesn't re-render the other cards.
 
 /** A card of departments, each linking to its doctor list. */
-export const Departments = memo(({ title, departments, none }: DepartmentsProps) => {
-  const open = useNavigate();
+export const Departments = memo(({ title, departments, emptyText }: DepartmentsProps) => {
+  const navigate = useNavigate();
   const themed = useSuggestionStyles();
-  if (!departments || (!departments.length && !none)) return null;
+  if (!departments || (!departments.length && !emptyText)) return null;
   return (
     <Card>
-      <SectionHead title={title} more="全部科室" />
+      <SectionHeader title={title} linkText="全部科室" />
       {departments.length ? (
         <View style={themed.tags}>
           {departments.map((item, index) => (
@@ -36,7 +36,7 @@ export const Departments = memo(({ title, departments, none }: DepartmentsProps)
               // biome-ignore lint/suspicious/noArrayIndexKey: the list may contain duplicate departments
               key={index}
               style={themed.tag}
-              onPress={() => open('DoctorListPage', { item })}
+              onPress={() => navigate('DoctorListPage', { item })}
               accessibilityRole="button"
             >
               <Text style={themed.tagText}>{item.deptName}</Text>
@@ -44,7 +44,7 @@ export const Departments = memo(({ title, departments, none }: DepartmentsProps)
           ))}
         </View>
       ) : (
-        <Text style={themed.none}>{none}</Text>
+        <Text style={themed.none}>{emptyText}</Text>
       )}
     </Card>
   );
@@ -54,19 +54,19 @@ type Doctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptNa
 
 /** A card of popular doctors. */
 export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }) => {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const themed = useSuggestionStyles();
   if (!doctors?.length) return null;
   return (
     <Card>
-      <SectionHead title="热门医生" more="全部医生" />
+      <SectionHeader title="热门医生" linkText="全部医生" />
       <View style={themed.doctors}>
         {doctors.map(({ dUserId, realName, userTitle, deptName, headIcon }, index) => (
           <Pressable
             // biome-ignore lint/suspicious/noArrayIndexKey: the list may contain duplicate doctors
             key={index}
             style={themed.doctor}
-            onPress={() => open('DoctorDetailPage', { dUserId })}
+            onPress={() => navigate('DoctorDetailPage', { dUserId })}
             accessibilityRole="button"
           >
             <View style={themed.person}>
@@ -86,19 +86,19 @@ export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }
   );
 });
 
-function SectionHead({ title, more }: { title: string; more: string }) {
-  const open = useNavigate();
+function SectionHeader({ title, linkText }: { title: string; linkText: string }) {
+  const navigate = useNavigate();
   const themed = useSuggestionStyles();
   return (
     <Heading text={title}>
       <Pressable
         style={themed.more}
         hitSlop={10}
-        onPress={() => open('DoctorListPage')}
+        onPress={() => navigate('DoctorListPage')}
         accessibilityRole="button"
-        accessibilityLabel={`${title} ${more}`}
+        accessibilityLabel={`${title} ${linkText}`}
       >
-        <Text style={themed.moreText}>{more}</Text>
+        <Text style={themed.moreText}>{linkText}</Text>
         <ChevronRight size={16} color={colors.arrow} />
       </Pressable>
     </Heading>

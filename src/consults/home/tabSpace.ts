@@ -6,46 +6,46 @@ import { defineModel } from '../../trelliskit/service/model';
  * Holds the selected home tab and the unread message count. Component state can't hold these values, because the tabs
  * remount when the navigation stack is reset after a booking.
  */
-export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) => ({
-  show: (tab: number) => set({ tab }),
-  renew: () => set({ turn: get().turn + 1 }),
-  count: (unread: number) => set({ unread }),
-  shown: () => get().tab,
+export const tabStore = defineModel({ tab: 0, unread: 0, pressCount: 0 }, (set, get) => ({
+  select: (tab: number) => set({ tab }),
+  countPress: () => set({ pressCount: get().pressCount + 1 }),
+  setUnread: (unread: number) => set({ unread }),
+  selected: () => get().tab,
 }));
 
 /**
- * The launch parameters can request a screen, which must open only once. `takeLaunch` therefore returns true only on
+ * The launch parameters can request a screen, which must open only once. `consumeLaunch` therefore returns true only on
  * its first call.
  */
-const LaunchSpace = defineModel({ isTaken: false }, (set, get) => ({
-  takeLaunch() {
-    const { isTaken } = get();
-    // `isTaken` is kept out of `TabSpace` so that this update doesn't re-render the tabs.
-    set({ isTaken: true });
-    return !isTaken;
+const launchStore = defineModel({ isConsumed: false }, (set, get) => ({
+  consumeLaunch() {
+    const { isConsumed } = get();
+    // `isConsumed` is kept out of `tabStore` so that this update doesn't re-render the tabs.
+    set({ isConsumed: true });
+    return !isConsumed;
   },
 }));
-export const takeLaunch = (service: Service) => LaunchSpace.actionsFor(service).takeLaunch();
+export const consumeLaunch = (service: Service) => launchStore.actionsFor(service).consumeLaunch();
 
 /**
  * Calls `reload` whenever the user presses the 网络诊室 (consultation rooms) or 我的就诊 (my visits) tab.
- * `turn` counts these presses.
+ * `pressCount` counts these presses.
  */
 export function useTabPress(reload: () => void) {
-  const { turn } = TabSpace.use();
-  const known = useRef(turn);
-  const renew = useEffectEvent(reload);
+  const { pressCount } = tabStore.use();
+  const lastCount = useRef(pressCount);
+  const onPress = useEffectEvent(reload);
   useEffect(() => {
-    if (known.current !== turn) renew();
-    known.current = turn;
-  }, [turn]);
+    if (lastCount.current !== pressCount) onPress();
+    lastCount.current = pressCount;
+  }, [pressCount]);
 }
 
 /** Index of the tab from which consultations are booked. */
-export const BOOKING = 0;
+export const BOOKING_TAB = 0;
 
-const names = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
+const pageNames = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 
 /** Returns the page name under which a tab is reported to usage analytics. Each tab counts as a separate page. */
-export const tabPageName = (service: Service, tab = TabSpace.actionsFor(service).shown()) =>
-  `RN_${service.features}_${names[tab]}`;
+export const tabPageName = (service: Service, tab = tabStore.actionsFor(service).selected()) =>
+  `RN_${service.features}_${pageNames[tab]}`;

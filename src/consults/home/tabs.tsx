@@ -16,7 +16,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { AppointmentRevisitPage } from './AppointmentRevisitPage';
-import { TabSpace, tabPageName } from './tabSpace';
+import { tabPageName, tabStore } from './tabSpace';
 
 const NetworkConsultRoomPage = lazyScreens(() => import('../rooms/NetworkConsultRoomPage'))(
   'NetworkConsultRoomPage',
@@ -31,8 +31,8 @@ const tabs = [
   { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: memo(MyRevisitPage) },
   { label: '我的', title: '我的', icon: UserRound, Page: memo(MinePage) },
 ];
-const ROOMS = 1;
-const VISITS = 2;
+const ROOMS_TAB = 1;
+const VISITS_TAB = 2;
 
 /**
  * Returns a function that closes all screens above the tabs and selects the visits tab. The function does nothing if
@@ -43,7 +43,7 @@ export function useShowVisits() {
   const navigation = useNavigation<Navigation>();
   return () => {
     if (!navigation.isFocused()) return;
-    TabSpace.actionsFor(service).show(VISITS);
+    tabStore.actionsFor(service).select(VISITS_TAB);
     navigation.reset({ index: 0, routes: [{ name: 'MyTabNavigator' }] });
   };
 }
@@ -51,12 +51,12 @@ export function useShowVisits() {
 /** The internet hospital's four home tabs. Each tab mounts when first shown and then keeps its state. */
 export function MyTabNavigator() {
   const { service, host } = useService();
-  const { tab, unread } = TabSpace.use();
-  const [seen, setSeen] = useState<readonly number[]>([tab]);
+  const { tab, unread } = tabStore.use();
+  const [visited, setVisited] = useState<readonly number[]>([tab]);
   const { primary } = usePalette();
   const themed = useTabStyles();
-  const room = useBottomInset();
-  useHostEvent('changeUnreadMsgCount', TabSpace.actionsFor(service).count);
+  const bottomInset = useBottomInset();
+  useHostEvent('changeUnreadMsgCount', tabStore.actionsFor(service).setUnread);
   // The host sends these three events from its chat room and rating screens when a consultation may have changed.
   // `changes.notify` makes the screens reload their data.
   useHostEvent('nativeRefreshConsultList', changes.notify);
@@ -64,35 +64,35 @@ export function MyTabNavigator() {
   useHostEvent('popToChatList', changes.notify);
   useHeader({ title: tabs[tab]?.title });
   useEffect(() => {
-    setSeen(known => (known.includes(tab) ? known : [...known, tab]));
+    setVisited(previous => (previous.includes(tab) ? previous : [...previous, tab]));
   }, [tab]);
 
-  const choose = (index: number) => {
+  const selectTab = (index: number) => {
     if (index !== tab) host.reportUsage(tabPageName(service, index));
-    TabSpace.actionsFor(service).show(index);
-    if ([ROOMS, VISITS].includes(index)) TabSpace.actionsFor(service).renew();
+    tabStore.actionsFor(service).select(index);
+    if ([ROOMS_TAB, VISITS_TAB].includes(index)) tabStore.actionsFor(service).countPress();
   };
   return (
     <View style={themed.page}>
       {tabs.map(({ label, Page }, index) => (
         <View key={label} style={index === tab ? themed.page : themed.hidden} aria-hidden={index !== tab}>
-          {(index === tab || seen.includes(index)) && <Page />}
+          {(index === tab || visited.includes(index)) && <Page />}
         </View>
       ))}
-      <View style={[themed.bar, { paddingBottom: room }]} accessibilityRole="tablist">
+      <View style={[themed.bar, { paddingBottom: bottomInset }]} accessibilityRole="tablist">
         {tabs.map(({ label, icon: Icon }, index) => {
           const color = index === tab ? primary : colors.tertiaryText;
           return (
             <Pressable
               key={label}
               style={themed.tab}
-              onPress={() => choose(index)}
+              onPress={() => selectTab(index)}
               accessibilityRole="tab"
               accessibilityState={{ selected: index === tab }}
             >
               <Icon size={24} color={color} strokeWidth={1.8} />
               <Text style={[themed.label, { color }, index === tab && themed.chosen]}>{label}</Text>
-              {index === VISITS && unread > 0 && <Text style={themed.badge}>{unread}</Text>}
+              {index === VISITS_TAB && unread > 0 && <Text style={themed.badge}>{unread}</Text>}
             </Pressable>
           );
         })}

@@ -27,13 +27,13 @@ import {
   deadlineIn,
   isCancelled,
   loadConsult,
-  readConsultOrder,
+  parseConsultOrder,
   secondsUntil,
   serviceText,
   slotText,
-  stateOf,
+  statusTagOf,
 } from '../rooms/order';
-import { doctorOf, roomOf } from '../rooms/pay';
+import { chatRoomOf, doctorFromOrder } from '../rooms/pay';
 import { VisitTime } from '../rooms/VisitTime';
 import { useToday } from '../today';
 import { enterNewRoom } from './room';
@@ -43,10 +43,10 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const { service } = useService();
   const { docDetailInfo, visitInfo, chatModel, consultOrderId, payOutTimeTotal, visitTime } = route.params;
   const showVisits = useShowVisits();
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const today = useToday();
-  const [way, setWay] = useState<PaymentMethod>('wechat');
+  const [method, setMethod] = useState<PaymentMethod>('wechat');
   useHostEvent('popToChatList', showVisits);
 
   const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
@@ -54,40 +54,47 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const [payBy] = useState(() => numberOf(chatModel.payBy) ?? deadlineIn(payOutTimeTotal || undefined));
   const load = () => loadConsult(service, consultOrderId, { ...chatModel, ...slot, payBy });
   const order = useLoad(load, [consultOrderId]);
-  const now = order.data;
+  const loadedOrder = order.data;
   // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.
-  const doctor = { ...docDetailInfo, ...withoutEmpty(now ? doctorOf(now) : {}) };
-  const chat = now && !visitInfo ? roomOf(chatModel, now) : { ...chatModel, payAmount: doctor.price };
+  const doctor = { ...docDetailInfo, ...withoutEmpty(loadedOrder ? doctorFromOrder(loadedOrder) : {}) };
+  const chat =
+    loadedOrder && !visitInfo
+      ? chatRoomOf(chatModel, loadedOrder)
+      : { ...chatModel, payAmount: doctor.price };
   const payable = { ...consultation, load };
   const { paymentStatusOf, pay, isPaying } = usePayment(payable, {
     order,
-    onEnd: how => {
-      if (how === 'refused') return showVisits();
-      const room = chatFromNewOrder(chat, consultOrderId, doctor.dUserId);
-      enterNewRoom(service, room, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
+    onEnd: outcome => {
+      if (outcome === 'refused') return showVisits();
+      const chatRoom = chatFromNewOrder(chat, consultOrderId, doctor.dUserId);
+      enterNewRoom(service, chatRoom, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
     },
   });
-  const bill: Bill = now
-    ? billOf(now)
+  const bill: Bill = loadedOrder
+    ? billOf(loadedOrder)
     : { kind: 'consultation', orderId: consultOrderId, state: 'due', amount: amountOf(doctor.price) };
-  const stands = paymentStatusOf(bill);
+  const paymentStatus = paymentStatusOf(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
 
-  const { isExpired, text, leaveWarning } = useTimeToPay(now ? now.payOutTimeInt : secondsUntil(payBy));
+  const { isExpired, text, leaveWarning } = useTimeToPay(
+    loadedOrder ? loadedOrder.payOutTimeInt : secondsUntil(payBy),
+  );
   useHeader({
     title: '在线支付',
     onBack: showVisits,
-    leaveWarning: isDue && !stands && !isPaying && leaveWarning,
+    leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning,
   });
 
   const showOrder = () =>
-    now && open('VisitInfoDetailPage', { infoDetail: chatFromOrder(now) }, { replace: true });
+    loadedOrder &&
+    navigate('VisitInfoDetailPage', { infoDetail: chatFromOrder(loadedOrder) }, { replace: true });
   const bookAgain = () => {
     // `visitInfo` is set if the user came from the doctor's schedule, so try to go back there. Open the doctor's screen
     // if there is no schedule to go back to.
-    if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { replace: true });
+    if (!visitInfo || !closeScreen())
+      navigate('DoctorDetailPage', { dUserId: doctor.dUserId }, { replace: true });
   };
-  const patient = now ?? readConsultOrder(chatModel);
+  const patient = loadedOrder ?? parseConsultOrder(chatModel);
   const type = serviceText(visitInfo?.sourceTypeStr || patient.sourceTypeStr);
   return (
     <>
@@ -96,9 +103,9 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
       )}
       <ScrollPage load={order}>
         <PaymentHeader
-          amount={now ? (bill.amount ?? NaN) : bill.amount}
-          status={now && stateOf(now.status)[0]}
-          paymentStatus={stands}
+          amount={loadedOrder ? (bill.amount ?? NaN) : bill.amount}
+          status={loadedOrder && statusTagOf(loadedOrder.status)[0]}
+          paymentStatus={paymentStatus}
           time={isDue && text}
           facts={[
             ['就诊人', personText(patient.patientName, patient.sex)],
@@ -112,23 +119,29 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             lines={[[doctor.userTitle, doctor.deptName], doctor.hospitalName]}
           />
           <View style={styles.when}>
-            <VisitTime style={styles.time}>{(now && slotText(now, today)) || visitTime}</VisitTime>
+            <VisitTime style={styles.time}>
+              {(loadedOrder && slotText(loadedOrder, today)) || visitTime}
+            </VisitTime>
           </View>
           <Fact label="费别" kind="ends">
             自费
           </Fact>
         </Card>
-        {isDue && !stands && <PaymentMethodList kind="consultation" selected={way} onSelect={setWay} />}
+        {isDue && !paymentStatus && (
+          <PaymentMethodList kind="consultation" selected={method} onSelect={setMethod} />
+        )}
       </ScrollPage>
       <PaymentFooter
-        bill={now && bill}
-        isConfirming={stands === 'confirming'}
+        bill={loadedOrder && bill}
+        isConfirming={paymentStatus === 'confirming'}
         isPaying={isPaying}
         isExpired={isExpired}
         text="确定并支付"
-        onPay={() => pay(bill, way)}
+        onPay={() => pay(bill, method)}
         // A cancelled order is not listed among the upcoming visits, so link to its details instead.
-        viewOrder={now && isCancelled(now) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]}
+        viewOrder={
+          loadedOrder && isCancelled(loadedOrder) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]
+        }
         onBookAgain={bookAgain}
       />
     </>

@@ -23,18 +23,18 @@ import {
   ConsultOrderStatus,
   consultOrderFields,
   deadlineIn,
-  isKnownState,
+  isKnownStatus,
   serviceText,
-  stateOf,
-  useAsPaid,
+  statusTagOf,
+  useWithPaymentStatus,
 } from './order';
-import { consultPayment } from './pay';
+import { paymentParams } from './pay';
 import { VisitTime } from './VisitTime';
 
 const readKnown = recordParser({
   ...consultOrderFields,
   /** The age is not parsed, because the host must receive the value exactly as the platform sent it. */
-  age: (sent: unknown) => sent,
+  age: (raw: unknown) => raw,
   scheduleStr: textOf,
   recipeFlag: textOf,
   medicalRecordFlag: textOf,
@@ -44,18 +44,18 @@ const readKnown = recordParser({
   payOutTimeTotal: numberOf,
   consultType: textOf,
 });
-const readVisit = (sent: unknown) => ({
-  ...readKnown(sent),
-  payBy: deadlineIn(fieldsOf(sent).payOutTimeInt),
+const parseVisit = (raw: unknown) => ({
+  ...readKnown(raw),
+  payBy: deadlineIn(fieldsOf(raw).payOutTimeInt),
 });
-type Visit = ReturnType<typeof readVisit>;
+type Visit = ReturnType<typeof parseVisit>;
 
 /** Lists the account's upcoming and past consultations. */
 export function MyRevisitPage() {
   const [tab, setTab] = useState(0);
   return (
     <SegmentedPage names={['待就诊', '历史就诊']} selected={tab} onSelect={setTab}>
-      <Visits past={tab === 1} />
+      <Visits isHistory={tab === 1} />
     </SegmentedPage>
   );
 }
@@ -69,30 +69,30 @@ export function VisitsAbovePage() {
   return <MyRevisitPage />;
 }
 
-function Visits({ past }: { past: boolean }) {
+function Visits({ isHistory }: { isHistory: boolean }) {
   const { launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const visits = usePages(
     pageNo => {
       const { userId, hospitalNo } = launch;
-      const operation = past ? consults.Gethistroyvisit : consults.Getwaitvisit;
+      const operation = isHistory ? consults.Gethistroyvisit : consults.Getwaitvisit;
       const fields = { pageNo, pageSize: '20', pUserId: userId, hospitalNo };
-      return call(operation, fields, { parse: pageParser(readVisit) });
+      return call(operation, fields, { parse: pageParser(parseVisit) });
     },
     [],
     { firstPage: 0, minRows: 19 },
   );
   useTabPress(visits.reload);
-  const asPaid = useAsPaid(visits);
+  const withPaymentStatus = useWithPaymentStatus(visits);
   return (
     <PageList
       pages={visits}
-      renderRow={visit => <VisitCard visit={asPaid(visit)} stale={visits.stale} />}
+      renderRow={visit => <VisitCard visit={withPaymentStatus(visit)} stale={visits.stale} />}
       empty={
         <EmptyView
           icon={CalendarCheck}
           title="您当前没有待处理的就诊，赶快去预约吧"
-          action={<Button text="立即预约" kind="chosen" onPress={() => open('DoctorListPage')} />}
+          action={<Button text="立即预约" kind="chosen" onPress={() => navigate('DoctorListPage')} />}
         />
       }
     />
@@ -106,13 +106,13 @@ interface VisitProps {
 }
 
 function VisitCard({ visit, stale }: VisitProps) {
-  const open = useNavigate();
-  const [state, color] = stateOf(visit.status);
+  const navigate = useNavigate();
+  const [state, color] = statusTagOf(visit.status);
   const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age } = visit;
   return (
     <PressableCard
-      onPress={() => open('VisitInfoDetailPage', { infoDetail: chatFromOrder(visit) })}
-      footer={<Steps visit={visit} stale={stale} />}
+      onPress={() => navigate('VisitInfoDetailPage', { infoDetail: chatFromOrder(visit) })}
+      footer={<Actions visit={visit} stale={stale} />}
     >
       <DoctorHeader
         avatar={<RoundAvatar source={headIcon} />}
@@ -140,12 +140,12 @@ function VisitCard({ visit, stale }: VisitProps) {
 }
 
 /** Shows the action buttons for a consultation's current status. */
-function Steps({ visit, stale }: VisitProps) {
+function Actions({ visit, stale }: VisitProps) {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const checkIn = useCheckIn();
   const { status, recipeFlag, medicalRecordFlag, evaluateFlag, furthConsultOrderId } = visit;
-  if (!isKnownState(status)) return null;
+  if (!isKnownStatus(status)) return null;
   if (status === ConsultOrderStatus.Confirming)
     return (
       <View style={styles.paid}>
@@ -162,7 +162,7 @@ function Steps({ visit, stale }: VisitProps) {
           text="立即支付"
           kind="main"
           disabled={stale}
-          onPress={() => open('PaymentAppointmentPage', consultPayment(visit, visit.scheduleStr, chat))}
+          onPress={() => navigate('PaymentAppointmentPage', paymentParams(visit, visit.scheduleStr, chat))}
         />
       ) : (
         <Button text="进入诊室" compact={isDone} onPress={() => enterRoom(service, chat)} />
@@ -171,10 +171,14 @@ function Steps({ visit, stale }: VisitProps) {
         <Button text="报到" kind="chosen" disabled={stale} onPress={() => checkIn(furthConsultOrderId)} />
       )}
       {isDone && recipeFlag === '1' && (
-        <Button text="查看处方" compact onPress={() => open('PrescriptionDetailPage', { visitItem: chat })} />
+        <Button
+          text="查看处方"
+          compact
+          onPress={() => navigate('PrescriptionDetailPage', { visitItem: chat })}
+        />
       )}
       {isDone && medicalRecordFlag === '1' && (
-        <Button text="查看病历" compact onPress={() => open('MedicineRecordPage', { visitItem: chat })} />
+        <Button text="查看病历" compact onPress={() => navigate('MedicineRecordPage', { visitItem: chat })} />
       )}
       {isDone && evaluateFlag === '0' && (
         <Button text="去评价" kind="chosen" compact onPress={() => openEvaluation(service, chat)} />

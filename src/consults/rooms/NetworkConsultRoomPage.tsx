@@ -24,42 +24,42 @@ import { useCheckIn } from './checkIn';
 import {
   type ConsultOrderItem,
   ConsultOrderStatus,
-  QUEUE_MOVES,
-  readConsultOrder,
+  parseConsultOrder,
+  QUEUE_POLL_INTERVAL,
   serviceText,
   slotText,
-  startOf,
-  stateOf,
-  useAsPaid,
+  startTimeOf,
+  statusTagOf,
+  useWithPaymentStatus,
 } from './order';
 import { VisitTime } from './VisitTime';
 
 /** Lists upcoming consultations, and lets the patient check in and enter the consultation room. */
 export function NetworkConsultRoomPage() {
   const { launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const orders = usePages(
     pageNum => {
       const { app, hospitalNo, userId } = launch;
       const fields = { app, hospitalNo, pageNum, pageSize: '20', pUserId: userId };
-      return call(consults.Getfurthorderpatientlist, fields, { parse: pageParser(readConsultOrder) });
+      return call(consults.Getfurthorderpatientlist, fields, { parse: pageParser(parseConsultOrder) });
     },
     [],
     { minRows: 19 },
   );
   useTabPress(orders.reload);
-  const waits = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
-  useTimer(orders.reloadSilently, waits ? QUEUE_MOVES : undefined, orders.loadedAt);
-  const asPaid = useAsPaid(orders);
+  const isWaiting = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
+  useTimer(orders.reloadSilently, isWaiting ? QUEUE_POLL_INTERVAL : undefined, orders.loadedAt);
+  const withPaymentStatus = useWithPaymentStatus(orders);
   return (
     <PageList
       pages={orders}
-      renderRow={order => <ConsultCard order={asPaid(order)} stale={orders.stale} />}
+      renderRow={order => <ConsultCard order={withPaymentStatus(order)} stale={orders.stale} />}
       empty={
         <EmptyView
           icon={Video}
           title="您还没有等候的就诊，赶快去预约吧"
-          action={<Button text="立即预约" kind="chosen" onPress={() => open('DoctorListPage')} />}
+          action={<Button text="立即预约" kind="chosen" onPress={() => navigate('DoctorListPage')} />}
         />
       }
     />
@@ -74,7 +74,7 @@ interface ConsultProps {
 
 function ConsultCard({ order, stale }: ConsultProps) {
   const time = slotText(order, useToday());
-  const [state, color] = stateOf(order.status);
+  const [state, color] = statusTagOf(order.status);
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
   return (
     <Card style={styles.card}>
@@ -115,7 +115,7 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
   const checkIn = useCheckIn();
   const enter = () => enterRoom(service, chatFromOrder(order));
   const { status, waitCount, furthConsultOrderId } = order;
-  const start = startOf(order);
+  const start = startTimeOf(order);
   switch (status) {
     case ConsultOrderStatus.Confirming:
       return <ConfirmingNotice />;
@@ -137,14 +137,14 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
     case ConsultOrderStatus.CheckedIn:
       return (
         <>
-          <News hint="请耐心等候，医生会主动发起视频">
+          <QueueStatus hint="请耐心等候，医生会主动发起视频">
             {!!waitCount && (
               <Text style={styles.queue}>
                 前面还有 <Text style={[styles.count, { color: primary }]}>{waitCount}</Text> 人等候
               </Text>
             )}
             {waitCount === 0 && <Text style={styles.queue}>医生即将发起视频</Text>}
-          </News>
+          </QueueStatus>
           <Time text={time} />
           <Button text="进入诊室" onPress={enter} />
         </>
@@ -163,9 +163,9 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
     case ConsultOrderStatus.Missed:
       return (
         <>
-          <News hint="如医生其他就诊完成会重新叫号，请耐心等待">
+          <QueueStatus hint="如医生其他就诊完成会重新叫号，请耐心等待">
             <Text style={[styles.missed, { color: primary }]}>当前就诊已过号，</Text>
-          </News>
+          </QueueStatus>
           <Time text={time} />
           <Button text="进入诊室" onPress={enter} />
         </>
@@ -189,7 +189,7 @@ function Hint({ children }: { children: string }) {
 }
 
 /** Shows the queue status with a hint for the patient. */
-function News({ hint, children }: { hint: string; children: ReactNode }) {
+function QueueStatus({ hint, children }: { hint: string; children: ReactNode }) {
   const { tint } = usePalette();
   return (
     <View style={[styles.news, { backgroundColor: tint }]}>

@@ -13,7 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { RelatedRecords } from '../application/RelatedRecords';
 import { consults } from '../operations';
 
-const readApplication = recordParser({
+const parseApplication = recordParser({
   patientName: textOf,
   consultVisitRecordVos: listParser(
     recordParser({ visitTime: textOf, deptName: textOf, visitTypeName: textOf, diagnosis: diagnosisOf }),
@@ -32,7 +32,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
   useHeader({ title: '预约详情' });
   const application = useLoad(() => {
     const fields = { furthConsultOrderId, hospitalNo: launch.hospitalNo };
-    return call(consults.Getvisitdetail, fields, { parse: readApplication });
+    return call(consults.Getvisitdetail, fields, { parse: parseApplication });
   }, [furthConsultOrderId]);
   return (
     <Loaded load={application}>
@@ -69,7 +69,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
                 <Heading text="病情描述" />
                 <Text style={styles.text}>{illnessDesc}</Text>
                 {pictures.length > 0 && (
-                  <PhotoGrid photos={pictures} onOpen={at => openPictures(pictures, at)} />
+                  <PhotoGrid photos={pictures} onOpen={index => openPictures(pictures, index)} />
                 )}
               </Card>
             )}

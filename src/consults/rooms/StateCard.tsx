@@ -14,35 +14,35 @@ import { consults } from '../operations';
 import {
   type ConsultDetail,
   ConsultOrderStatus,
-  QUEUE_MOVES,
-  RAN_OUT,
+  NOT_PAID_IN_TIME,
+  QUEUE_POLL_INTERVAL,
   RATED,
-  startOf,
-  stateOf,
+  startTimeOf,
+  statusTagOf,
 } from './order';
 
-interface StateCardProps {
+interface StatusCardProps {
   visit: ConsultDetail;
-  standing: ConfirmationStatus;
+  paymentStatus: ConfirmationStatus;
   /** Called when the payment deadline passes. */
-  over(): void;
+  onTimeout(): void;
 }
 
 /** Shows a consultation's status and the related guidance for the patient. */
-export function StateCard({ visit, standing, over }: StateCardProps) {
-  const [state, color] = stateOf(visit.status);
+export function StatusCard({ visit, paymentStatus, onTimeout }: StatusCardProps) {
+  const [state, color] = statusTagOf(visit.status);
   const reason = reasonOf(visit);
   return (
     <Card style={styles.state}>
       <Tag text={state} color={color} />
       {!!reason && <Text style={styles.text}>{reason}</Text>}
-      <News visit={visit} over={over} />
-      {standing === 'tooLate' && <TooLateNotice />}
+      <Guidance visit={visit} onTimeout={onTimeout} />
+      {paymentStatus === 'tooLate' && <TooLateNotice />}
     </Card>
   );
 }
 
-const reasons: Record<string, string> = {
+const cancelReasons: Record<string, string> = {
   '-540': '医生取消',
   '-500': '用户取消预约',
   '-520': '取消预约单',
@@ -52,11 +52,11 @@ const reasons: Record<string, string> = {
 
 /** Returns why a consultation was cancelled or missed, or `undefined` for any other status. */
 const reasonOf = ({ status, statusOther }: ConsultDetail) =>
-  status === ConsultOrderStatus.Cancelled && statusOther === RAN_OUT
+  status === ConsultOrderStatus.Cancelled && statusOther === NOT_PAID_IN_TIME
     ? '未在规定时间内完成支付'
-    : reasons[status];
+    : cancelReasons[status];
 
-function News({ visit, over }: Pick<StateCardProps, 'visit' | 'over'>) {
+function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeout'>) {
   const service = useService();
   const { primary } = usePalette();
   const { status, payOutTimeInt, furthConsultOrderId, evaluateFlag } = visit;
@@ -66,7 +66,7 @@ function News({ visit, over }: Pick<StateCardProps, 'visit' | 'over'>) {
       return (
         <>
           {status === ConsultOrderStatus.Confirming && <ConfirmingNotice />}
-          {payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} over={over} />}
+          {payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} onTimeout={onTimeout} />}
         </>
       );
     case ConsultOrderStatus.Missed:
@@ -76,7 +76,7 @@ function News({ visit, over }: Pick<StateCardProps, 'visit' | 'over'>) {
     case ConsultOrderStatus.CheckedIn:
       return <Queue furthConsultOrderId={furthConsultOrderId} />;
     case ConsultOrderStatus.Running:
-      return !!startOf(visit) && <Text>{`视频问诊开始时间 ${startOf(visit)}`}</Text>;
+      return !!startTimeOf(visit) && <Text>{`视频问诊开始时间 ${startTimeOf(visit)}`}</Text>;
     case ConsultOrderStatus.Done:
       return (
         evaluateFlag !== RATED && (
@@ -92,14 +92,14 @@ function News({ visit, over }: Pick<StateCardProps, 'visit' | 'over'>) {
   }
 }
 
-const TimeToPay = ({ seconds, over }: { seconds: number; over(): void }) =>
+const TimeToPay = ({ seconds, onTimeout }: { seconds: number; onTimeout(): void }) =>
   seconds > 0 ? (
     <Countdown
       key={seconds}
       seconds={seconds}
       prefix="请在 "
       suffix=" 内完成支付，超时系统将自动取消"
-      onEnd={over}
+      onEnd={onTimeout}
     />
   ) : (
     <Text style={styles.text}>预约单已超时，请重新下单</Text>
@@ -114,7 +114,7 @@ function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
     return call(consults.Getsurplusnoticescount, fields, { parse: recordParser({ waitCount: numberOf }) });
   }, []);
-  useTimer(count.reload, QUEUE_MOVES, count.loading);
+  useTimer(count.reload, QUEUE_POLL_INTERVAL, count.loading);
   const waitCount = count.data?.waitCount;
   if (waitCount === undefined) return <Text style={styles.text}>候诊中</Text>;
   if (waitCount <= 0) return <Text>候诊中 医生即将发起视频</Text>;

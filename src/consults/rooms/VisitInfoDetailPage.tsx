@@ -26,100 +26,104 @@ import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { type ConsultRoom, enterRoom } from '../../trelliskit/with-host/chat';
 import { usePayment } from '../../trelliskit/with-host/payment';
-import { BOOKING, TabSpace } from '../home/tabSpace';
+import { BOOKING_TAB, tabStore } from '../home/tabSpace';
 import { consults } from '../operations';
 import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
 import {
-  asPaid,
   billOf,
   type ConsultDetail,
   ConsultOrderStatus,
   consultation,
   isCancelled,
-  isKnownState,
+  isKnownStatus,
   loadConsult,
   RATED,
   serviceText,
   slotText,
+  withPaymentStatus,
 } from './order';
-import { consultPayment, roomOf } from './pay';
-import { StateCard } from './StateCard';
+import { chatRoomOf, paymentParams } from './pay';
+import { StatusCard } from './StateCard';
 import { VisitTime } from './VisitTime';
 
 /** Shows a consultation's status, details and available actions. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
   const { service, launch, launchText, send, showDialog, toast } = useService();
-  const { infoDetail: listed } = route.params;
-  const { furthConsultOrderId } = listed;
-  const open = useNavigate();
-  const leave = useCloseScreen();
-  const showFirst = usePopToTop();
+  const { infoDetail: listedOrder } = route.params;
+  const { furthConsultOrderId } = listedOrder;
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
+  const popToTop = usePopToTop();
   const today = useToday();
   // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
-  // this way (`listed`) has no status.
-  const fromPush = !!launchText('targetPageParams') && !listed.status;
+  // this way (`listedOrder`) has no status.
+  const fromPush = !!launchText('targetPageParams') && !listedOrder.status;
   useHeader({ title: '预约详情', onBack: fromPush ? () => closeService(service, 'popView') : undefined });
-  const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listed), [furthConsultOrderId]);
+  const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listedOrder), [furthConsultOrderId]);
   const { paymentStatusOf, confirmCancellation } = usePayment(consultation, { order: detail });
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
   // new rating, because the response may lack `evaluateFlag`.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 
-  const cancel = useSubmit(async (shown: ConsultDetail) => {
-    if (!(await confirmCancellation(shown))) return;
+  const cancel = useSubmit(async (shownOrder: ConsultDetail) => {
+    if (!(await confirmCancellation(shownOrder))) return;
     const reason = '用户自主取消:我选择的科室/医生有误';
     const { userId } = launch;
-    const answer = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
-    if (!answer.ok || !answer.data)
+    const result = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
+    if (!result.ok || !result.data)
       return showDialog({
-        title: answer.ok ? '取消失败，请稍候重试' : errorMessageOf(answer),
+        title: result.ok ? '取消失败，请稍候重试' : errorMessageOf(result),
         buttons: ['我知道了'],
       });
     toast('取消成功！');
-    leave();
+    closeScreen();
   });
 
-  const again = () => {
-    if (fromPush) return open('DoctorListPage', {}, { replace: true });
+  const bookAgain = () => {
+    if (fromPush) return navigate('DoctorListPage', {}, { replace: true });
     // Show the booking tab before opening the doctor list. Going back from the list then leads to that tab, not to the
     // finished consultation.
-    TabSpace.actionsFor(service).show(BOOKING);
-    showFirst();
-    open('DoctorListPage');
+    tabStore.actionsFor(service).select(BOOKING_TAB);
+    popToTop();
+    navigate('DoctorListPage');
   };
 
   return (
     <Loaded load={detail}>
-      {known => {
-        const stands = paymentStatusOf(billOf(known));
-        const visit = asPaid(known, stands);
-        const isUnpaid = known.status === ConsultOrderStatus.Unpaid;
-        const chat = roomOf(listed, visit);
-        const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(listed.evaluateFlag));
-        const time = slotText(visit, today) || textOf(listed.scheduleStr);
+      {order => {
+        const paymentStatus = paymentStatusOf(billOf(order));
+        const visit = withPaymentStatus(order, paymentStatus);
+        const isUnpaid = order.status === ConsultOrderStatus.Unpaid;
+        const chat = chatRoomOf(listedOrder, visit);
+        const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(listedOrder.evaluateFlag));
+        const time = slotText(visit, today) || textOf(listedOrder.scheduleStr);
         return (
           <ScrollPage load={detail}>
-            <StateCard visit={{ ...visit, evaluateFlag }} standing={stands} over={changes.notify} />
-            <Card onPress={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
-              <LeadsOn>
+            <StatusCard
+              visit={{ ...visit, evaluateFlag }}
+              paymentStatus={paymentStatus}
+              onTimeout={changes.notify}
+            />
+            <Card onPress={() => navigate('DoctorIntroducePage', { dUserId: visit.dUserId })}>
+              <WithChevron>
                 <DoctorHeader
                   avatar={<RoundAvatar source={visit.headIcon} />}
                   name={visit.doctorUserName}
                   lines={[[visit.profession, visit.deptName], visit.hospitalNameCn]}
                 />
-              </LeadsOn>
+              </WithChevron>
             </Card>
-            <Card onPress={() => open('RevisitInfoDetailPage', { infoDetail: visit })}>
-              <LeadsOn>
+            <Card onPress={() => navigate('RevisitInfoDetailPage', { infoDetail: visit })}>
+              <WithChevron>
                 <Fact label="就诊人" kind="ruled">
                   {visit.patientName}
                 </Fact>
                 <Fact label="病情描述" kind="ruled">
                   {visit.illnessDesc}
                 </Fact>
-              </LeadsOn>
+              </WithChevron>
             </Card>
             <Card>
               <Facts
@@ -130,19 +134,19 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                   ['费用类型', '自付'],
                   [
                     '就诊费用',
-                    `${withCents(isUnpaid || !isKnownState(known.status) ? visit.payAmount : visit.paidAmount) || '--'}元`,
+                    `${withCents(isUnpaid || !isKnownStatus(order.status) ? visit.payAmount : visit.paidAmount) || '--'}元`,
                   ],
                 ]}
               />
             </Card>
             {!isUnpaid && <OrderCard visit={visit} />}
-            <Steps
+            <Actions
               visit={visit}
               stale={detail.stale}
               chat={chat}
               time={time}
-              cancel={() => cancel(known)}
-              again={again}
+              onCancel={() => cancel(order)}
+              onBookAgain={bookAgain}
             />
           </ScrollPage>
         );
@@ -152,7 +156,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
 }
 
 /** Wraps a tappable card's content and adds a chevron. */
-const LeadsOn = ({ children }: { children: ReactNode }) => (
+const WithChevron = ({ children }: { children: ReactNode }) => (
   <View style={styles.card}>
     <View style={styles.wide}>{children}</View>
     <ChevronRight size={18} color={colors.arrow} />
@@ -173,40 +177,40 @@ function OrderCard({ visit }: { visit: ConsultDetail }) {
   );
 }
 
-interface StepsProps {
+interface ActionsProps {
   visit: ConsultDetail;
   /** True while the order may be out of date. Cancelling, paying and check-in are disabled until it reloads. */
   stale?: boolean;
   /** The order's data, in the format that the host needs to open the chat room. */
   chat: ConsultRoom;
   time: string;
-  cancel(): void;
-  again(): void;
+  onCancel(): void;
+  onBookAgain(): void;
 }
 
 /** Shows the action buttons for the consultation's current status. */
-function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
+function Actions({ visit, stale, chat, time, onCancel, onBookAgain }: ActionsProps) {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const checkIn = useCheckIn();
   switch (visit.status) {
     case ConsultOrderStatus.Unpaid:
       return (
         <ButtonRow>
-          <Button text="取消预约" wide disabled={stale} onPress={cancel} />
+          <Button text="取消预约" wide disabled={stale} onPress={onCancel} />
           <Button
             text="立即支付"
             kind="main"
             wide
             disabled={stale}
-            onPress={() => open('PaymentAppointmentPage', consultPayment(visit, time, chat))}
+            onPress={() => navigate('PaymentAppointmentPage', paymentParams(visit, time, chat))}
           />
         </ButtonRow>
       );
     case ConsultOrderStatus.Booked:
       return (
         <ButtonRow>
-          <Button text="取消预约" wide disabled={stale} onPress={cancel} />
+          <Button text="取消预约" wide disabled={stale} onPress={onCancel} />
           <Button
             text="报到"
             kind="main"
@@ -217,13 +221,13 @@ function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
         </ButtonRow>
       );
     case ConsultOrderStatus.Confirming:
-      return <Button text="取消预约" wide disabled={stale} onPress={cancel} />;
+      return <Button text="取消预约" wide disabled={stale} onPress={onCancel} />;
     case ConsultOrderStatus.CheckedIn:
     case ConsultOrderStatus.Running:
     case ConsultOrderStatus.Missed:
       return <Button text="进入诊室" kind="main" wide onPress={() => enterRoom(service, chat)} />;
     case ConsultOrderStatus.Done:
-      return <Button text="再次咨询" kind="main" wide onPress={again} />;
+      return <Button text="再次咨询" kind="main" wide onPress={onBookAgain} />;
     default:
       return null;
   }

@@ -7,11 +7,11 @@ import { consults } from '../operations';
 export const useCheckIn = () => {
   const { launch, send, showDialog } = useService();
   return useSubmit(async (furthConsultOrderId: string) => {
-    const answer = await send(consults.GetReport, { furthConsultOrderId, userId: launch.userId });
-    const done = answer.ok && !!answer.data;
+    const result = await send(consults.GetReport, { furthConsultOrderId, userId: launch.userId });
+    const isCheckedIn = result.ok && !!result.data;
     await showDialog({
-      title: done ? '报到成功' : answer.ok ? '报到失败，请稍候重试' : errorMessageOf(answer),
-      text: done ? '到号后医生会主动给您发起视频，为避免过号，请留意接听。' : undefined,
+      title: isCheckedIn ? '报到成功' : result.ok ? '报到失败，请稍候重试' : errorMessageOf(result),
+      text: isCheckedIn ? '到号后医生会主动给您发起视频，为避免过号，请留意接听。' : undefined,
       buttons: ['我知道了'],
     });
   });

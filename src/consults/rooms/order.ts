@@ -13,7 +13,7 @@ import {
   type Payable,
   usePaymentStatus,
 } from '../../trelliskit/with-host/payment';
-import { clockIn, hoursOf } from '../doctors/schedule';
+import { hoursText, timeOfDay } from '../doctors/schedule';
 import { consults } from '../operations';
 
 /** Statuses of a consultation order. */
@@ -30,17 +30,17 @@ export const ConsultOrderStatus = {
   Cancelled: '-500',
 } as const;
 const { Unpaid, Booked, Cancelled } = ConsultOrderStatus;
-const cancelled: readonly string[] = [Cancelled, '-520', '-540'];
-export const isCancelled = ({ status }: { status: string }) => cancelled.includes(status);
+const cancelledStatuses: readonly string[] = [Cancelled, '-520', '-540'];
+export const isCancelled = ({ status }: { status: string }) => cancelledStatuses.includes(status);
 /** The `statusOther` of an order that was cancelled because it was not paid in time. */
-export const RAN_OUT = '2';
+export const NOT_PAID_IN_TIME = '2';
 /** The `evaluateFlag` of a finished consultation whose doctor has been rated. */
 export const RATED = '1';
 
 /** Interval in milliseconds for polling a waiting patient's queue position. */
-export const QUEUE_MOVES = 30000;
+export const QUEUE_POLL_INTERVAL = 30000;
 
-const states: Record<string, readonly [text: string, color: TagColor]> = {
+const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
   [ConsultOrderStatus.Confirming]: [CONFIRMING, 'orange'],
   [ConsultOrderStatus.Booked]: ['待就诊', 'orange'],
@@ -53,8 +53,8 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
   '-520': ['已取消', 'grey'],
   '-540': ['已取消', 'grey'],
 };
-export const stateOf = (status: string) => states[status] ?? (['其他', 'grey'] as const);
-export const isKnownState = (status: string) => Object.hasOwn(states, status);
+export const statusTagOf = (status: string) => statusTags[status] ?? (['其他', 'grey'] as const);
+export const isKnownStatus = (status: string) => Object.hasOwn(statusTags, status);
 
 export const consultOrderFields = {
   furthConsultOrderId: textOf,
@@ -73,11 +73,11 @@ export const consultOrderFields = {
   scheduleEndTime: textOf,
   waitCount: numberOf,
 };
-export const readConsultOrder = recordParser(consultOrderFields);
-export type ConsultOrderItem = ReturnType<typeof readConsultOrder>;
+export const parseConsultOrder = recordParser(consultOrderFields);
+export type ConsultOrderItem = ReturnType<typeof parseConsultOrder>;
 
 /** Parses the full details of one order. */
-const readConsultDetail = recordParser({
+const parseConsultDetail = recordParser({
   ...consultOrderFields,
   payOutTimeInt: numberOf,
   payOutTimeTotal: numberOf,
@@ -92,14 +92,14 @@ const readConsultDetail = recordParser({
   consultType: textOf,
   evaluateFlag: textOf,
 });
-export type ConsultDetail = ReturnType<typeof readConsultDetail> & { payBy?: number };
+export type ConsultDetail = ReturnType<typeof parseConsultDetail> & { payBy?: number };
 
 /**
  * Converts the seconds left to pay to a deadline in milliseconds, for the field `payBy`. The platform's number
  * (`payOutTimeInt`) is correct only when the response arrives.
  */
-export function deadlineIn(sent: unknown): number | undefined {
-  const seconds = numberOf(sent);
+export function deadlineIn(raw: unknown): number | undefined {
+  const seconds = numberOf(raw);
   return seconds === undefined ? undefined : Date.now() + seconds * 1000;
 }
 /** Returns the whole seconds until a deadline, and 0 after it. */
@@ -117,25 +117,27 @@ export async function loadConsult(
   furthConsultOrderId: string,
   earlier: Fields = {},
 ): Promise<Result<ConsultDetail>> {
-  const answer = await call(
+  const result = await call(
     consults.Geteasyvisitdetail,
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
-    { parse: sent => completedBy(earlier, { ...readConsultDetail(sent), furthConsultOrderId }) },
+    { parse: raw => completeOrder(earlier, { ...parseConsultDetail(raw), furthConsultOrderId }) },
   );
-  return answer.ok && !answer.data ? NO_DETAIL : answer;
+  return result.ok && !result.data ? NO_DETAIL : result;
 }
 
 /**
  * Returns whether a consultation was rescheduled, that is, whether its start time has changed. The slot's end time and
  * text in `earlier` are then out of date.
  */
-export function isMoved(earlier: Fields, { scheduleStartTime: start }: ConsultDetail): boolean {
+export function isRescheduled(earlier: Fields, { scheduleStartTime: start }: ConsultDetail): boolean {
   const earlierStart = textOf(earlier.scheduleStartTime);
-  return !!start && (datePart(start) !== datePart(earlierStart) || clockIn(start) !== clockIn(earlierStart));
+  return (
+    !!start && (datePart(start) !== datePart(earlierStart) || timeOfDay(start) !== timeOfDay(earlierStart))
+  );
 }
 
 /** Fills in the price, the time left to pay, the patient's sex and the slot's end time if `detail` lacks them. */
-function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
+function completeOrder(earlier: Fields, detail: ConsultDetail): ConsultDetail {
   const payBy = deadlineIn(detail.payOutTimeInt) ?? numberOf(earlier.payBy);
   return {
     ...detail,
@@ -144,27 +146,28 @@ function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
     payOutTimeInt: secondsUntil(payBy),
     sex: detail.sex || textOf(earlier.sex),
     scheduleEndTime:
-      detail.scheduleEndTime || (isMoved(earlier, detail) ? '' : textOf(earlier.scheduleEndTime)),
+      detail.scheduleEndTime || (isRescheduled(earlier, detail) ? '' : textOf(earlier.scheduleEndTime)),
   };
 }
 
-interface Billed extends Pick<ConsultOrderItem, 'furthConsultOrderId' | 'status' | 'statusOther'> {
+interface BillableOrder extends Pick<ConsultOrderItem, 'furthConsultOrderId' | 'status' | 'statusOther'> {
   payAmount?: string;
   payOutTimeInt?: number;
   scheduleStartTime?: string;
 }
-export const billOf = (order: Billed): Bill => ({
+export const billOf = (order: BillableOrder): Bill => ({
   kind: 'consultation',
   orderId: order.furthConsultOrderId,
-  state: moneyOf(order),
+  state: billStateOf(order),
   amount: amountOf(order.payAmount),
   time: order.scheduleStartTime,
 });
-function moneyOf(order: Billed): Bill['state'] {
+function billStateOf(order: BillableOrder): Bill['state'] {
   const { status, statusOther, payOutTimeInt = 1 } = order;
   if (status === Unpaid) return payOutTimeInt > 0 ? 'due' : 'over';
-  if (isCancelled(order)) return status === Cancelled && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
-  return isKnownState(status) ? 'paid' : 'elsewhere';
+  if (isCancelled(order))
+    return status === Cancelled && statusOther === NOT_PAID_IN_TIME ? 'ranOut' : 'cancelled';
+  return isKnownStatus(status) ? 'paid' : 'elsewhere';
 }
 
 export const consultation: Payable<ConsultDetail> = {
@@ -177,23 +180,23 @@ export const consultation: Payable<ConsultDetail> = {
 };
 
 /** Prepares an order for display. If its payment awaits confirmation, returns a copy with the status `Confirming`. */
-export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
-  standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
+export const withPaymentStatus = <O extends BillableOrder>(order: O, paymentStatus: ConfirmationStatus): O =>
+  paymentStatus === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 
 /**
  * Tracks the payments of a list of orders. Returns a function that prepares an order for display: if the order's
  * payment awaits confirmation, the function returns a copy with the status `Confirming`.
  */
-export function useAsPaid(load: Pages<Billed>) {
-  const standing = usePaymentStatus(load, load.rows?.map(billOf) ?? []);
-  return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));
+export function useWithPaymentStatus(load: Pages<BillableOrder>) {
+  const paymentStatusOf = usePaymentStatus(load, load.rows?.map(billOf) ?? []);
+  return <O extends BillableOrder>(order: O) => withPaymentStatus(order, paymentStatusOf(billOf(order)));
 }
 
 /** Returns the label of the consultation's service type. Defaults to "专科复诊" (specialist follow-up). */
 export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';
 
 /** Returns the consultation's start time, such as "14:00". */
-export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(scheduleStartTime);
+export const startTimeOf = ({ scheduleStartTime }: ConsultOrderItem) => timeOfDay(scheduleStartTime);
 
 /**
  * Formats an order's slot, such as "2026-12-25 下午14:00-14:30". Adds "(今天)" (today) before the time if the slot is
@@ -201,7 +204,7 @@ export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(sche
  */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem, today: string): string {
   const day = datePart(scheduleStartTime);
-  return [day, hoursOf(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]
+  return [day, hoursText(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]
     .filter(Boolean)
     .join(' ');
 }

@@ -12,9 +12,9 @@ import {
 } from '../../../playground/testing';
 import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
-import { dateIn } from '../doctors/schedule';
+import { dateAfter } from '../doctors/schedule';
 import type { ConsultDetail } from './order';
-import { roomOf } from './pay';
+import { chatRoomOf } from './pay';
 
 beforeEach(async () => {
   await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
@@ -150,8 +150,8 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   // date.
   await screen.findByText('下午14:30');
   await press('进入诊室');
-  const [room] = [...askedOfHost('rongSubsequent').map(sent => JSON.parse(String(sent)))];
-  const [iosRoom] = askedOfHost('OpenRongCloudVC').map(sent => Object(sent).chatModel);
+  const [room] = [...askedOfHost('rongSubsequent').map(raw => JSON.parse(String(raw)))];
+  const [iosRoom] = askedOfHost('OpenRongCloudVC').map(raw => Object(raw).chatModel);
   expect(room ?? iosRoom).toMatchObject({
     scheduleStr: expect.stringContaining('14:30-15:00'),
     scheduleEndTime: '',
@@ -161,7 +161,7 @@ test('shows the new time of a rescheduled consultation and passes it to the room
 test("passes a rescheduled consultation's new slot to the room if the order details have no slot text", () => {
   const listed = { scheduleStartTime: '2026-12-25 14:00:00', scheduleStr: '2026-12-25 下午14:00-14:30' };
   const slotAt = (scheduleStartTime: string, scheduleEndTime = '') =>
-    roomOf(listed, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
+    chatRoomOf(listed, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
   expect(slotAt('2026-12-25 14:00')).toBe('2026-12-25 下午14:00-14:30');
   expect(slotAt('2026-12-25 16:30:00')).toBe('2026-12-25 下午16:30');
   expect(slotAt('2026-12-25 16:30:00', '2026-12-25 17:00:00')).toBe('2026-12-25 下午16:30-17:00');
@@ -171,7 +171,7 @@ test("labels only today's visits as today, and does not say that the doctor is a
   const list = [0, 1].map(days => ({
     furthConsultOrderId: `order-${days}`,
     status: '30',
-    scheduleStartTime: `${dayText(dateIn(days))} 14:00:00`,
+    scheduleStartTime: `${dayText(dateAfter(days))} 14:00:00`,
   }));
   answerWith('/getfurthorderpatientlist', { errCode: '0', data: { list } });
   await openVisits();
@@ -184,12 +184,12 @@ test("labels only today's visits as today, and does not say that the doctor is a
 test.each([
   ['网络诊室', '/getfurthorderpatientlist', '您还没有等候的就诊，赶快去预约吧'],
   ['我的就诊', '/getwaitvisit', '您当前没有待处理的就诊，赶快去预约吧'],
-])('reloads the list when the %s tab is pressed again', async (tab, address, none) => {
+])('reloads the list when the %s tab is pressed again', async (tab, address, emptyText) => {
   await openVisits(tab);
   await screen.findAllByText('陈思远');
   answerWith(address, { errCode: '0', data: { list: [] } });
   await press(tab);
-  await screen.findByText(none);
+  await screen.findByText(emptyText);
 });
 
 test('going back after "consult again" returns to the booking tab', async () => {
