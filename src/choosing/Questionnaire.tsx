@@ -9,7 +9,7 @@ import { HtmlView, type PageHandle } from '../trelliskit/web/htmlView';
 /** Shows a hospital questionnaire: a platform web page that posts a message when it has been completed. */
 export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const page = useRef<PageHandle>(null);
   useHeader({ title, leaveWarning: !filled && !!address && '关闭页面将清空已填写的信息' });
   useEffect(() => () => void deletePagePhotos(), []);
@@ -19,7 +19,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
     const isDone =
       message === 'backBeforePage' || told.functionName === 'backBeforePage' || told.type === 'nursFormData';
     if (!isDone && message !== 'noAgree') return;
-    if (leave() && isDone) done(told);
+    if (closeScreen() && isDone) done(told);
   };
   if (!address) return <EmptyView title="暂未获取到问卷，请稍候重试" />;
   return (

@@ -12,9 +12,9 @@ import { choosingEndpoints, choosingRoutes } from '.';
 import { internetChoice } from './records/choice';
 
 function Tester() {
-  const open = useNavigate();
+  const navigate = useNavigate();
   useMount(() => {
-    open('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
+    navigate('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
     return undefined;
   });
   return null;
@@ -23,7 +23,10 @@ function Tester() {
 test('selects only the ticked document when two documents share an ID', async () => {
   const document = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
   const groups = [['记录本身'], ['血常规', '尿常规']];
-  const reportTypeDocs = groups.map((names, at) => ({ reportType: `${at}`, docIndexs: names.map(document) }));
+  const reportTypeDocs = groups.map((names, index) => ({
+    reportType: `${index}`,
+    docIndexs: names.map(document),
+  }));
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
   const hear = jest.fn();
   const stop = host.on('接收病历', selection => hear(selection));
@@ -52,8 +55,8 @@ test("shows an error instead of an empty page for a visit without details, and k
 });
 
 function Application() {
-  const open = useNavigate();
-  useMount(() => void open('SelectCounseltantsPage', { callBack() {} }));
+  const navigate = useNavigate();
+  useMount(() => void navigate('SelectCounseltantsPage', { callBack() {} }));
   return null;
 }
 
@@ -80,10 +83,10 @@ test('shows no error when the platform reports an account without members', asyn
 });
 
 function Editing() {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const item = { pid: 'p1', name: '林小满', sex: '1', birthday: '1990-02-03', idType: '2', patientSn: 'E1' };
   const edit = (relationship?: string) =>
-    open('EditCounseltantInfoPage', { item: { ...item, relationship }, callBack() {} });
+    navigate('EditCounseltantInfoPage', { item: { ...item, relationship }, callBack() {} });
   return (
     <>
       <Button text="家人" onPress={() => edit('家人')} />

@@ -16,8 +16,8 @@ export async function loadToken({
   if (launchText('tokenStr')) return undefined;
   const { url, version } = choosing.Token(service);
   const address = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };
-  const answer = await call(address, {}, { get: true });
-  if (!answer.ok) return answer;
-  launch.tokenStr = textOf(fieldsOf(answer.data).token);
+  const result = await call(address, {}, { get: true });
+  if (!result.ok) return result;
+  launch.tokenStr = textOf(fieldsOf(result.data).token);
   return undefined;
 }

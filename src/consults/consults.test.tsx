@@ -912,19 +912,19 @@ test('reloads the doctors when a search closes or the current filter is selected
 test.each([
   ['请输入科室名称', '消化内科', '/getstandardhospdepts'],
   ['请输入医生或疾病', '陈思远', '/getdoctorlist'],
-])('the search button retries a search that got no response: %s', async (hint, words, address) => {
+])('the search button retries a search that got no response: %s', async (hint, text, address) => {
   await openHospital();
   if (hint === '请输入科室名称') await press('名医名家');
   else await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await press(hint);
-  await fireEvent.changeText(await screen.findByPlaceholderText(hint), words);
+  await fireEvent.changeText(await screen.findByPlaceholderText(hint), text);
   answerWith(address);
   await press('搜索');
   await screen.findByText('网络异常，请稍候重试');
   answerAsAlways();
   await press('搜索');
   await waitFor(() => expect(screen.queryByText('网络异常，请稍候重试')).toBeNull());
-  await screen.findAllByText(words);
+  await screen.findAllByText(text);
 });
 
 test('selects the right department when two departments share a name', async () => {

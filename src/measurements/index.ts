@@ -43,7 +43,7 @@ declare module '../trelliskit/screens/navigation' {
     HealthBloodSugarRecord: Looked;
     HealthTemperatureRecord: Looked;
     /** Lists a patient's health records, for the patient to share or for staff to view. */
-    HealthRecordsList: { pid?: string; callBack?(chosen: readonly HealthRecordItem[]): void } | undefined;
+    HealthRecordsList: { pid?: string; callBack?(selected: readonly HealthRecordItem[]): void } | undefined;
   }
 }
 

@@ -19,8 +19,8 @@ export interface Measurement {
   moment: string;
 }
 
-export function readPressure(sent: unknown): Measurement {
-  const record = fieldsOf(sent);
+export function readPressure(raw: unknown): Measurement {
+  const record = fieldsOf(raw);
   const { bloodPressureId: id = '', systolicPressureVal, diastolicPressureVal, pulse } = record;
   // In paged lists, the platform sends `diastolicPressure` instead of `diastolicPressureVal`.
   const diastolic = diastolicPressureVal ?? record.diastolicPressure;
@@ -33,8 +33,8 @@ export function readPressure(sent: unknown): Measurement {
   };
 }
 
-export function readSugar(sent: unknown): Measurement {
-  const { bloodSugarId: id = '', bloodSugarVal, measuringTime, measuringPoint } = fieldsOf(sent);
+export function readSugar(raw: unknown): Measurement {
+  const { bloodSugarId: id = '', bloodSugarVal, measuringTime, measuringPoint } = fieldsOf(raw);
   const point = numberOf(measuringPoint);
   return {
     id,
@@ -45,8 +45,8 @@ export function readSugar(sent: unknown): Measurement {
   };
 }
 
-export function readTemperature(sent: unknown): Measurement {
-  const { temperatureId: id = '', value, measureTime } = fieldsOf(sent);
+export function readTemperature(raw: unknown): Measurement {
+  const { temperatureId: id = '', value, measureTime } = fieldsOf(raw);
   const time = textOf(measureTime);
   return { id, time, values: [textOf(value)], moment: halfOfDay(time) };
 }
@@ -61,7 +61,8 @@ export const isListed = (list: readonly Measurement[], { time, values }: Measure
       withoutSeconds(known.time) === withoutSeconds(time) &&
       values.every(
         // Skip the pulse if `known` has none, because the platform omits the pulse from its list of latest values.
-        (value, at) => (at === PULSE && !known.values[at]) || numberOf(value) === numberOf(known.values[at]),
+        (value, index) =>
+          (index === PULSE && !known.values[index]) || numberOf(value) === numberOf(known.values[index]),
       ),
   );
 

@@ -48,9 +48,9 @@ test('shows a chart with an accessible summary for each measured kind, or an emp
 test('ignores a response that arrives after another member was chosen', async () => {
   const held: (() => void)[] = [];
   globalThis.fetch = (async (url: string, request: RequestInit) => {
-    const answer = await online(url, request);
+    const response = await online(url, request);
     if (url.includes('getbloodpressureinfo')) await new Promise<void>(goOn => held.push(goOn));
-    return answer;
+    return response;
   }) as typeof fetch;
   await openService('HealthRecord', { app: 'VOMAR' });
   await waitFor(() => expect(held).toHaveLength(1));
@@ -460,8 +460,10 @@ test.each([
 
 const callBack = jest.fn();
 function Opener() {
-  const open = useNavigate();
-  return <Button text="选择记录" onPress={() => open('HealthRecordsList', { pid: 'p-1003', callBack })} />;
+  const navigate = useNavigate();
+  return (
+    <Button text="选择记录" onPress={() => navigate('HealthRecordsList', { pid: 'p-1003', callBack })} />
+  );
 }
 
 test('passes the chosen health records to the callback in list order', async () => {

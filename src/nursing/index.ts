@@ -27,7 +27,7 @@ declare module '../trelliskit/screens/navigation' {
     ChooseEvaluationRecordPage: {
       patient: MemberInfo;
       chosen?: AssessRecord;
-      callBack(chosen: AssessRecord): void;
+      callBack(selected: AssessRecord): void;
     };
     ChooseBasicPackagePage: { item: NursingServiceInfo; basicPrice: number };
     CostConsumablesPackagePage: { item: NursingServiceInfo };

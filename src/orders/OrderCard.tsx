@@ -19,7 +19,7 @@ interface OrderCardProps {
   /** The number of ordered items, if known. */
   count?: number;
   amount?: number;
-  press(): void;
+  onPress(): void;
   /** Starts the payment. Set only if the order can be paid from the list. */
   pay?(): void;
   /** True while the order may be out of date. Disables the pay button. */
@@ -37,7 +37,7 @@ export function OrderCard({
   ...order
 }: OrderCardProps) {
   const [text, color] = state;
-  const { confirming, count, amount, press, pay, stale } = order;
+  const { confirming, count, amount, onPress, pay, stale } = order;
   const foot = (
     <CardFooter>
       <Text style={styles.sum}>
@@ -50,13 +50,13 @@ export function OrderCard({
         )}
       </Text>
       <View style={styles.buttons}>
-        <Button text="查看详情" onPress={press} />
+        <Button text="查看详情" onPress={onPress} />
         {pay && !confirming && <Button text="去支付" kind="chosen" disabled={stale} onPress={pay} />}
       </View>
     </CardFooter>
   );
   return (
-    <PressableCard onPress={press} footer={foot}>
+    <PressableCard onPress={onPress} footer={foot}>
       <DoctorHeader name={doctor} lines={[[profession, deptName], hospital]}>
         <Tag text={confirming ? CONFIRMING : text || '其他'} color={color} />
       </DoctorHeader>

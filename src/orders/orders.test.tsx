@@ -27,13 +27,13 @@ import { cityRows, findCities, letterRows } from './addresses/cities';
 import { orderEndpoints } from './endpoints';
 import { costOf, readOrder } from './prescriptions/order';
 
-async function openOrder(list: string, at: number, scenario: string) {
+async function openOrder(list: string, index: number, scenario: string) {
   await openService('InternetHospital', { app: 'PAVEK', [list]: '1', scenario });
   await screen.findAllByText('查看详情');
-  await fireEvent.press(screen.getAllByText('查看详情')[at] as never);
+  await fireEvent.press(screen.getAllByText('查看详情')[index] as never);
 }
-async function openPrescription(at = 0, scenario = '') {
-  await openOrder('isInternetPrescription', at, scenario);
+async function openPrescription(index = 0, scenario = '') {
+  await openOrder('isInternetPrescription', index, scenario);
   await screen.findByText('处方详情');
 }
 /** Presses the topmost screen's back button, even if an overlay such as a dialog covers the button. */
@@ -44,9 +44,9 @@ const back = () =>
 function sayOtherwise(end: string, change: (data: Fields) => Fields) {
   const others = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
-    const answer = await others(url, request);
-    if (!String(url).endsWith(end)) return answer;
-    const sent = (await answer.json()) as { data: Fields };
+    const response = await others(url, request);
+    if (!String(url).endsWith(end)) return response;
+    const sent = (await response.json()) as { data: Fields };
     return Response.json({ ...sent, data: { ...sent.data, ...change(sent.data) } });
   };
 }
@@ -310,9 +310,9 @@ test('shows a message when no external pharmacy can deliver', async () => {
 });
 
 test('shows the nearest 20 of 300 drugstores first, and lets the user select any of the rest', async () => {
-  const stores = Array.from({ length: 300 }, (_, at) => ({
-    drugstoreId: `s-${at}`,
-    drugstoreName: `药店${at}`,
+  const stores = Array.from({ length: 300 }, (_, index) => ({
+    drugstoreId: `s-${index}`,
+    drugstoreName: `药店${index}`,
   }));
   answerWith('getdrugstores', { errCode: '0', data: stores });
   await openPrescription();
@@ -456,10 +456,10 @@ test('does not use an address whose deletion is unconfirmed until the address bo
 });
 
 function AddressKeeper() {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [address, setAddress] = useState<ReceiveAddress>();
   const choose = () =>
-    open('ConsigneeAddressListPage', { titleName: '服务', chosen: address, callBack: setAddress });
+    navigate('ConsigneeAddressListPage', { titleName: '服务', chosen: address, callBack: setAddress });
   return (
     <Button text={address ? `${address.receiveName} ${address.trafficFree}` : '服务地址'} onPress={choose} />
   );
@@ -522,9 +522,9 @@ test('shows that a prescription has expired without closing the screen', async (
 });
 
 function Tester() {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const visitItem = { furthConsultOrderId: 'visit-1' };
-  return <Button text="查看处方" onPress={() => open('PrescriptionDetailPage', { visitItem })} />;
+  return <Button text="查看处方" onPress={() => navigate('PrescriptionDetailPage', { visitItem })} />;
 }
 
 test('copies the tracking number when it is tapped', async () => {
@@ -607,8 +607,8 @@ const payRecord = {
   isSubmit: '2',
 };
 function Payer() {
-  const open = useNavigate();
-  const pay = (params: object) => open('PayPrescriptionPage', { params: { ...payRecord, ...params } });
+  const navigate = useNavigate();
+  const pay = (params: object) => navigate('PayPrescriptionPage', { params: { ...payRecord, ...params } });
   return (
     <>
       <Button text="去支付" onPress={() => pay({})} />
@@ -1030,7 +1030,7 @@ test('prompts for a city before a place search when the location is unknown', as
   await fireEvent.changeText(await screen.findByPlaceholderText('输入城市名字或首字母查询'), '仙桃');
   await press('仙桃市');
   await waitFor(() =>
-    expect(askedOfHost('getPOISearchList').map(sent => JSON.parse(String(sent)))).toEqual([
+    expect(askedOfHost('getPOISearchList').map(raw => JSON.parse(String(raw)))).toEqual([
       expect.objectContaining({ city: '仙桃市', keywords: '花园', type: '1' }),
     ]),
   );

@@ -23,9 +23,9 @@ export async function findRecord(
 ): Promise<Result<ListedRecord>> {
   let last = 1;
   for (let pageNo = 1; pageNo <= last; pageNo++) {
-    const answer = await loadRecords(service, pid, pageNo);
-    if (!answer.ok) return answer;
-    const { rows = [], pages = 0 } = answer.data ?? {};
+    const result = await loadRecords(service, pid, pageNo);
+    if (!result.ok) return result;
+    const { rows = [], pages = 0 } = result.data ?? {};
     const found = rows.find(isOne);
     if (found) return success(found);
     last = pages;

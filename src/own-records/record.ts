@@ -40,7 +40,7 @@ export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' 
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
 
 /** For fields that go back to the platform only if it sent them. */
-const textIfSent = (sent: unknown) => (sent === undefined || sent === null ? undefined : textOf(sent));
+const textIfSent = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
 const fields = {
   visitId: textOf,
   visitType: textOf,
@@ -81,15 +81,15 @@ export type WholeRecord = ReturnType<typeof readWhole>;
  * Parses a record with its documents. Throws if the response has no fields, so that an empty response isn't shown as a
  * blank record.
  */
-export const readDetail = (sent: unknown): WholeRecord => {
-  if (!Object.keys(fieldsOf(sent)).length) throw new Error('no record');
-  return readWhole(sent);
+export const readDetail = (raw: unknown): WholeRecord => {
+  if (!Object.keys(fieldsOf(raw)).length) throw new Error('no record');
+  return readWhole(raw);
 };
 
 /** Returns a record's documents without duplicates. */
 export function documentsOf({ reportTypeDocs }: WholeRecord): StoredDocument[] {
   const all = reportTypeDocs.flatMap(({ docIndexs }) => docIndexs);
-  return all.filter(({ docId }, at) => !docId || all.findIndex(other => other.docId === docId) === at);
+  return all.filter(({ docId }, index) => !docId || all.findIndex(other => other.docId === docId) === index);
 }
 
 interface Group {

@@ -176,7 +176,7 @@ test('keeps the record and its photos in the form when the save never reached th
   const older = [
     { startDateTime: dayText(dayOf(new Date())), listReport: [{ reportTypeName: '处方', reportCount: 1 }] },
     { startDateTime: '2020-02-20' },
-  ].map((record, at) => ({ ...record, visitId: `older-${at}`, diagnosis: '头痛' }));
+  ].map((record, index) => ({ ...record, visitId: `older-${index}`, diagnosis: '头痛' }));
   answerWith('sbcase/list', { errCode: '0', data: { list: older } });
   await press('保存');
   await press('去查看');
@@ -284,9 +284,9 @@ test('does not save the record if the user stops waiting for the earlier records
 function loseAnswersOf(...ends: string[]) {
   const line = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
-    const answer = await line(url, request);
+    const response = await line(url, request);
     if (ends.some(end => String(url).endsWith(end))) throw new TypeError('Network request failed');
-    return answer;
+    return response;
   };
 }
 

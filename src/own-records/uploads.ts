@@ -69,11 +69,11 @@ const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，
  */
 async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
-    const parse = (sent: unknown) => documentsOf(readDetail(sent)).length;
-    const answer = await call(records.DetailEmr, { visitId }, { parse });
+    const parse = (raw: unknown) => documentsOf(readDetail(raw)).length;
+    const result = await call(records.DetailEmr, { visitId }, { parse });
     // Treat a response without a record as a failure, not as zero documents. With a count of zero, the record's
     // existing documents would later be mistaken for newly uploaded photos.
-    return answer.ok && answer.data === undefined ? UNREADABLE : answer;
+    return result.ok && result.data === undefined ? UNREADABLE : result;
   };
   const put = (photo: string, ...now: Upload[]) =>
     change(service, visitId, { left: leftOf(visitId).flatMap(one => (one.photo === photo ? now : one)) });
@@ -81,7 +81,7 @@ async function sendAll({ service, call }: Service, visitId: string) {
   const found = await countDocuments();
   if (!found.ok) return found;
   let { data: had = 0 } = found;
-  let failed: Failure | undefined;
+  let failure: Failure | undefined;
   const tried = new Set<string>();
   const next = () => leftOf(visitId).find(({ photo }) => !tried.has(photo));
   for (let one = next(); one; one = next()) {
@@ -92,21 +92,21 @@ async function sendAll({ service, call }: Service, visitId: string) {
     if (doc) {
       put(photo, { ...one, had });
       const fields = { doc, visitId, reportType, reportClass };
-      const answer = await call(records.UploadDoc, fields, { upload: true });
-      if (isOutcomeUnknown(answer)) {
+      const result = await call(records.UploadDoc, fields, { upload: true });
+      if (isOutcomeUnknown(result)) {
         const now = await countDocuments();
         if (!now.ok || (now.data ?? 0) <= had) return NO_RESPONSE;
-      } else if (!answer.ok) {
+      } else if (!result.ok) {
         put(photo, { photo, reportType, reportClass });
-        if (SESSION_ENDED.includes(answer.code)) return answer;
+        if (SESSION_ENDED.includes(result.code)) return result;
         continue;
       }
       had++;
-    } else if (!isThere) failed = GONE;
+    } else if (!isThere) failure = GONE;
     put(photo);
     deletePhoto(photo);
   }
-  return failed;
+  return failure;
 }
 
 /**
@@ -115,12 +115,12 @@ async function sendAll({ service, call }: Service, visitId: string) {
  */
 async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });
-  const failed = await enqueue(() => sendAll(service, visitId)).finally(() => {
+  const failure = await enqueue(() => sendAll(service, visitId)).finally(() => {
     change(service, visitId, { sending: false });
     changes.notify();
   });
-  if (failed && SESSION_ENDED.includes(failed.code)) return; // the host handles the expired session
-  if (failed === GONE) showError(GONE);
+  if (failure && SESSION_ENDED.includes(failure.code)) return; // the host handles the expired session
+  if (failure === GONE) showError(GONE);
   await RecordUploads.offer(service, visitId);
 }
 
@@ -131,8 +131,8 @@ export const RecordUploads = {
     if (userId !== owner) setState({}, true);
     owner = userId;
     const notes = fieldsOf(await JsonStorage.get(pendingPhotosKey(userId)).catch(() => undefined));
-    const found = Object.entries(notes).map(([visitId, sent]) => {
-      const left = listOf<Upload>(sent).map(one => ({ ...one, photo: photoUrl(photoName(one.photo)) }));
+    const found = Object.entries(notes).map(([visitId, raw]) => {
+      const left = listOf<Upload>(raw).map(one => ({ ...one, photo: photoUrl(photoName(one.photo)) }));
       return [visitId, { left, all: left.length }];
     });
     if (userId === owner) setState(known => ({ ...Object.fromEntries(found), ...known }));

@@ -95,7 +95,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const { service, call, showError, showDialog, busy } = useService();
   const { registration, draft } = route.params;
   const { config, type, origin } = registration;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [agreed, setAgreed] = useState(true);
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
@@ -120,7 +120,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   /** The sex and birthday derived from a valid resident ID number. */
   const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
   const info = { ...filled, ...told };
-  const faults = useFormErrors({
+  const errors = useFormErrors({
     name: info.patientName,
     sex: info.sex,
     number: [info.certificateType, info.identityCard],
@@ -170,7 +170,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     const identityCard = isNewborn ? '' : tidyNumber(info.identityCard ?? '');
     const isAdult = (ageFromBirthday(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
     const asksId = isIdNumber && !isNewborn;
-    const isWrong = faults.anyIn([
+    const isWrong = errors.anyIn([
       [
         'name',
         patientName.length < 2 || (!isGiven && patientName.length > (isShort ? 10 : LONGEST)),
@@ -201,7 +201,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       ...{ patientName, identityCard, familyAddress },
       ...(isNewborn && { certificateType: undefined, identityCard: undefined }),
     };
-    const goToForm = () => open(formRoute(service), { registration, info: whole, photos, draft });
+    const goToForm = () => navigate(formRoute(service), { registration, info: whole, photos, draft });
     if (draft) return goToForm();
     const found = await busy(
       call(registrations.Whetherregisterorbinding, {
@@ -235,13 +235,13 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
           placeholder="请与身份证或户口本保持一致"
           maxLength={Math.max(LONGEST, ...givenNames.map(name => name.length))}
           onChange={patientName => change({ patientName })}
-          error={faults.get('name')}
+          error={errors.get('name')}
         />
         <FormRow
           label="性别"
           value={sexText(info.sex)}
           onPress={told ? undefined : chooseSex}
-          error={faults.get('sex')}
+          error={errors.get('sex')}
         />
         {!isNewborn && (
           <FormRow
@@ -249,14 +249,14 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
             value={info.identityCard}
             onChange={text => change({ identityCard: tidyNumber(text) })}
             autoCapitalize="characters"
-            error={faults.get('number')}
+            error={errors.get('number')}
           />
         )}
         <FormRow
           label="出生日期"
           value={info.birthday}
           onPress={told ? undefined : chooseBirthday}
-          error={faults.get('birthday')}
+          error={errors.get('birthday')}
         />
         <FormRow
           label="家庭地址"
@@ -265,7 +265,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
           maxLength={50}
           multiline
           onChange={familyAddress => change({ familyAddress })}
-          error={faults.get('address')}
+          error={errors.get('address')}
         />
       </FormGroup>
       <CertificateCard name={certificate} photos={photos} />
@@ -274,7 +274,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
         onRead={() => showTerms(service, registration, { loses: leaveWarning })}
         agreed={agreed}
         onChange={setAgreed}
-        error={faults.get('agreement')}
+        error={errors.get('agreement')}
       />
     </FormPage>
   );

@@ -61,7 +61,7 @@ async function isRegistered(service: Service, hospitalNo: string, patient: Membe
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { service, call } = useService();
   const { originalPage: origin, hospitalNo, patient, firstVisitId } = route.params;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const isStart = origin === OriginalPage.FirstVisitRegistration;
   const load = useLoad(async () => {
     const [config, isKnown] = await Promise.all([
@@ -69,13 +69,13 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
       origin === OriginalPage.BindCard && !!patient && isRegistered(service, hospitalNo, patient),
     ]);
     if (!config.ok) return config;
-    const answer = success(config.data && { config: config.data, isKnown });
-    if (origin !== OriginalPage.BreastConsult) return answer;
+    const result = success(config.data && { config: config.data, isKnown });
+    if (origin !== OriginalPage.BreastConsult) return result;
     const known = await call(registrations.GetfirstvisitByIdcard, {
       ...publicFields(service, { hospitalNo }),
       identityCard: patient?.patientSn,
     });
-    return known.ok ? answer : known;
+    return known.ok ? result : known;
   }, [hospitalNo]);
   const { config, isKnown } = load.data ?? {};
   const registration = config && {
@@ -86,15 +86,15 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
 
   const begin = (whose: Registration, replace = false) =>
     wantsPhotos(whose)
-      ? open('UploadingCertificate_VEKOR', { registration: whose }, { replace })
-      : open('FirstVisitRegistration_VEKOR', { registration: whose, photos: [] }, { replace });
+      ? navigate('UploadingCertificate_VEKOR', { registration: whose }, { replace })
+      : navigate('FirstVisitRegistration_VEKOR', { registration: whose, photos: [] }, { replace });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the configuration has loaded
   useEffect(() => {
     if (!registration) return;
     if (firstVisitId) {
       const message = { registration, firstVisitId, isFromHistory: true };
-      open('RegistrationInfomation_VEKOR', message, { replace: true });
-    } else if (isKnown) open('RegistrationHistory', { registration }, { replace: true });
+      navigate('RegistrationInfomation_VEKOR', message, { replace: true });
+    } else if (isKnown) navigate('RegistrationHistory', { registration }, { replace: true });
     else if (!isStart) begin(registration, true);
   }, [!!config]);
 
@@ -122,15 +122,15 @@ function Start({ registration, choose }: StartProps) {
   useFocusEffect(
     // biome-ignore lint/correctness/useExhaustiveDependencies: runs each time the screen gains focus
     useCallback(() => {
-      let gone = false;
+      let isCancelled = false;
       const ask = async () => {
-        const agreed = await showTerms(service, registration, { isGone: () => gone });
+        const agreed = await showTerms(service, registration, { isGone: () => isCancelled });
         if (agreed) hasAgreed.current = true;
-        else if (agreed === undefined && !gone) closeOrReturnToPush(service);
+        else if (agreed === undefined && !isCancelled) closeOrReturnToPush(service);
       };
       if (!hasAgreed.current) ask();
       return () => {
-        gone = true;
+        isCancelled = true;
       };
     }, []),
   );

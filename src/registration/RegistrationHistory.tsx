@@ -28,26 +28,31 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
   const { service, showError, busy, toast } = useService();
   const { registration, endsSteps } = route.params;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   useHeader({
     title: '填报记录',
     onBack: endsSteps
-      ? () => void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave())
+      ? () =>
+          void (
+            closeScreen('UploadingCertificate_VEKOR') ||
+            closeScreen('FirstVisitRegistration_VEKOR') ||
+            closeScreen()
+          )
       : undefined,
   });
   const load = useLoad(() => loadHistory(service, registration), []);
   const choose = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
     const follow = () =>
-      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
+      navigate('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
     if (status !== FormStatus.Draft) return follow();
-    const answer = await busy(loadStored(service, firstVisitId));
-    if (!answer.ok) return showError(answer);
-    const draft = answer.data;
+    const result = await busy(loadStored(service, firstVisitId));
+    if (!result.ok) return showError(result);
+    const draft = result.data;
     if (!draft) return toast('未找到该登记');
     if (draft.status !== FormStatus.Draft) return follow(); // the status changed after the list loaded
     const own = { ...registration, type: draft.recordPatternType };
-    open('FirstVisitRegistration_VEKOR', { registration: own, photos: [], draft });
+    navigate('FirstVisitRegistration_VEKOR', { registration: own, photos: [], draft });
   });
   return (
     <Loaded load={load} empty={<EmptyView title="暂无填报记录" />}>

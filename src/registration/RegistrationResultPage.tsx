@@ -57,14 +57,14 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const { registration, firstVisitId, isFromHistory } = route.params;
   const { config, origin } = registration;
   const showFirst = usePopToTop();
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const detail = useStored(firstVisitId);
   const onBack = () => {
-    if (isFromHistory) return void (leave() || closeOrReturnToPush(service));
+    if (isFromHistory) return void (closeScreen() || closeOrReturnToPush(service));
     if (isHostsOwn(registration)) return closeService(service);
     if (origin === OriginalPage.FirstVisitRegistration)
-      return open('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
+      return navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
     showFirst();
     if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
   };
@@ -91,7 +91,7 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
               text="查看首诊建档登记表"
               kind="main"
               wide
-              onPress={() => open(formRoute(service), { firstVisitId })}
+              onPress={() => navigate(formRoute(service), { firstVisitId })}
             />
           </Footer>
         </>
@@ -126,10 +126,10 @@ function State({ detail, guide }: { detail: StoredRegistration; guide: string })
   const { firstVisitId, status, rejectReason } = detail;
   const [patientId, setPatientId] = useState(detail.patientId);
   const ask = useSubmit(async () => {
-    const answer = await busy(call(registrations.getpatientId, { firstVisitId }, { parse: textOf }));
-    if (!answer.ok) return showError(answer);
-    if (!answer.data) return toast(NO_ID_YET);
-    setPatientId(answer.data);
+    const result = await busy(call(registrations.getpatientId, { firstVisitId }, { parse: textOf }));
+    if (!result.ok) return showError(result);
+    if (!result.data) return toast(NO_ID_YET);
+    setPatientId(result.data);
   });
   const isWaiting = status === FormStatus.Waiting;
   const isRefused = status === FormStatus.Refused;

@@ -58,11 +58,11 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const { service, showError, busy } = useService();
   const { registration } = route.params;
   const { config, origin } = registration;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const offered = certificatesOf(registration);
   const [certificate, setCertificate] = useState(offered[0]);
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
-  const faults = useFormErrors({ photos });
+  const errors = useFormErrors({ photos });
   const [reading, setReading] = useState(false);
   // Photos passed to `own` are deleted when this screen unmounts. Later steps can still use the photos, because this
   // screen stays mounted beneath those steps.
@@ -78,9 +78,9 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
 
   const choose = async () => {
     const options = offered.map(value => ({ label: certificateName(config, value.documentType), value }));
-    const chosen = await pickOption(service, options, certificate, '证件类型');
-    if (!chosen || chosen === certificate) return;
-    setCertificate(chosen);
+    const selected = await pickOption(service, options, certificate, '证件类型');
+    if (!selected || selected === certificate) return;
+    setCertificate(selected);
     setPhotos([]); // discard the photos of the previously selected document type
   };
   const put = (slot: number, photo?: string) => {
@@ -93,18 +93,18 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
     if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
-    if (faults.anyIn([['photos', taken.length < sides, '请上传证件照']])) return;
+    if (errors.anyIn([['photos', taken.length < sides, '请上传证件照']])) return;
     const certificateType = certificate?.documentType;
     const check = (shown: CertificatePhotos, recognised?: Recognised) =>
-      open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
+      navigate('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
     if (!certificate?.frontCallOcrFalg) return check(taken);
     setReading(true);
-    const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
+    const result = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
-    if (!answer.ok) return showError(answer);
+    if (!result.ok) return showError(result);
     // If nothing was recognised, pass blank details to the next step. Given `undefined`, that step would prefill the
     // selected member's details, which might not match the photographed document.
-    const recognised = answer.data ?? readRecognised(undefined);
+    const recognised = result.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);
     own(front);
@@ -120,7 +120,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
         {offered.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
       </Card>
       <FormGroup>
-        <Field error={faults.get('photos')}>
+        <Field error={errors.get('photos')}>
           <PhotoSlots name={name} sides={sides} photos={photos} put={put} />
         </Field>
       </FormGroup>

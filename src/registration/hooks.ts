@@ -9,8 +9,8 @@ import type { Registration } from './registration';
  * (`isBeginning`) has this button. Other screens get `undefined`.
  */
 export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
-  const open = useNavigate();
-  const look = () => registration && open('RegistrationHistory', { registration });
+  const navigate = useNavigate();
+  const look = () => registration && navigate('RegistrationHistory', { registration });
   return isBeginning ? (['填报记录', look] as const) : undefined;
 }
 

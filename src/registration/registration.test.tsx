@@ -323,7 +323,7 @@ test.each([
     await fireEvent.press(await screen.findByLabelText(`添加${side}`));
     await press('拍照');
     const requests = [...askedOfHost('IDCardCameraModule'), ...askedOfHost('creamIdcard')];
-    expect(requests.map(sent => parseJson(sent))).toEqual([request]);
+    expect(requests.map(raw => parseJson(raw))).toEqual([request]);
     await screen.findByLabelText(`查看${side}`);
     expect(screen.getByLabelText(`添加${other}`)).toBeTruthy();
   },
@@ -406,10 +406,10 @@ test.each(['bindCard', 'Mine_ManageMember'])(
 );
 
 function Tester() {
-  const open = useNavigate();
+  const navigate = useNavigate();
   useMount(() => {
     const { originalPage, patient } = fieldsOf(front().launch);
-    open('FirstVisitRegistrationRootPage_VEKOR', {
+    navigate('FirstVisitRegistrationRootPage_VEKOR', {
       ...{ originalPage: originalPage as Origin, hospitalNo: 'h' },
       patient: parseJson<MemberInfo>(patient),
     });
@@ -578,7 +578,7 @@ function childNumber() {
   );
   const digits = `110101${birth.join('')}002`;
   const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
-  const sum = weights.reduce((all, weight, at) => all + weight * Number(digits[at]), 0);
+  const sum = weights.reduce((all, weight, index) => all + weight * Number(digits[index]), 0);
   return digits + '10X98765432'[sum % 11];
 }
 
@@ -607,12 +607,12 @@ test('registers a newborn without an ID number and keeps the photo with the draf
   await answerThePhone('1.联系电话', '13800005678');
   await press('提交');
   await screen.findByText('待审核');
-  const sent = asked('insertType');
-  expect(sent).toMatchObject({
+  const raw = asked('insertType');
+  expect(raw).toMatchObject({
     ...{ recordPatternType: '3', phoneNumberOne: '13800005678' },
     ...{ patientCredentFrontUrl: 'picture-1', patientCredentBackUrl: '' },
   });
-  expect([Object(sent).certificateType, Object(sent).identityCard]).toEqual([undefined, undefined]);
+  expect([Object(raw).certificateType, Object(raw).identityCard]).toEqual([undefined, undefined]);
 });
 
 test('prefills the patient when opened for a consultation, and closes the service at the end', async () => {

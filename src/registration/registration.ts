@@ -30,7 +30,7 @@ export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
  */
 export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
 
-const isOn = (sent: unknown) => isCode(sent, '1');
+const isOn = (raw: unknown) => isCode(raw, '1');
 
 const readCertificates = listParser(
   recordParser({
@@ -62,7 +62,7 @@ export const readConfig = recordParser({
   identityInformationShowFlag: textOf,
   identityInformationShow: textOf,
   informationTopShowFlag: isOn,
-  informationTopShow: (sent: unknown) => readTopNotices(parseJson(sent)),
+  informationTopShow: (raw: unknown) => readTopNotices(parseJson(raw)),
   buildCommitShowFlag: isOn,
   buildCommitShow: textOf,
   saveTemporarilyFlag: isOn,
@@ -162,9 +162,9 @@ async function end(
   text: string,
 ) {
   if ((await showDialog({ title, buttons: ['取消', '确定'] })) !== 1) return false;
-  const answer = await send(operation, { firstVisitId }, { text });
-  if (!answer.ok) showError(answer);
-  return answer.ok || isOutcomeUnknown(answer);
+  const result = await send(operation, { firstVisitId }, { text });
+  if (!result.ok) showError(result);
+  return result.ok || isOutcomeUnknown(result);
 }
 /** Deletes a draft registration with all its contents. */
 export const deleteRegistration = (service: Service, firstVisitId: string) =>
@@ -195,9 +195,9 @@ export async function mayRegister(
   { service, call, showError, showDialog, busy }: Service,
   registration: Registration,
 ): Promise<boolean> {
-  const answer = await busy(call(registrations.Judgefirstvisitnumber, publicFields(service, registration)));
-  if (answer.ok) return true;
-  if (answer.code !== LIMIT_REACHED) showError(answer);
+  const result = await busy(call(registrations.Judgefirstvisitnumber, publicFields(service, registration)));
+  if (result.ok) return true;
+  if (result.code !== LIMIT_REACHED) showError(result);
   else {
     const { buildCount } = registration.config;
     const title = `您已提交${buildCount}次首诊建档表，达到服务使用次数上限，不可再进行首诊建档。`;

@@ -104,7 +104,7 @@ export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
 
 /** Returns a copy of the two ID document photos, with `photo` at index `slot`. Omit `photo` to clear that slot. */
 export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: string): CertificatePhotos =>
-  [0, 1].map(place => (place === slot ? photo : photos[place]));
+  [0, 1].map(index => (index === slot ? photo : photos[index]));
 
 /**
  * Downloads the front and back photos of a registration's ID document. Downloads them again whenever `stored` changes.
@@ -115,20 +115,20 @@ export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos 
   const own = useOwnPhotos();
   // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos again only when `stored` changes
   useEffect(() => {
-    let gone = false;
+    let isCancelled = false;
     const load = async (pictureUrl: string, slot: number) => {
-      const answer = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { parse: textOf });
-      const photo = answer.ok ? await photoFrom(answer.data) : undefined;
+      const result = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { parse: textOf });
+      const photo = result.ok ? await photoFrom(result.data) : undefined;
       own(photo);
-      if (gone) return;
-      if (!answer.ok) showError(answer);
+      if (isCancelled) return;
+      if (!result.ok) showError(result);
       if (photo) setPhotos(known => withPhoto(known, slot, photo));
     };
     const { patientCredentFrontUrl: front, patientCredentBackUrl: back } = stored ?? {};
     if (front) load(front, 0);
     if (back) load(back, 1);
     return () => {
-      gone = true;
+      isCancelled = true;
     };
   }, [stored]);
   return photos;

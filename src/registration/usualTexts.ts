@@ -11,7 +11,7 @@ const terms = [
   '<b>严禁绑定他人的就诊卡</b>；',
   '每个账号最多可提交并绑定<b>5名</b>患者。',
 ];
-export const USUAL_TERMS = `<h3>首诊建档须知</h3>${terms.map((term, at) => `<p>${at + 1}. ${term}</p>`).join('')}`;
+export const USUAL_TERMS = `<h3>首诊建档须知</h3>${terms.map((term, index) => `<p>${index + 1}. ${term}</p>`).join('')}`;
 
 export const CHECK_WELL = '首次就诊患者填写，请确保信息真实准确，<br>提交后无法修改';
 export const CHECK_FOR_CONSULTATION = '请核对并完善您的就诊信息';

@@ -28,8 +28,8 @@ export type VisitSummary = ReturnType<typeof readSummary>;
  * Parses a hospital visit. The platform may fill in only one of `diagnosis` and `mainDiagnosis`, so each field falls
  * back to the other.
  */
-export function readVisit(sent: unknown): VisitSummary {
-  const visit = readSummary(sent);
+export function readVisit(raw: unknown): VisitSummary {
+  const visit = readSummary(raw);
   const { diagnosis, mainDiagnosis } = visit;
   return { ...visit, diagnosis: diagnosis || mainDiagnosis, mainDiagnosis: mainDiagnosis || diagnosis };
 }

@@ -66,7 +66,7 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
             label="卡类型"
             options={types}
             selected={cardType}
-            onSelect={chosen => choose(chosen === cardType ? '' : chosen)}
+            onSelect={selected => choose(selected === cardType ? '' : selected)}
           />
         </View>
       )}

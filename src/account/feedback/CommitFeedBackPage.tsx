@@ -18,10 +18,10 @@ import { startsWithForm } from '../rules';
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const service = useService();
   const { orderNo } = route.params.commitdata;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const back = () => {
     if (startsWithForm(service)) closeService(service);
-    else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
+    else void (closeScreen('CreateProblemPage') || closeScreen('HistoryProblemPage'));
   };
   // A late back press meant for the previous screen could close the service before the user sees this confirmation. So
   // if going back closes the service, the header ignores back presses for the first second.

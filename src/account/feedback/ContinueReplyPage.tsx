@@ -14,23 +14,23 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
   const { launch } = useService();
   const { item } = route.params;
   const send = useSendMessage();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [content, setContent] = useState('');
-  const faults = useFormErrors({ content });
+  const errors = useFormErrors({ content });
   const photos = usePhotos(3, { formKind: 'feedback', quality: 0.3 });
   useHeader({ title: '回复', leaveWarning: !!(content || photos.photos.length) && UNSAVED });
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (faults.anyIn([['content', isTooShort(content), TOO_SHORT]])) return;
+    if (errors.anyIn([['content', isTooShort(content), TOO_SHORT]])) return;
     const { questionId } = item;
     const fields = { questionId, userId: launch.userId, content };
-    const look = () => open('FeedBackDetailPage', { item });
+    const look = () => navigate('FeedBackDetailPage', { item });
     await send(feedback.QuestionGoOnCommit, { fields, photos: photos.photos, look, to: item });
   });
   return (
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
       <FormGroup>
-        <Description value={content} onChange={setContent} error={faults.get('content')} />
+        <Description value={content} onChange={setContent} error={errors.get('content')} />
         <Photos {...photos} />
       </FormGroup>
     </FormPage>

@@ -40,7 +40,7 @@ interface Draft {
 /** The form for sending a new feedback question to the hospital. */
 export function CreateProblemPage() {
   const { service, launch, launchText, toast } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const send = useSendMessage();
   const pickClass = useClassPicker();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
@@ -58,19 +58,19 @@ export function CreateProblemPage() {
 
   const { data: known = [] } = hospitals;
   const hospital = known.length === 1 ? known[0] : draft.hospital;
-  const faults = useFormErrors({ class: questionClass, content, hospital: [hospital, hospitals.loading] });
+  const errors = useFormErrors({ class: questionClass, content, hospital: [hospital, hospitals.loading] });
   const cardHospital = draft.hidesCardTypes ? undefined : (draft.cardHospital ?? hospital);
   const change = (part: Partial<Draft>) => setDraft(before => ({ ...before, ...part }));
   const showCardTypes = (of?: HospitalInfo) => ({ cardHospital: of, hidesCardTypes: false, cardType: '' });
 
   const chooseClass = useSubmit(async () => {
-    const chosen = await pickClass(questionClass);
-    if (chosen) change({ questionClass: chosen });
+    const selected = await pickClass(questionClass);
+    if (selected) change({ questionClass: selected });
   });
   const chooseHospital = async () => {
     const options = known.map(value => ({ value, label: value.hospitalName }));
-    const chosen = await pickOption(service, options, hospital, '请选择医院');
-    if (chosen) change({ hospital: chosen, ...showCardTypes(chosen) });
+    const selected = await pickOption(service, options, hospital, '请选择医院');
+    if (selected) change({ hospital: selected, ...showCardTypes(selected) });
   };
   const chooseCard = useSubmit(async () => {
     if (!hospital) return toast('请选择医院');
@@ -82,7 +82,7 @@ export function CreateProblemPage() {
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.anyIn([
+    const faulty = errors.anyIn([
       ['class', !questionClass, '请选择问题类别'],
       ['content', isTooShort(content), TOO_SHORT],
       ['hospital', hospitals.loading, '院区正在加载，请稍候'],
@@ -105,7 +105,7 @@ export function CreateProblemPage() {
     await send(feedback.AddFeedBackQustion, {
       fields,
       photos: photos.photos,
-      look: () => open('HistoryProblemPage'),
+      look: () => navigate('HistoryProblemPage'),
     });
   });
 
@@ -118,12 +118,12 @@ export function CreateProblemPage() {
           value={questionClass?.className}
           onPress={chooseClass}
           kind="drops"
-          error={faults.get('class')}
+          error={errors.get('class')}
         />
         <Description
           value={content}
           onChange={text => change({ content: text })}
-          error={faults.get('content')}
+          error={errors.get('content')}
         />
         {known.length > 1 ? (
           <View>
@@ -133,7 +133,7 @@ export function CreateProblemPage() {
               placeholder="请选择医院"
               onPress={chooseHospital}
               kind="drops"
-              error={faults.get('hospital')}
+              error={errors.get('hospital')}
             />
             {!hospital && <Text style={styles.hint}>请选择您需要反馈的院区:</Text>}
           </View>
@@ -143,7 +143,7 @@ export function CreateProblemPage() {
             value={hostNamesHospital(service) ? launchText('hospitalName') : hospital?.hospitalName}
             placeholder={hospitals.loading ? '正在加载' : hospitals.failure ? '点此重新加载' : '医院'}
             onPress={hospitals.failure && hospitals.reload}
-            error={faults.get('hospital')}
+            error={errors.get('hospital')}
           />
         )}
       </FormGroup>
@@ -181,16 +181,16 @@ export function CreateProblemPage() {
 function useClassPicker() {
   const { service, launch, call, showError, busy, toast } = useService();
   const classes = useRef<CommonClass[]>([]);
-  return async (chosen?: CommonClass) => {
+  return async (selected?: CommonClass) => {
     if (!classes.current.length) {
       const { app: appCode, hospitalNo } = launch;
-      const answer = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { parse: readClasses }));
-      if (!answer.ok) return void showError(answer);
-      classes.current = answer.data ?? [];
+      const result = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { parse: readClasses }));
+      if (!result.ok) return void showError(result);
+      classes.current = result.data ?? [];
     }
     if (!classes.current.length) return void toast('暂无问题类别');
     const options = classes.current.map(value => ({ value, label: value.className }));
-    return pickOption(service, options, chosen, '问题类别');
+    return pickOption(service, options, selected, '问题类别');
   };
 }
 

@@ -29,7 +29,7 @@ import { StateTag } from './StateTag';
 export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>) {
   const { service, launch, call } = useService();
   const { questionId } = route.params.item;
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '详情' });
   const detail = useLoad(() => {
     const { app: appCode, userId } = launch;
@@ -40,7 +40,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
     <Loaded load={detail}>
       {question => {
         const rating = ratingOf(question);
-        const add = () => open('ContinueReplyPage', { item: question });
+        const add = () => navigate('ContinueReplyPage', { item: question });
         return (
           <FormPage
             footer={question.questionStatus !== CLOSED && <SubmitButton text="继续补充" onPress={add} />}
@@ -50,7 +50,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
               <Answer key={index} {...answer} />
             ))}
-            {rating === 'open' && <AskForRating press={() => rateQuestion(service, questionId)} />}
+            {rating === 'open' && <AskForRating onPress={() => rateQuestion(service, questionId)} />}
             {rating === 'rated' && (
               <Card style={styles.rate}>
                 <Text style={styles.rateText}>{ratedText(question)}</Text>
@@ -96,8 +96,8 @@ function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
 
 function SentPictures({ pictures }: { pictures: readonly string[] }) {
   const service = useService();
-  const open = useNavigate();
-  const show = (at: number) => open('PriviewUrl', { pictures, at });
+  const navigate = useNavigate();
+  const show = (index: number) => navigate('PriviewUrl', { pictures, at: index });
   return (
     <View style={styles.pictures}>
       <PhotoGrid photos={pictures} size={57} onOpen={isFeedbackService(service) ? show : undefined} />
@@ -129,10 +129,10 @@ function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
   );
 }
 
-function AskForRating({ press }: { press(): void }) {
+function AskForRating({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
-    <Card onPress={press} style={styles.rate}>
+    <Card onPress={onPress} style={styles.rate}>
       <Text style={styles.rateText}>
         请为本次服务做出评价，<Text style={[styles.rateText, styles.go, { color: primary }]}>去评价</Text>
       </Text>

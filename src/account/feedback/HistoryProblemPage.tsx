@@ -18,12 +18,12 @@ import { StateTag } from './StateTag';
 /** Lists all of the user's feedback questions. The platform returns them as a single page. */
 export function HistoryProblemPage() {
   const { service, launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '反馈记录' });
   const questions = usePages(() => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', userId };
-    return call(feedback.QuestionRecoder, fields, { parse: sent => ({ rows: readQuestions(sent) }) });
+    return call(feedback.QuestionRecoder, fields, { parse: raw => ({ rows: readQuestions(raw) }) });
   }, []);
   return (
     <PageList
@@ -31,7 +31,7 @@ export function HistoryProblemPage() {
       renderRow={item => (
         <QuestionCard
           question={item}
-          open={() => open('FeedBackDetailPage', { item })}
+          open={() => navigate('FeedBackDetailPage', { item })}
           rate={() => rateQuestion(service, item.questionId)}
         />
       )}

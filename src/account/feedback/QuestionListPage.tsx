@@ -39,7 +39,7 @@ export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
                 question={questionDescription}
                 answer={content}
                 opened={index === opened}
-                press={() => setOpened(index === opened ? undefined : index)}
+                onPress={() => setOpened(index === opened ? undefined : index)}
               />
             ))}
           </FormGroup>
@@ -53,16 +53,16 @@ interface CommonQuestionProps {
   question: string;
   answer: string;
   opened: boolean;
-  press(): void;
+  onPress(): void;
 }
 
-function CommonQuestion({ question, answer, opened, press }: CommonQuestionProps) {
+function CommonQuestion({ question, answer, opened, onPress }: CommonQuestionProps) {
   const Arrow = opened ? ChevronDown : ChevronRight;
   return (
     <View>
       <Pressable
         style={styles.row}
-        onPress={press}
+        onPress={onPress}
         accessibilityRole="button"
         accessibilityState={{ expanded: opened }}
       >

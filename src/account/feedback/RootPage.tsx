@@ -24,14 +24,14 @@ import { readClasses } from './question';
  */
 export function RootPage() {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const themed = useTileStyles();
   useHeader({ title: '意见反馈' });
   return (
     <ScrollPage>
       <View style={themed.tiles}>
-        <Tile text="反馈新问题" icon={MessageSquarePlus} press={() => open('CreateProblemPage')} />
-        <Tile text="反馈记录" icon={ClipboardList} press={() => open('HistoryProblemPage')} />
+        <Tile text="反馈新问题" icon={MessageSquarePlus} onPress={() => navigate('CreateProblemPage')} />
+        <Tile text="反馈记录" icon={ClipboardList} onPress={() => navigate('HistoryProblemPage')} />
       </View>
       {isFeedbackService(service) && <CommonClasses />}
     </ScrollPage>
@@ -40,7 +40,7 @@ export function RootPage() {
 
 function CommonClasses() {
   const { launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { data, failure, loading, reload } = useLoad(() => {
     const { app: appCode, hospitalNo } = launch;
     return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { parse: readClasses });
@@ -55,7 +55,7 @@ function CommonClasses() {
           <MenuRow
             key={String(listItem.classId)}
             text={listItem.className}
-            onPress={() => open('QuestionListPage', { listItem })}
+            onPress={() => navigate('QuestionListPage', { listItem })}
           />
         ))}
       </FormGroup>
@@ -63,10 +63,10 @@ function CommonClasses() {
   );
 }
 
-function Tile({ text, icon: Icon, press }: { text: string; icon: Icon; press(): void }) {
+function Tile({ text, icon: Icon, onPress }: { text: string; icon: Icon; onPress(): void }) {
   const themed = useTileStyles();
   return (
-    <Pressable style={themed.tile} onPress={press} accessibilityRole="button">
+    <Pressable style={themed.tile} onPress={onPress} accessibilityRole="button">
       <Icon size={24} color="#FFFFFF" strokeWidth={1.8} />
       <Text style={themed.text}>{text}</Text>
     </Pressable>

@@ -30,9 +30,9 @@ export async function pickBoundCard({
   show,
 }: Service): Promise<BoundCard | undefined> {
   Keyboard.dismiss();
-  const answer = await busy(loadBoundCards(service));
-  if (!answer.ok) return void showError(answer);
-  const { data: cards = [] } = answer;
+  const result = await busy(loadBoundCards(service));
+  if (!result.ok) return void showError(result);
+  const { data: cards = [] } = result;
   if (!cards.length) return void (await showDialog({ text: '暂无患者数据', buttons: ['确定'] }));
   return show<BoundCard>(close => <CardSheet cards={cards} close={close} />, { animation: 'bottom' });
 }

@@ -69,17 +69,17 @@ interface Message {
  */
 export function useSendMessage() {
   const { send, busy, toast } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   return async (operation: Operation, { fields, photos, look: openList, to }: Message) => {
     const attachs = await busy(() => Promise.all(photos.map(readPhoto)).catch(() => undefined));
     if (!attachs) return toast('图片已失效，请重新选择');
-    const answer = await send(
+    const result = await send(
       operation,
       { attachs, ...fields },
       { parse: readTicket, openList, upload: true },
     );
-    if (answer.ok) open('CommitFeedBackPage', { commitdata: to ?? answer.data ?? { orderNo: '' } });
-    else if (answer !== SILENT_FAILURE) toast('提交失败', { isError: true });
+    if (result.ok) navigate('CommitFeedBackPage', { commitdata: to ?? result.data ?? { orderNo: '' } });
+    else if (result !== SILENT_FAILURE) toast('提交失败', { isError: true });
   };
 }
 

@@ -15,9 +15,9 @@ import { type BoundCard, loadBoundCards } from './boundCards';
 export { TigamHelp } from './tigamHelp';
 
 const cardTypes = ['请选择', '就诊卡', '社保卡', '健康卡', '区域就诊卡', '身份证', '体验卡'].map(
-  (cardName, at) => ({
+  (cardName, index) => ({
     cardName,
-    cardId: at ? String(at) : '',
+    cardId: index ? String(index) : '',
   }),
 );
 
@@ -36,17 +36,17 @@ export function CardTypeDropdown({
   const [value, show] = useState(defaultValue);
   const choose = async () => {
     const options = dataSource.map(type => ({ label: type.cardName, value: type }));
-    const chosen = await pickOption(service, options, undefined, '卡类型');
-    if (!chosen) return;
-    show(chosen.cardName);
-    onSelect(chosen.cardName, chosen.cardId);
+    const selected = await pickOption(service, options, undefined, '卡类型');
+    if (!selected) return;
+    show(selected.cardName);
+    onSelect(selected.cardName, selected.cardId);
   };
   return <FormRow label="卡类型" value={value} onPress={choose} kind="drops" />;
 }
 
 export const MemberCardListService = {
   /** Loads the account's bound cards. Despite its name, this function loads no protocol template. */
-  getUserProtocolTemplate: async (service: Service, callback?: (answer: Result<BoundCard[]>) => void) =>
+  getUserProtocolTemplate: async (service: Service, callback?: (result: Result<BoundCard[]>) => void) =>
     callback?.(await loadBoundCards(service)),
   confirmUserProtocolTemplate: (service: Service, informedTemplateId: string) =>
     void ProtocolTemplateService.confirmUserProtocolTemplate(service, { informedTemplateId, content: '' }),

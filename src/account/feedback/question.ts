@@ -1,6 +1,6 @@
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 
-const asSent = (sent: unknown) => sent;
+const asSent = (raw: unknown) => raw;
 
 export const readClasses = listParser(recordParser({ classId: asSent, className: textOf }));
 /** A question category, used both for frequently asked questions and for the user's own feedback. */
@@ -20,8 +20,8 @@ export const readQuestions = listParser(recordParser(question));
 /** A feedback question submitted by the user. */
 export type FeedbackQuestion = ReturnType<typeof readQuestions>[number];
 
-const readPictures = (sent: unknown) =>
-  listParser(recordParser({ attachUrl: textOf }))(sent)
+const readPictures = (raw: unknown) =>
+  listParser(recordParser({ attachUrl: textOf }))(raw)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean);
 

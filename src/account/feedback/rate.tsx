@@ -30,11 +30,11 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
   const [solved, setSolved] = useState('');
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
-    const answer = withData(await send(feedback.QuestionCommitAss, fields));
+    const result = withData(await send(feedback.QuestionCommitAss, fields));
     // Close the sheet even if the outcome is unknown. The screen underneath then reloads and shows whether the rating
     // was saved.
-    if (answer.ok || isOutcomeUnknown(answer)) close();
-    if (!answer.ok) showError(answer);
+    if (result.ok || isOutcomeUnknown(result)) close();
+    if (!result.ok) showError(result);
   });
   return (
     <ListSheet title="请为本次服务做出评价" onClose={close}>

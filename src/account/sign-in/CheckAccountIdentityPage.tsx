@@ -17,15 +17,15 @@ export function CheckAccountIdentityPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
   const [code, setCode] = useState('');
-  const faults = useFormErrors({ code });
+  const errors = useFormErrors({ code });
   const sms = useAccountCode(CodeFor.closing, mobile);
   useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED });
   const close = useSubmit(async () => {
     Keyboard.dismiss();
-    if (faults.anyIn([['code', !code, '请输入验证码']])) return;
+    if (errors.anyIn([['code', !code, '请输入验证码']])) return;
     const { app, userId, plat } = launch;
     const fields = { app, userId, code, plat };
-    const answer = await send(accounts.Userloginoff, fields, {
+    const result = await send(accounts.Userloginoff, fields, {
       onSuccess() {
         deleteAccountData(userId);
         toast('注销成功!');
@@ -33,7 +33,7 @@ export function CheckAccountIdentityPage() {
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
       },
     });
-    if (!isOutcomeUnknown(answer)) return answer.ok || showError(answer);
+    if (!isOutcomeUnknown(result)) return result.ok || showError(result);
     deleteAccountData(userId); // the outcome is unknown, so the account may already be closed
     return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });
@@ -41,7 +41,7 @@ export function CheckAccountIdentityPage() {
     <FormPage>
       <CodeReceiver mobile={mobile} />
       <FormGroup>
-        <SmsCodeRow label="验证码" value={code} onChange={setCode} sms={sms} error={faults.get('code')} />
+        <SmsCodeRow label="验证码" value={code} onChange={setCode} sms={sms} error={errors.get('code')} />
       </FormGroup>
       <SubmitButton text="确定并注销账号" onPress={close} />
     </FormPage>

@@ -12,7 +12,7 @@ import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 /** Shows the notice that explains the consequences of closing the account. */
 export function LogoffAccountNoticePage() {
   const { launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '注销须知' });
   const notice = useLoad(() => {
     const { app: appCode, plat } = launch;
@@ -20,7 +20,7 @@ export function LogoffAccountNoticePage() {
     return call(members.selecttemplate, fields, { parse: recordParser({ content: textOf }) });
   }, []);
   return (
-    <FormPage footer={<SubmitButton text="申请注销" onPress={() => open('CheckAccountIdentityPage')} />}>
+    <FormPage footer={<SubmitButton text="申请注销" onPress={() => navigate('CheckAccountIdentityPage')} />}>
       <Loaded load={notice}>
         {({ content }) =>
           content ? (

@@ -19,9 +19,9 @@ import { offerSignIn } from './signOut';
 export function ModifyPasswordPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const [typed, setTyped] = useState({ code: '', password: '' });
-  const faults = useFormErrors(typed);
+  const errors = useFormErrors(typed);
   const { code, password } = typed;
   const sms = useAccountCode(CodeFor.password, mobile);
   const { title, hint, explanation } = passwordRules(service);
@@ -30,7 +30,7 @@ export function ModifyPasswordPage() {
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.anyIn([
+    const faulty = errors.anyIn([
       ['code', !code, '请输入验证码'],
       ...passwordFaults(service, password).map(fault => ['password', ...fault] as const),
     ]);
@@ -39,14 +39,14 @@ export function ModifyPasswordPage() {
     const account = { app, deviceCode, deviceId, deviceModel, mobile, plat, sysVersion, ticket, version };
     const digest = digestOf(password);
     const fields = { ...account, code, password: digest };
-    const answer = await send(accounts.ResetPassWord, fields, {
+    const result = await send(accounts.ResetPassWord, fields, {
       onSuccess: () => host.app?.updatePassword?.(digest),
     });
-    if (isOutcomeUnknown(answer))
+    if (isOutcomeUnknown(result))
       return offerSignIn(service, '新密码可能已经生效。重新登录即可确认：先用新密码，登录不了再用原密码。');
-    if (!answer.ok) return showError(answer);
+    if (!result.ok) return showError(result);
     toast('修改成功!');
-    leave();
+    closeScreen();
   });
 
   return (
@@ -58,7 +58,7 @@ export function ModifyPasswordPage() {
           value={code}
           onChange={text => change({ code: text })}
           sms={sms}
-          error={faults.get('code')}
+          error={errors.get('code')}
         />
         <FormRow
           label="新密码"
@@ -67,11 +67,11 @@ export function ModifyPasswordPage() {
           onChange={text => change({ password: text })}
           secureTextEntry
           autoCapitalize="none"
-          error={faults.get('password')}
+          error={errors.get('password')}
         />
       </FormGroup>
       {/* Explain the password rules, unless the validation error already shows the same text. */}
-      {faults.get('password')?.text !== explanation.join('') && (
+      {errors.get('password')?.text !== explanation.join('') && (
         <Text style={styles.hint}>
           {explanation[0]}
           <Text style={[styles.hint, styles.important]}>{explanation[1]}</Text>

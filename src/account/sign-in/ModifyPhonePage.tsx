@@ -16,9 +16,9 @@ import { offerSignIn } from './signOut';
 /** Changes the account's phone number. Requires the password and an SMS code sent to the new number. */
 export function ModifyPhonePage() {
   const { service, launch, send, showError, host, toast } = useService();
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
-  const faults = useFormErrors(typed);
+  const errors = useFormErrors(typed);
   const { mobile, code, password } = typed;
   const sms = useAccountCode(CodeFor.phone, mobile);
   useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED });
@@ -30,11 +30,11 @@ export function ModifyPhonePage() {
   ] as const;
   const sendCode = () => {
     Keyboard.dismiss();
-    if (!faults.anyIn(ofMobile)) sms.onPress();
+    if (!errors.anyIn(ofMobile)) sms.onPress();
   };
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.anyIn([
+    const faulty = errors.anyIn([
       ...ofMobile,
       ['code', !code, '请输入验证码'],
       ['password', password.length < 6, '密码需要6位及以上'],
@@ -42,18 +42,18 @@ export function ModifyPhonePage() {
     if (faulty) return;
     const { app, userId } = launch;
     const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
-    const answer = await send(accounts.UpdatePhone, fields, {
+    const result = await send(accounts.UpdatePhone, fields, {
       onSuccess: () => host.send('changeMobile', mobile),
     });
-    if (isOutcomeUnknown(answer))
+    if (isOutcomeUnknown(result))
       return offerSignIn(
         service,
         '手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。',
       );
-    if (!answer.ok) return showError(answer, undefined, []);
+    if (!result.ok) return showError(result, undefined, []);
     MyAccountSpace.actionsFor(service).updatePhoneNum(mobile);
     toast('修改成功!');
-    leave();
+    closeScreen();
   });
 
   return (
@@ -65,14 +65,14 @@ export function ModifyPhonePage() {
           onChange={text => change({ mobile: extractMobile(text) })}
           keyboardType="phone-pad"
           clearable
-          error={faults.get('mobile')}
+          error={errors.get('mobile')}
         />
         <SmsCodeRow
           label="验证码"
           value={code}
           onChange={text => change({ code: text })}
           sms={{ ...sms, onPress: sendCode }}
-          error={faults.get('code')}
+          error={errors.get('code')}
         />
         <FormRow
           label="登录密码"
@@ -81,7 +81,7 @@ export function ModifyPhonePage() {
           onChange={text => change({ password: text })}
           secureTextEntry
           autoCapitalize="none"
-          error={faults.get('password')}
+          error={errors.get('password')}
         />
       </FormGroup>
       <SubmitButton text="确定修改" onPress={submit} />

@@ -23,7 +23,7 @@ const question = {
 
 export function MyAccountPage() {
   const { service, showDialog } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const mobile = useMobile();
   useHeader({ title: '我的账号' });
   const askToSignOut = useSubmit(async () => {
@@ -36,12 +36,16 @@ export function MyAccountPage() {
           icon={Smartphone}
           text="修改手机号"
           value={maskedMobile(mobile)}
-          onPress={() => open('ModifyPhonePage')}
+          onPress={() => navigate('ModifyPhonePage')}
         />
-        <MenuRow icon={Lock} text={passwordRules(service).title} onPress={() => open('ModifyPasswordPage')} />
+        <MenuRow
+          icon={Lock}
+          text={passwordRules(service).title}
+          onPress={() => navigate('ModifyPasswordPage')}
+        />
       </FormGroup>
       <FormGroup>
-        <MenuRow icon={UserX} text="注销账号" onPress={() => open('LogoffAccountNoticePage')} />
+        <MenuRow icon={UserX} text="注销账号" onPress={() => navigate('LogoffAccountNoticePage')} />
       </FormGroup>
       <View style={styles.signOut}>
         <Button text="退出登录" kind="chosen" wide onPress={askToSignOut} />

@@ -19,8 +19,8 @@ export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mob
   return useSmsCode(
     async () => {
       if (!mobile) return UNKNOWN;
-      const answer = await call(accounts.SendMessageCode, { app: launch.app, mobile, type });
-      return type === CodeFor.password ? withData(answer) : answer;
+      const result = await call(accounts.SendMessageCode, { app: launch.app, mobile, type });
+      return type === CodeFor.password ? withData(result) : result;
     },
     {
       countdownLabel: left => `再次发送(${left})`,

@@ -16,11 +16,11 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   const { item, callBack } = route.params;
   useHeader({ title: '个人信息' });
   const load = useLoad(async () => {
-    const answer = await loadDetail(service, item.pid);
-    if (!answer.ok && isOutcomeUnknown(answer)) return answer;
+    const result = await loadDetail(service, item.pid);
+    if (!result.ok && isOutcomeUnknown(result)) return result;
     // If the platform refuses to return the details, show the error and fill the form from `item` alone.
-    if (!answer.ok) showError(answer);
-    const detail = answer.ok ? answer.data : undefined;
+    if (!result.ok) showError(result);
+    const detail = result.ok ? result.data : undefined;
     return success({ detail, member: { ...item, ...withoutEmpty(detail ?? {}) } });
   }, [item.pid]);
   return (

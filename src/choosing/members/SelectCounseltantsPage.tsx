@@ -41,13 +41,13 @@ async function loadChoice({ launch, call }: Service): Promise<Result<Choice>> {
   const config = await call(choosing.GetBindcardConfig, { hospitalNo });
   if (!config.ok && !config.code) return config;
   const needsCard = ![false, 0, '0', ''].includes(config.data as never);
-  const answer = await call(
+  const result = await call(
     memberOperations.GetMemberList,
     { app, userId },
     { parse: listParser(readMember) },
   );
-  if (!answer.ok && answer.code !== NO_MEMBERS) return answer;
-  const members = ((answer.ok && answer.data) || []).map(member => ({
+  if (!result.ok && result.code !== NO_MEMBERS) return result;
+  const members = ((result.ok && result.data) || []).map(member => ({
     ...member,
     authenticatedIdNos: documentsOf(member),
   }));
@@ -64,8 +64,8 @@ const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
 export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltantsPage'>) {
   const { service, showDialog } = useService();
   const { callBack } = route.params;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const [editing, setEditing] = useState(false);
   const choice = useLoad(() => loadChoice(service), []);
   const consulting = isConsulting(service);
@@ -83,11 +83,11 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
     if (needsCard && !hasCard(member))
       return tell(`需要去“绑定卡号--${memberTitle(service)}列表页面--绑卡“补充就诊卡信息。`);
     await tellMissing(service, member);
-    if (leave()) callBack(member);
+    if (closeScreen()) callBack(member);
   });
   const add = async (count: number) => {
     if (count >= MOST) return void showDialog({ text: `最多只能添加${MOST}个成员`, buttons: ['确定'] });
-    open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
+    navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
 
   const addButton = (count: number) => (
@@ -116,11 +116,11 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
                   key={member.pid}
                   member={member}
                   suits={suits(member)}
-                  press={() => choose(member, needsCard)}
+                  onPress={() => choose(member, needsCard)}
                   stale={choice.stale}
                   edit={
                     consulting && editing
-                      ? () => open('EditCounseltantInfoPage', { item: member, callBack })
+                      ? () => navigate('EditCounseltantInfoPage', { item: member, callBack })
                       : undefined
                   }
                 />
@@ -158,11 +158,11 @@ interface MemberRowProps {
   suits: boolean;
   /** True while the list may be out of date after a change. The member cannot be selected until the list reloads. */
   stale?: boolean;
-  press(): void;
+  onPress(): void;
   edit?(): void;
 }
 
-function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
+function MemberRow({ member, suits, stale, onPress, edit }: MemberRowProps) {
   const service = useService();
   const { name, sex, age, birthday, relationship } = member;
   const person = [sexText(sex), ageText(age, birthday), relationship && `(${relationship})`]
@@ -172,7 +172,7 @@ function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
     <View style={[styles.row, !suits && styles.unsuited]}>
       <Pressable
         style={[styles.member, stale && styles.faint]}
-        onPress={press}
+        onPress={onPress}
         disabled={stale}
         accessibilityRole="button"
       >

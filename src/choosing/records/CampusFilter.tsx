@@ -12,12 +12,12 @@ import { browse } from '../operations';
 const readCampuses = listParser(recordParser({ hospitalNo: textOf, hospitalAllName: textOf }));
 
 interface CampusFilterProps {
-  chosen: string;
+  selected: string;
   choose(hospitalNo: string): void;
 }
 
 /** Lets the user filter visits by hospital campus. */
-export function CampusFilter({ chosen, choose }: CampusFilterProps) {
+export function CampusFilter({ selected, choose }: CampusFilterProps) {
   const { service, launchText, call } = useService();
   const campuses = useLoad(
     () =>
@@ -36,12 +36,12 @@ export function CampusFilter({ chosen, choose }: CampusFilterProps) {
     })),
   ];
   const pick = async () => {
-    const hospitalNo = await pickOption(service, options, chosen, '选择院区');
+    const hospitalNo = await pickOption(service, options, selected, '选择院区');
     if (hospitalNo !== undefined) choose(hospitalNo);
   };
   return (
     <Pressable style={styles.bar} onPress={pick} accessibilityRole="button">
-      <Text style={styles.campus}>{options.find(({ value }) => value === chosen)?.label}</Text>
+      <Text style={styles.campus}>{options.find(({ value }) => value === selected)?.label}</Text>
       <Text style={styles.label}>筛选</Text>
       <Funnel size={16} color={colors.secondaryText} />
     </Pressable>

@@ -18,21 +18,21 @@ interface CategoryListProps {
 export function CategoryList({ title, ...shown }: CategoryListProps) {
   const service = useService();
   useHeader({ title });
-  const [chosen, choose] = useState(0);
+  const [selected, choose] = useState(0);
   const types = useLoad(() => loadReportTypes(service, shown.pid), [shown.pid]);
   return (
     <Loaded load={types}>
       {groups => {
-        const group = groups[chosen];
+        const group = groups[selected];
         if (!group) return <EmptyView icon={FileText} />;
         const head = (
           <Pills
             names={groups.map(({ reportTypeName }) => reportTypeName)}
-            selected={chosen}
+            selected={selected}
             onSelect={choose}
           />
         );
-        return <Documents key={chosen} {...shown} group={group} head={head} />;
+        return <Documents key={selected} {...shown} group={group} head={head} />;
       }}
     </Loaded>
   );

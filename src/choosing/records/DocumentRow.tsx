@@ -18,7 +18,7 @@ interface DocumentRowProps {
 /** A row for a single document or prescription. The row can be opened but not ticked. */
 export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
   const { launchText } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...rest } = fieldsOf(record);
   const read = () => {
     const { hospitalNo, patientId, visitId } = record;
@@ -29,14 +29,14 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
       treatmentPlat: tab.kind === 'ordered' ? '' : '2',
       molevmedical: '1',
     };
-    open('Scanreport', {
+    navigate('Scanreport', {
       records: [shown],
       sourceModule,
       query: { pageNum: '1', pageSize: '20', hospitalNo, patientId, visitId },
     });
   };
   const prescription = () =>
-    open('OriginalPrescriptionPage', {
+    navigate('OriginalPrescriptionPage', {
       prescriptionInfo: {
         ...record,
         recipeDetailVos: rest.recipeDetails,

@@ -30,10 +30,10 @@ interface DocumentsProps extends DocumentsOfType {
 /** Lists the documents of one report type. The user can filter them by subcategory (`reportClass`). */
 export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
   const { service, launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const classes = group.reportClasses.map(({ reportClass }) => reportClass);
-  const [chosen, choose] = useState(() => Math.max(0, classes.indexOf(asked.reportClass ?? '')));
-  const reportClass = classes[chosen];
+  const [selected, choose] = useState(() => Math.max(0, classes.indexOf(asked.reportClass ?? '')));
+  const reportClass = classes[selected];
   const documents = usePages(
     pageNum => {
       const { userId, app, appName = app } = launch;
@@ -55,7 +55,7 @@ export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked
   const { rows: records = [] } = documents;
   const read = (index: number) => {
     if (!refusesExam(service, records[index]?.reportType === '7'))
-      open('Scanreport', { records, index, sourceModule });
+      navigate('Scanreport', { records, index, sourceModule });
   };
   return (
     <PageList
@@ -63,7 +63,7 @@ export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked
       header={
         <View style={styles.head}>
           {head}
-          {classes.length > 1 && <Pills names={classes} selected={chosen} onSelect={choose} />}
+          {classes.length > 1 && <Pills names={classes} selected={selected} onSelect={choose} />}
         </View>
       }
       renderRow={({ reportName, reportClass: kind, visitDateTime }, index) => (

@@ -28,7 +28,7 @@ interface ReportCategoryListProps {
 export function ReportCategoryList({ title, visitType, head, ...asked }: ReportCategoryListProps) {
   const service = useService();
   useHeader({ title });
-  const open = useNavigate();
+  const navigate = useNavigate();
   const visitTypes = visitType ? [visitType] : [];
   const types = useLoad(
     () =>
@@ -47,7 +47,7 @@ export function ReportCategoryList({ title, visitType, head, ...asked }: ReportC
             <TypeCard
               key={group.reportType}
               group={group}
-              read={reportClass => open('ReportClassPage', { ...asked, group, reportClass, visitTypes })}
+              read={reportClass => navigate('ReportClassPage', { ...asked, group, reportClass, visitTypes })}
             />
           ))
         }

@@ -61,11 +61,11 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     sourceModule = launchText('sourceModule'),
     callBack,
   } = route.params ?? {};
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   // The user can select records on this screen or on a screen opened from this one. In both cases, the selection
   // arrives in the '接收病历' ("receive records") event.
   useHostEvent('接收病历', selection => {
-    if (callBack && leave(route.name)) callBack(selection);
+    if (callBack && closeScreen(route.name)) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
   if (!pid && !isNamed) return <NoRecords title={title} />;
@@ -107,10 +107,10 @@ function SimpleTabs(shown: Shown) {
 function RecordTabs(shown: Shown) {
   const service = useService();
   const [tabs] = useState(() => recordTabs(service));
-  const { tab: chosen, turn, choose } = useTab();
+  const { tab: selected, turn, choose } = useTab();
   const [visitFilter, setVisitFilter] = useState<VisitFilter>({ type: '', year: '' });
   const [campus, setCampus] = useState('');
-  const tab = tabs[chosen] ?? allVisits;
+  const tab = tabs[selected] ?? allVisits;
   const narrows = tab.kind === 'visits' && filtersVisits(service);
   const hasCampuses = choosesCampus(service) && tab.kind !== 'own';
   const filter: RecordFilter = {
@@ -120,8 +120,8 @@ function RecordTabs(shown: Shown) {
   const list = <RecordList key={turn} {...shown} tab={tab} filter={filter} />;
   return (
     <View style={styles.page}>
-      <WideTabs names={tabs.map(({ title }) => title)} selected={chosen} onSelect={choose} />
-      {hasCampuses && <CampusFilter chosen={campus} choose={setCampus} />}
+      <WideTabs names={tabs.map(({ title }) => title)} selected={selected} onSelect={choose} />
+      {hasCampuses && <CampusFilter selected={campus} choose={setCampus} />}
       {narrows ? (
         <VisitFilterBar filter={visitFilter} change={setVisitFilter}>
           {list}

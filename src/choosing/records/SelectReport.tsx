@@ -28,7 +28,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   const { visit = parseJson<VisitAsked>(launch.rowData), sourceModule = launchText('sourceModule') } =
     route.params ?? {};
   const isInternet = route.name === 'InternetSelectReport';
-  const open = useNavigate();
+  const navigate = useNavigate();
   const detail = useLoad(async () => {
     if (!visit) return UNREADABLE;
     return withData(await loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET } : visit));
@@ -60,8 +60,8 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
                   name={document.reportName}
                   ticked={isTicked(document)}
                   tick={chooses ? () => tick(document) : undefined}
-                  press={() =>
-                    open('Scanreport', {
+                  onPress={() =>
+                    navigate('Scanreport', {
                       records: documents,
                       index: documents.indexOf(document),
                       sourceModule,
@@ -97,10 +97,10 @@ interface ReportRowProps {
   name: string;
   ticked: boolean;
   tick?(): void;
-  press(): void;
+  onPress(): void;
 }
 
-function ReportRow({ name, ticked, tick, press }: ReportRowProps) {
+function ReportRow({ name, ticked, tick, onPress }: ReportRowProps) {
   return (
     <View style={styles.row}>
       {tick && (
@@ -114,7 +114,7 @@ function ReportRow({ name, ticked, tick, press }: ReportRowProps) {
           <SelectionMark selected={ticked} tick />
         </Pressable>
       )}
-      <Pressable style={styles.report} onPress={press} accessibilityRole="button">
+      <Pressable style={styles.report} onPress={onPress} accessibilityRole="button">
         <Text style={styles.name}>{name}</Text>
         <ChevronRight size={18} color={colors.arrow} />
       </Pressable>

@@ -66,7 +66,7 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
     <View style={themed.page}>
       <View style={themed.bar}>
         {filters.map(({ field, label, options }) => {
-          const color = filter[field] || field === opened ? themed.chosen : themed.value;
+          const color = filter[field] || field === opened ? themed.selected : themed.value;
           return (
             <Pressable
               key={field}
@@ -89,7 +89,7 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
             <DropMenu
               label={menu.label}
               options={menu.options}
-              chosen={filter[menu.field]}
+              selected={filter[menu.field]}
               choose={value => {
                 close();
                 if (value !== filter[menu.field]) change({ ...filter, [menu.field]: value });
@@ -106,16 +106,16 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
 interface DropMenuProps {
   label: string;
   options: readonly Option<string>[];
-  chosen: string;
+  selected: string;
   choose(value: string): void;
   atEnd: boolean;
 }
 
 /** The drop-down menu below a filter button. The selected option is listed first. */
-function DropMenu({ label, options, chosen, choose, atEnd }: DropMenuProps) {
+function DropMenu({ label, options, selected, choose, atEnd }: DropMenuProps) {
   const themed = useFilterStyles();
-  const inForce = options.filter(({ value }) => value === chosen);
-  const others = options.filter(({ value }) => value !== chosen);
+  const inForce = options.filter(({ value }) => value === selected);
+  const others = options.filter(({ value }) => value !== selected);
   return (
     <View
       style={[themed.menu, atEnd ? themed.atEnd : themed.atStart]}
@@ -128,10 +128,10 @@ function DropMenu({ label, options, chosen, choose, atEnd }: DropMenuProps) {
           style={[themed.option, index > 0 && themed.next]}
           onPress={() => choose(value)}
           accessibilityRole="radio"
-          accessibilityState={{ checked: value === chosen }}
+          accessibilityState={{ checked: value === selected }}
         >
-          <Text style={[themed.optionText, value === chosen && themed.chosenOption]}>{name}</Text>
-          {value === chosen && <ChevronDown size={16} color={themed.chosen.color} />}
+          <Text style={[themed.optionText, value === selected && themed.chosenOption]}>{name}</Text>
+          {value === selected && <ChevronDown size={16} color={themed.selected.color} />}
         </Pressable>
       ))}
     </View>
@@ -151,7 +151,7 @@ const useFilterStyles = themedStyles(({ primary }) => ({
   button: { flex: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6 },
   label: { fontSize: 14, color: colors.secondaryText },
   value: { fontSize: 14, color: colors.text },
-  chosen: { fontSize: 14, fontWeight: '600', color: primary },
+  selected: { fontSize: 14, fontWeight: '600', color: primary },
   mask: { ...StyleSheet.absoluteFill },
   menu: {
     position: 'absolute',

@@ -68,10 +68,10 @@ const readInternetVisit = recordParser({
 });
 
 /** Converts an online visit to the same shape as other visits. */
-export function internetChoice(sent: unknown): RecordChoice {
-  const visit = readInternetVisit(sent);
+export function internetChoice(raw: unknown): RecordChoice {
+  const visit = readInternetVisit(raw);
   const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;
-  const diagnosis = diagnosisOf(fieldsOf(sent).diagnosis);
+  const diagnosis = diagnosisOf(fieldsOf(raw).diagnosis);
   const counts = [
     ['medical_record', visit.medicaNo],
     ['recipe', visit.recipeNo],
@@ -99,7 +99,7 @@ export function internetChoice(sent: unknown): RecordChoice {
 }
 
 /** Returns whether an online visit produced no medical record, prescription or test. */
-export function isEmptyVisit(sent: unknown): boolean {
-  const { medicaNo, recipeNo, checkNo } = fieldsOf(sent);
+export function isEmptyVisit(raw: unknown): boolean {
+  const { medicaNo, recipeNo, checkNo } = fieldsOf(raw);
   return [medicaNo, recipeNo, checkNo].every(count => textOf(count) === '0');
 }

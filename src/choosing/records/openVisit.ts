@@ -17,14 +17,14 @@ interface Asked {
 
 /** Returns a function that opens a visit's documents. The kind of visit determines which screen opens. */
 export function useOpenVisit({ pid, sourceModule }: Asked) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   return (visit: VisitAsked & { visitType: string; visiteTypeName?: string }) => {
     const { visitType, visiteTypeName, hospitalNo, patientId, treatmentPlat } = visit;
     if (visitTypeLabel(visitType, visiteTypeName) === EXAM) {
       const exam = { visitType: '2', reportType: '7', pid, hospitalNo, patientId };
-      return open('Scanreport', { visitType: '2', sourceModule, query: exam });
+      return navigate('Scanreport', { visitType: '2', sourceModule, query: exam });
     }
     const page = isCode(treatmentPlat, INTERNET) ? 'InternetSelectReport' : 'SelectReport';
-    open(page, { visit, sourceModule });
+    navigate(page, { visit, sourceModule });
   };
 }

@@ -8,7 +8,7 @@ const readTypes = listParser(
     reportTypeName: textOf,
     reportTypeCount: textOf,
     /** True if the list of subtypes (`reportClasses`) is initially collapsed. */
-    fold: (sent: unknown) => isCode(sent, '1', 'true'),
+    fold: (raw: unknown) => isCode(raw, '1', 'true'),
     reportClasses: listParser(recordParser({ reportClass: textOf, reportClassCount: textOf })),
   }),
 );

@@ -95,8 +95,8 @@ function questionOf(
   }
 }
 
-const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
-  const page = pageParser(fieldsOf)(sent);
+const readVisits = (service: Service, tab: RecordTab) => (raw: unknown) => {
+  const page = pageParser(fieldsOf)(raw);
   // Returns where a visit took place, such as at the hospital or online. The `allVisits` tab mixes visits from
   // different places, so it uses each visit's `treatmentPlat` field. Every other tab has one fixed place.
   const originOf = (visit: Fields) =>
@@ -133,7 +133,7 @@ export function loadRecords(
   // Prescriptions arrive as a plain array, not as a page.
   const parse =
     tab.kind === 'prescriptions'
-      ? (sent: unknown) => ({ rows: listOf(sent).map(row => choiceOf(readVisit(row), platformOf(tab))) })
+      ? (raw: unknown) => ({ rows: listOf(raw).map(row => choiceOf(readVisit(row), platformOf(tab))) })
       : readVisits(service, tab);
   return call({ ...address, url: FurthconsultInterfaceManager(service, address.url) }, asked, { parse });
 }

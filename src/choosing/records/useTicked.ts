@@ -25,13 +25,13 @@ export function useTicked<T extends object>(
   const isTicked = (record: T) => ticked.some(other => isSame(other, record));
   const tick = (record: T) =>
     setTicked(isTicked(record) ? ticked.filter(other => !isSame(other, record)) : [...ticked, record]);
-  const send = (chosen: readonly T[]) => {
+  const send = (selected: readonly T[]) => {
     // Show the toast at the bottom, where it is less likely to cover the ticked rows.
-    if (chosen.length > MOST) return toast(refusals[type].tooMany, { position: 'bottom' });
-    if (!chosen.length) return void showDialog({ title: refusals[type].none, buttons: ['好的'] });
+    if (selected.length > MOST) return toast(refusals[type].tooMany, { position: 'bottom' });
+    if (!selected.length) return void showDialog({ title: refusals[type].none, buttons: ['好的'] });
     sendSelection(
       service,
-      chosen.map(record => ({ type, visitDic: { ...record, selected: true } })),
+      selected.map(record => ({ type, visitDic: { ...record, selected: true } })),
       sourceModule,
     );
   };

@@ -26,7 +26,7 @@ interface Group {
 }
 
 const readMore = recordParser({ eduationTitle: textOf, common: textOf });
-const readDetail = (sent: unknown) => ({ ...readMore(sent), ...readVisit(sent) });
+const readDetail = (raw: unknown) => ({ ...readMore(raw), ...readVisit(raw) });
 export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
 
 /**
@@ -35,8 +35,8 @@ export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
  */
 const readDocument =
   ({ launchText }: Service) =>
-  (sent: unknown): VisitDocument => {
-    const document = fieldsOf(sent);
+  (raw: unknown): VisitDocument => {
+    const document = fieldsOf(raw);
     const isOwn = textOf(document.dataResource) === '2';
     return {
       ...document,
@@ -51,9 +51,9 @@ const readGroups = (service: Service) =>
 
 const readVisitDetail =
   (service: Service) =>
-  (sent: unknown): VisitDetail => ({
-    ...readDetail(sent),
-    groups: readGroups(service)(fieldsOf(sent).reportTypeDocs)
+  (raw: unknown): VisitDetail => ({
+    ...readDetail(raw),
+    groups: readGroups(service)(fieldsOf(raw).reportTypeDocs)
       .filter(({ docIndexs }) => docIndexs.length)
       .map(({ reportType, docIndexs }) => ({
         reportType,
@@ -64,8 +64,8 @@ const readVisitDetail =
       })),
   });
 
-const readOwnVisit = (service: Service) => (sent: unknown) => {
-  const visit = readVisitDetail(service)(sent);
+const readOwnVisit = (service: Service) => (raw: unknown) => {
+  const visit = readVisitDetail(service)(raw);
   return { ...visit, groups: groupsByType(visit.groups) };
 };
 
@@ -80,8 +80,8 @@ const internetLists = [
   ['pacsOrderList', '2', 'checkOrderId'],
 ] as const;
 
-function readInternetDetail(sent: unknown): VisitDetail {
-  const record = fieldsOf(sent);
+function readInternetDetail(raw: unknown): VisitDetail {
+  const record = fieldsOf(raw);
   const { clinicTime, doctorName, doctorProfession, deptName, hospitalName, hospitalNo, onlineVisitId } =
     record;
   const detail = {

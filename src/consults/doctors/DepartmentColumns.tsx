@@ -41,7 +41,7 @@ export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColu
             accessibilityState={{ selected: index === shownGroup }}
           >
             {index === shownGroup && <View style={themed.bar} />}
-            <Text style={[themed.text, index === shownGroup && themed.chosen]}>{oneDeptName}</Text>
+            <Text style={[themed.text, index === shownGroup && themed.selected]}>{oneDeptName}</Text>
           </Pressable>
         ))}
       </ScrollView>
@@ -57,7 +57,7 @@ export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColu
               accessibilityRole={selected ? 'radio' : 'button'}
               accessibilityState={selected && { checked: isSelected }}
             >
-              <Text style={[themed.name, isSelected && themed.chosen]}>{department.deptName}</Text>
+              <Text style={[themed.name, isSelected && themed.selected]}>{department.deptName}</Text>
               {isSelected && <Check size={18} color={primary} />}
               {!selected && <ChevronRight size={18} color={colors.arrow} />}
             </Pressable>
@@ -92,7 +92,7 @@ const useColumnStyles = themedStyles(({ primary }) => ({
     backgroundColor: primary,
   },
   text: { fontSize: 15, lineHeight: 21, color: colors.secondaryText },
-  chosen: { color: primary, fontWeight: '600' },
+  selected: { color: primary, fontWeight: '600' },
   department: {
     minHeight: 55,
     flexDirection: 'row',

@@ -91,7 +91,7 @@ export function MyTabNavigator() {
               accessibilityState={{ selected: index === tab }}
             >
               <Icon size={24} color={color} strokeWidth={1.8} />
-              <Text style={[themed.label, { color }, index === tab && themed.chosen]}>{label}</Text>
+              <Text style={[themed.label, { color }, index === tab && themed.selected]}>{label}</Text>
               {index === VISITS_TAB && unread > 0 && <Text style={themed.badge}>{unread}</Text>}
             </Pressable>
           );
@@ -107,7 +107,7 @@ const useTabStyles = themedStyles(() => ({
   bar: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line, backgroundColor: colors.card },
   tab: { flex: 1, height: 56, alignItems: 'center', justifyContent: 'center', gap: 3 },
   label: { fontSize: 13, lineHeight: 17 },
-  chosen: { fontWeight: '600' },
+  selected: { fontWeight: '600' },
   badge: {
     position: 'absolute',
     top: 4,

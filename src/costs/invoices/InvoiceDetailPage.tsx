@@ -67,14 +67,14 @@ function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
 }
 
 export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const { portal } = invoiceSettings;
   return (
     <QrCodePage
       lead="长按二维码保存图片到手机，使用微信【扫一扫】，领取电子票据到卡包"
       hint={portal ? `查验票据请登录${portal.name}：${portal.address}内“${portal.system}”查验、下载。` : ''}
       invoice={route.params.item}
-      back={() => leave()}
+      back={() => closeScreen()}
     />
   );
 }

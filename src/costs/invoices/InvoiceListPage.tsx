@@ -15,12 +15,12 @@ import { colors } from '../../trelliskit/views/theme';
 import { invoices } from '../operations';
 import { type ElectronicInvoice, readInvoice } from './invoice';
 
-const readAll = (sent: unknown) => ({ rows: listParser(readInvoice)(sent) });
+const readAll = (raw: unknown) => ({ rows: listParser(readInvoice)(raw) });
 
 /** Lists the invoices that the hospital has issued to the user. */
 export function InvoiceListPage() {
   const { launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '我的发票' });
   const list = usePages(() => {
     const { hospitalNo, userId: pUserId } = launch;
@@ -30,13 +30,13 @@ export function InvoiceListPage() {
     <PageList
       pages={list}
       surface="card"
-      renderRow={item => <InvoiceRow item={item} press={() => open('MyInvoiceDetail', { item })} />}
+      renderRow={item => <InvoiceRow item={item} onPress={() => navigate('MyInvoiceDetail', { item })} />}
       empty={<EmptyView icon={ReceiptText} title="暂无发票" />}
     />
   );
 }
 
-const InvoiceRow = ({ item, press }: { item: ElectronicInvoice; press(): void }) => (
+const InvoiceRow = ({ item, onPress }: { item: ElectronicInvoice; onPress(): void }) => (
   <View style={styles.row}>
     <View style={styles.line}>
       <Text style={styles.date}>{datePart(item.payTime)}</Text>
@@ -44,7 +44,7 @@ const InvoiceRow = ({ item, press }: { item: ElectronicInvoice; press(): void })
     </View>
     <View style={styles.line}>
       <Text style={styles.kind}>电子发票</Text>
-      <Button text="获取二维码" kind="chosen" onPress={press} />
+      <Button text="获取二维码" kind="chosen" onPress={onPress} />
     </View>
   </View>
 );

@@ -16,7 +16,7 @@ export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailLis
   const { launch, call } = useService();
   const title = route.params.itemClass;
   const itemClass = title === ALL ? '' : title;
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title });
   const items = usePages(
     pageNum => {
@@ -29,7 +29,7 @@ export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailLis
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchButton placeholder={SEARCH_HINT} onPress={() => open('SearchPage')} />
+        <SearchButton placeholder={SEARCH_HINT} onPress={() => navigate('SearchPage')} />
       </View>
       <PageList pages={items} renderRow={drawPrice} showsEnd />
     </View>

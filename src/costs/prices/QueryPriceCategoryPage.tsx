@@ -12,12 +12,12 @@ import { prices } from '../operations';
 import { pricesTitle } from '../rules';
 import { SEARCH_HINT } from './parts';
 
-const readClasses = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : []);
+const readClasses = (raw: unknown) => (Array.isArray(raw) ? raw.map(textOf).filter(Boolean) : []);
 
 /** Shows the categories of the hospital's price list. */
 export function QueryPriceCategoryPage() {
   const { service, launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: pricesTitle(service) });
   const classes = useLoad(
     () => call(prices.QueryItemClass, { hospitalNo: launch.hospitalNo }, { parse: readClasses }),
@@ -26,7 +26,7 @@ export function QueryPriceCategoryPage() {
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchButton placeholder={SEARCH_HINT} onPress={() => open('SearchPage')} />
+        <SearchButton placeholder={SEARCH_HINT} onPress={() => navigate('SearchPage')} />
       </View>
       <Loaded load={classes}>
         {names => (
@@ -37,7 +37,7 @@ export function QueryPriceCategoryPage() {
                 <Card
                   key={itemClass}
                   style={styles.cell}
-                  onPress={() => open('CategoryDetailListPage', { itemClass })}
+                  onPress={() => navigate('CategoryDetailListPage', { itemClass })}
                 >
                   <Text style={styles.name}>{itemClass}</Text>
                 </Card>

@@ -6,7 +6,7 @@ import { withCents } from '../../trelliskit/rules/money';
  */
 export type PriceItem = Readonly<Record<string, unknown>>;
 
-export const readItem = (sent: unknown): PriceItem => fieldsOf(sent);
+export const readItem = (raw: unknown): PriceItem => fieldsOf(raw);
 
 const everything = [
   ['费用规格', 'itemStandard'],

@@ -14,11 +14,11 @@ export const SEARCH_HINT = '输入关键词进行搜索';
 export const drawPrice = (item: PriceItem) => <PriceItemCell item={item} />;
 
 function PriceItemCell({ item }: { item: PriceItem }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const amount = withCents(item.itemPrice);
   const price = amount || textOf(item.itemPrice);
   return (
-    <Card style={styles.card} onPress={() => open('ItemDetailPage', { item })}>
+    <Card style={styles.card} onPress={() => navigate('ItemDetailPage', { item })}>
       <View style={styles.words}>
         <Text style={styles.name}>{textOf(item.itemName)}</Text>
         <View style={styles.line}>

@@ -14,9 +14,9 @@ import { CostNote, VisitCard } from './parts';
 export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
   const service = useService();
   const { paramsDic } = route.params;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const receipts = callsReceiptsLedger(service, INPATIENT) ? '查看流水' : '查看收据';
-  useHeader({ title: '费用详情', rightButton: [receipts, () => open('ReceiptPage', { paramsDic })] });
+  useHeader({ title: '费用详情', rightButton: [receipts, () => navigate('ReceiptPage', { paramsDic })] });
   return (
     <Charges
       summary

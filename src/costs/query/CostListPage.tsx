@@ -39,7 +39,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
    * selected if `memberInfo` includes `bindCardCount`.
    */
   const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
-  const open = useNavigate();
+  const navigate = useNavigate();
   const kind = kindOf(visitType);
   useHeader({ title: `${kind}费用记录` });
 
@@ -47,7 +47,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
     <PersonCard
       person={context}
       choose={() =>
-        open('SelectPersonPage', {
+        navigate('SelectPersonPage', {
           data: context,
           selectedPerson(person) {
             setContext({ ...person, visitType });
@@ -95,7 +95,7 @@ interface VisitsProps {
 function Visits({ context, hospitalNo, head }: VisitsProps) {
   const { launch, call } = useService();
   const { pid, visitType } = context;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { app, plat } = launch;
   const visits = usePages(
     pageNum =>
@@ -109,16 +109,16 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
   );
   const show = (rowData: ClinicCharge) => {
     const paramsDic = { dataTitle: context, rowData, hospitalNo };
-    if (rowData.totalCosts === '0') open('NoCostRecordPage', { paramsDic });
-    else if (visitType === INPATIENT) open('CostDetailPage', { paramsDic });
-    else open('ReceiptPage', { paramsDic });
+    if (rowData.totalCosts === '0') navigate('NoCostRecordPage', { paramsDic });
+    else if (visitType === INPATIENT) navigate('CostDetailPage', { paramsDic });
+    else navigate('ReceiptPage', { paramsDic });
   };
   return (
     <PageList
       pages={visits}
       surface="card"
       header={head}
-      renderRow={visit => <VisitRow visit={visit} press={() => show(visit)} />}
+      renderRow={visit => <VisitRow visit={visit} onPress={() => show(visit)} />}
       empty={<EmptyView icon={ReceiptText} title={`暂无${kindOf(visitType)}费用`} />}
     />
   );
@@ -141,11 +141,11 @@ function PersonCard({ person, choose }: { person: CostQueryContext; choose(): vo
   );
 }
 
-function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
+function VisitRow({ visit, onPress }: { visit: ClinicCharge; onPress(): void }) {
   const { primary, brand } = usePalette();
   const { visitDate, visitTypeName, totalCosts, hospitalName, visitDept } = visit;
   return (
-    <Pressable style={styles.row} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.row} onPress={onPress} accessibilityRole="button">
       <Receipt style={styles.icon} size={18} color={brand} />
       <View style={styles.words}>
         <View style={styles.line}>

@@ -21,7 +21,7 @@ export function QueryCostPage() {
   const { service, toast } = useService();
   useHeader({ title: '选择费用类型' });
   const { primary, tint } = usePalette();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [first] = useState(() => ({
     hospitalNo: queriedHospital(service),
     memberInfo: firstPerson(service),
@@ -34,7 +34,7 @@ export function QueryCostPage() {
           style={styles.kind}
           onPress={() => {
             if (visitType === INPATIENT && !offersInpatientCosts(service)) toast('住院费用暂未开放');
-            else open('CostListPage', { visitType, ...first });
+            else navigate('CostListPage', { visitType, ...first });
           }}
         >
           <View style={[styles.icon, { backgroundColor: tint }]}>

@@ -22,7 +22,7 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   const { service, call } = useService();
   const { paramsDic } = route.params;
   const { visitType } = paramsDic.dataTitle;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const ledger = callsReceiptsLedger(service, visitType);
   useHeader({ title: `${kindOf(visitType)}${ledger ? '流水' : '收据'}` });
   const receipts = usePages(
@@ -41,7 +41,7 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
           <ReceiptRow
             receipt={receipt}
             label={ledger ? '流水号' : '收据号'}
-            press={() => open(screen, { paramsDic: { ...paramsDic, receipt } })}
+            onPress={() => navigate(screen, { paramsDic: { ...paramsDic, receipt } })}
           />
         )}
       />
@@ -53,14 +53,14 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
 interface ReceiptRowProps {
   receipt: ChargeReceipt;
   label: string;
-  press(): void;
+  onPress(): void;
 }
 
-function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
+function ReceiptRow({ receipt, label, onPress }: ReceiptRowProps) {
   const { primary } = usePalette();
   const { rcptNo, totalCosts, visitSettleDate } = receipt;
   return (
-    <Pressable style={styles.row} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.row} onPress={onPress} accessibilityRole="button">
       <View style={styles.words}>
         {!!visitSettleDate && (
           <>

@@ -28,16 +28,16 @@ const inOrder = (people: readonly Person[]) => [
 export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
   const { launch, call } = useService();
   const { data, selectedPerson } = route.params;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   useHeader({ title: '选择就诊人' });
   const people = useLoad(async () => {
     const { app, userId } = launch;
-    const answer = await call(costs.GetMemberList, { app, userId }, { parse: listParser(readPerson) });
-    return answer.code === NO_MEMBERS ? success<Person[]>([]) : answer;
+    const result = await call(costs.GetMemberList, { app, userId }, { parse: listParser(readPerson) });
+    return result.code === NO_MEMBERS ? success<Person[]>([]) : result;
   }, []);
   const choose = (person: Person) => {
     selectedPerson(person);
-    leave();
+    closeScreen();
   };
   return (
     <Loaded load={people} empty={<AddFirstMember purpose="查询费用" />}>
@@ -51,8 +51,8 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
               <PersonRow
                 key={person.pid + person.name}
                 person={person}
-                chosen={person.pid === data.pid}
-                press={() => choose(person)}
+                selected={person.pid === data.pid}
+                onPress={() => choose(person)}
               />
             )}
           />
@@ -64,21 +64,21 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
 
 interface PersonRowProps {
   person: Person;
-  chosen: boolean;
-  press(): void;
+  selected: boolean;
+  onPress(): void;
 }
 
-function PersonRow({ person, chosen, press }: PersonRowProps) {
+function PersonRow({ person, selected, onPress }: PersonRowProps) {
   const { primary } = usePalette();
-  const Mark = chosen ? CircleCheck : Circle;
+  const Mark = selected ? CircleCheck : Circle;
   return (
     <Card
       style={styles.card}
-      onPress={press}
+      onPress={onPress}
       accessibilityRole="radio"
-      accessibilityState={{ checked: chosen }}
+      accessibilityState={{ checked: selected }}
     >
-      <Mark size={22} color={chosen ? primary : colors.hint} />
+      <Mark size={22} color={selected ? primary : colors.hint} />
       <View style={styles.words}>
         <View style={styles.line}>
           <Text style={styles.name}>{person.name}</Text>

@@ -11,7 +11,7 @@ export const readPerson = recordParser({
   /** The patient's identity document number. */
   patientSn: textOf,
   /** The number of linked medical cards. Some hosts don't provide it. */
-  bindCardCount: (sent: unknown) => (sent === undefined || sent === null ? undefined : textOf(sent)),
+  bindCardCount: (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw)),
 });
 export type Person = ReturnType<typeof readPerson>;
 
@@ -27,10 +27,10 @@ export type CostQueryContext = Person & { visitType: string };
  * parser throws.
  */
 export const costsOf =
-  <R>(readRow: (sent: unknown) => R) =>
-  (sent: unknown) => {
-    if (fieldsOf(sent).list === undefined) throw new Error('no list');
-    return pageParser(readRow)(sent);
+  <R>(readRow: (raw: unknown) => R) =>
+  (raw: unknown) => {
+    if (fieldsOf(raw).list === undefined) throw new Error('no list');
+    return pageParser(readRow)(raw);
   };
 
 /** Parses one visit with its total cost. */

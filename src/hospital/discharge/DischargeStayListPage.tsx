@@ -50,17 +50,17 @@ export function DischargeStayListPage() {
       const waited = await busy(MemberListSpace.actionsFor(service).reload().then(success));
       if (!waited.ok) return; // the user has stopped waiting
     }
-    const failed = MemberListSpace.actionsFor(service).failure();
-    if (failed) return showError(failed);
+    const failure = MemberListSpace.actionsFor(service).failure();
+    if (failure) return showError(failure);
     const known = MemberListSpace.actionsFor(service).known() ?? [];
     const selected = known.find(({ pid }) => pid === patient.pid);
     const options = known.map(member => ({ label: member.name, value: member }));
     if (!options.length) return toast('暂无就诊人');
-    const chosen = await pickOption(service, options, selected, '选择就诊人');
-    if (!chosen) return;
+    const selection = await pickOption(service, options, selected, '选择就诊人');
+    if (!selection) return;
     // The stays reload whenever `patient` is a new object. Store a copy, so that choosing the same member again also
     // reloads the stays.
-    setPatient({ ...chosen });
+    setPatient({ ...selection });
     countUse(service);
   });
 
@@ -97,7 +97,7 @@ function Head({ name, choose }: { name: string; choose(): void }) {
 function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }) {
   const { launch, call } = useService();
   const { pid, name } = patient;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { userId, app } = launch;
   const stays = usePages(
     pageNum =>
@@ -112,16 +112,18 @@ function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }
     <PageList
       pages={stays}
       header={head}
-      renderRow={item => <StayCard stay={item} press={() => open('OutHospitalInfoPage', { item, name })} />}
+      renderRow={item => (
+        <StayCard stay={item} onPress={() => navigate('OutHospitalInfoPage', { item, name })} />
+      )}
       empty={<EmptyView icon={BedDouble} title="暂无出院记录" />}
     />
   );
 }
 
-function StayCard({ stay, press }: { stay: DischargeStay; press(): void }) {
+function StayCard({ stay, onPress }: { stay: DischargeStay; onPress(): void }) {
   const themed = useHeadStyles();
   return (
-    <Card onPress={press} style={themed.stay}>
+    <Card onPress={onPress} style={themed.stay}>
       <View style={themed.line}>
         <Text style={themed.period}>{periodOf(stay, ' - ')}</Text>
         <Tag text="住院" color="orange" />

@@ -26,7 +26,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
   // Prefer the stay's own `hospitalNo` to the launch parameter, because the stay may have been at another hospital.
   const stay = { ...item, hospitalNo: item.hospitalNo || launchText('hospitalNo') };
   const { hospitalNo, patientId, visitId } = stay;
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '出院带药信息' });
   const appCode = launchText('app');
   const drugs = useLoad(
@@ -51,7 +51,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
                 // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
                 key={index}
                 drug={drug}
-                press={() => open('UsageDetailPage', { item: drug, hospitalNo })}
+                onPress={() => navigate('UsageDetailPage', { item: drug, hospitalNo })}
               />
             ))
           }
@@ -62,11 +62,11 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
   );
 }
 
-function DrugCard({ drug, press }: { drug: DischargeDrug; press(): void }) {
+function DrugCard({ drug, onPress }: { drug: DischargeDrug; onPress(): void }) {
   const { drugName, drugSpec, usageQuantity, tips, shieldfalg } = drug;
   const usage = shieldfalg.includes('1') ? tips : usageQuantity;
   return (
-    <Card onPress={press} style={styles.drug}>
+    <Card onPress={onPress} style={styles.drug}>
       <View style={styles.line}>
         <Text style={styles.name}>
           {drugName}
@@ -87,7 +87,7 @@ function DrugCard({ drug, press }: { drug: DischargeDrug; press(): void }) {
 function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: DischargeStay }) {
   const service = useService();
   const { primary } = usePalette();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const offer = useSubmit(async () => {
     const filePath = await offerPdf(service, {
       place: ['discharges', hospitalNo, patientId, visitId],
@@ -95,7 +95,7 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
       download: discharges.PdfDownloadpdf,
       mail: discharges.PdfSendmail,
     });
-    if (filePath) open('PDFDisplayPage', { filePath });
+    if (filePath) navigate('PDFDisplayPage', { filePath });
   });
   return (
     <Footer>

@@ -12,7 +12,7 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
   const { item, hospitalNo } = route.params;
   const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = item;
   const { patientId, reportNo } = handedStay(launch);
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage
@@ -28,7 +28,7 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
       prescribed={{ ...drug, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
       titled={titlesGuides(service)}
       without="medicationTime"
-      openGuide={html => open('UsageDiscription', { html })}
+      openGuide={html => navigate('UsageDiscription', { html })}
     />
   );
 }

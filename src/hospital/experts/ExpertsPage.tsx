@@ -86,14 +86,14 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
 
 function DepartmentCard({ department }: { department: ExpertDepartment }) {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const isIntroduced = introducesDepartments(service);
   return (
     <Card style={styles.department}>
       <Pressable
         style={styles.head}
         disabled={!isIntroduced}
-        onPress={() => open('DeptDetailPage', { item: department })}
+        onPress={() => navigate('DeptDetailPage', { item: department })}
         accessibilityRole={isIntroduced ? 'button' : undefined}
       >
         <Heading text={department.name}>
@@ -105,12 +105,12 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
           )}
         </Heading>
       </Pressable>
-      {department.districtDoctorVos.map((doctor, place) => (
+      {department.districtDoctorVos.map((doctor, index) => (
         <Pressable
           // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have the same name
-          key={place}
+          key={index}
           style={styles.doctor}
-          onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
+          onPress={() => navigate('DoctorInfoDetailPage', { item: doctor })}
           accessibilityRole="button"
         >
           <RoundAvatar source={doctor.headImg} />

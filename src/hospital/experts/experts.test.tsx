@@ -17,7 +17,7 @@ test('shows introductions of doctors but not of departments in FOSKU', async () 
 });
 
 test('renders only the first departments of a large hospital initially', async () => {
-  const districtDeptVos = Array.from({ length: 80 }, (_, place) => ({ name: `第${place + 1}科` }));
+  const districtDeptVos = Array.from({ length: 80 }, (_, index) => ({ name: `第${index + 1}科` }));
   answerWith('/getdoctorintro', { errCode: '0', data: [{ districtName: '本部', districtDeptVos }] });
   await openService('10109', { app: 'RILOM' });
   await screen.findByText('第1科');

@@ -6,9 +6,9 @@ import type { SpecialDrug } from './drug';
 
 /** A list row for a medicine. Pressing the row opens the medicine's guidance sheet. */
 export function DrugRow({ drug }: { drug: SpecialDrug }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   return (
-    <Pressable onPress={() => open('SpecialDrugDetail', { listItem: drug })} accessibilityRole="button">
+    <Pressable onPress={() => navigate('SpecialDrugDetail', { listItem: drug })} accessibilityRole="button">
       <LinkRow icon={Pill} name={drug.drugName} round />
     </Pressable>
   );

@@ -18,7 +18,7 @@ const none = <EmptyView icon={Pill} title="无最近用药" />;
 /** Lists a member's recent medicines, with a link to the medicine search. */
 export function MedicationGuidePage() {
   const { launch, launchText, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '用药指导', background: colors.page });
   const { app, hospitalNo, pid, userId } = launch;
   const recent = useLoad(
@@ -28,7 +28,7 @@ export function MedicationGuidePage() {
   return (
     <ScrollPage load={recent}>
       <View style={styles.sheet}>
-        <SearchButton placeholder="搜药品" onCard onPress={() => open('SearchMedication')} />
+        <SearchButton placeholder="搜药品" onCard onPress={() => navigate('SearchMedication')} />
         <Text style={styles.heading} accessibilityRole="header">
           {[launchText('currentName'), '最近用药'].filter(Boolean).join('-')}
         </Text>

@@ -27,9 +27,9 @@ export function SearchMedication() {
   const search = useSubmit(async (criteria: string) => {
     if (!criteria) return toast(ASK);
     const asked = { criteria, pageNo: '1', hospitalNo: launchText('hospitalNo'), pageSize: '150' };
-    const answer = await busy(call(guides.kSerachspecialdrug, asked, { parse: pageParser(readDrug) }));
-    if (answer.ok) setFound({ criteria, drugs: answer.data?.rows ?? [] });
-    else showError(answer);
+    const result = await busy(call(guides.kSerachspecialdrug, asked, { parse: pageParser(readDrug) }));
+    if (result.ok) setFound({ criteria, drugs: result.data?.rows ?? [] });
+    else showError(result);
   });
   return (
     <View style={styles.page}>

@@ -80,7 +80,7 @@ function Introduction(record: HospitalIntroduceRecord) {
           )}
           {website && (
             <Section title="医院网址" next={!!(phone || email)}>
-              <Link icon={ExternalLink} press={() => openWebsite(service, website)} role="link">
+              <Link icon={ExternalLink} onPress={() => openWebsite(service, website)} role="link">
                 <Text style={[styles.link, styles.underlined]}>{website}</Text>
               </Link>
             </Section>
@@ -103,7 +103,7 @@ function PhoneNumbers({ label, numbers, remark }: PhoneLine) {
       {!!label && <Text style={styles.label}>{label}</Text>}
       <View style={styles.numbers}>
         {numbers.map(number => (
-          <Link key={number} icon={Phone} press={() => callPhone(service, number)} role="button">
+          <Link key={number} icon={Phone} onPress={() => callPhone(service, number)} role="button">
             <Text style={[styles.link, styles.number]}>
               {number}
               {!!remark && <Text style={styles.remark}>{`  ${remark}`}</Text>}
@@ -117,13 +117,13 @@ function PhoneNumbers({ label, numbers, remark }: PhoneLine) {
 
 interface LinkProps {
   icon: Icon;
-  press(): void;
+  onPress(): void;
   role: 'button' | 'link';
   children: ReactNode;
 }
 
-const Link = ({ icon: Icon, press, role, children }: LinkProps) => (
-  <Pressable style={styles.line} hitSlop={8} onPress={() => void press()} accessibilityRole={role}>
+const Link = ({ icon: Icon, onPress, role, children }: LinkProps) => (
+  <Pressable style={styles.line} hitSlop={8} onPress={() => void onPress()} accessibilityRole={role}>
     <View style={styles.words}>{children}</View>
     <View style={styles.mark}>
       <Icon size={16} color={LINK} />

@@ -15,8 +15,8 @@ const readStored = listParser(recordParser({ serviceCode: textOf, status: textOf
 
 async function loadNotices({ service, launch, call }: Service) {
   const { app, userId } = launch;
-  const answer = await call(members.Getpushconfig, { appCode: app, userId }, { parse: readStored });
-  return answer.ok ? { ...answer, data: noticesOf(service, answer.data ?? []) } : answer;
+  const result = await call(members.Getpushconfig, { appCode: app, userId }, { parse: readStored });
+  return result.ok ? { ...result, data: noticesOf(service, result.data ?? []) } : result;
 }
 
 function save({ launch, send }: Service, rows: readonly PushConfigItem[]) {
@@ -40,10 +40,10 @@ export function NotifyPushPage() {
   const change = useSubmit(async (changed: PushConfigItem, on: boolean) => {
     const next = rows.map(row => (row === changed ? { ...row, status: on ? '1' : '2' } : row));
     setRows(next);
-    const answer = await save(service, next);
-    const saved = answer.ok && answer.data !== undefined;
+    const result = await save(service, next);
+    const saved = result.ok && result.data !== undefined;
     if (!saved) setRows(rows);
-    if (!answer.ok) showError(answer, '网络异常请稍后重试');
+    if (!result.ok) showError(result, '网络异常请稍后重试');
     else toast(saved ? '设置成功！' : '设置失败！', { position: 'bottom' });
   });
 

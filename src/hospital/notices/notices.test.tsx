@@ -30,7 +30,7 @@ test('hides the other switches while the master switch is off, and shows them ag
   expect(saved()).toEqual([expect.objectContaining({ serviceCode: '-1', status: '1' })]);
   expect(control('候诊提醒')).not.toBeChecked();
   expect(control('在线复诊')).toBeChecked();
-  expect(typeof Object(askedOfHost('signParams').findLast(sent => Object(sent).Arr_Params)).Arr_Params).toBe(
+  expect(typeof Object(askedOfHost('signParams').findLast(raw => Object(raw).Arr_Params)).Arr_Params).toBe(
     Platform.OS === 'android' ? 'string' : 'object',
   );
 });

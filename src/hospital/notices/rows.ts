@@ -55,9 +55,9 @@ export function noticesOf(
   service: Service,
   stored: readonly { serviceCode: string; status: string }[],
 ): PushConfigItem[] {
-  const chosen = new Map(stored.map(({ serviceCode, status }) => [serviceCode, status]));
+  const selected = new Map(stored.map(({ serviceCode, status }) => [serviceCode, status]));
   const rows = rowsOf(service).map(([serviceCode, serviceName, serviceTips]) => {
-    return { serviceName, serviceCode, serviceTips, status: chosen.get(serviceCode) || '1' };
+    return { serviceName, serviceCode, serviceTips, status: selected.get(serviceCode) || '1' };
   });
   const allOff = rows.find(({ serviceCode, status }) => serviceCode === MASTER && status === '2');
   return allOff ? [allOff] : rows;

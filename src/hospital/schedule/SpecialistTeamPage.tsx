@@ -26,7 +26,7 @@ const none = <EmptyView title="暂无出诊专家" />;
 export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
   const service = useService();
   const { item: clinic, firstDeptName } = route.params;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
   // `tallest` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the page
@@ -60,7 +60,12 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
             accessibilityRole="tablist"
           >
             {days.map(day => (
-              <DayChip key={day.date} {...day} chosen={day.date === date} choose={() => setDate(day.date)} />
+              <DayChip
+                key={day.date}
+                {...day}
+                selected={day.date === date}
+                choose={() => setDate(day.date)}
+              />
             ))}
           </ScrollView>
           <View
@@ -75,8 +80,8 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
                     key={index}
                     doctor={doctor}
                     clinic={clinic.title}
-                    press={() =>
-                      open('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
+                    onPress={() =>
+                      navigate('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
                     }
                   />
                 ))
@@ -93,21 +98,21 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
 interface DayChipProps {
   date: string;
   weekday: string;
-  chosen: boolean;
+  selected: boolean;
   choose(): void;
 }
 
-function DayChip({ date, weekday, chosen, choose }: DayChipProps) {
+function DayChip({ date, weekday, selected, choose }: DayChipProps) {
   const themed = useChipStyles();
   return (
     <Pressable
-      style={[themed.chip, chosen && themed.chosen]}
+      style={[themed.chip, selected && themed.selected]}
       onPress={choose}
       accessibilityRole="tab"
-      accessibilityState={{ selected: chosen }}
+      accessibilityState={{ selected }}
     >
-      <Text style={[themed.weekday, chosen && themed.chosenText]}>{weekday}</Text>
-      <Text style={[themed.day, chosen && themed.chosenText]}>{date.slice(8)}</Text>
+      <Text style={[themed.weekday, selected && themed.chosenText]}>{weekday}</Text>
+      <Text style={[themed.day, selected && themed.chosenText]}>{date.slice(8)}</Text>
     </Pressable>
   );
 }
@@ -115,13 +120,13 @@ function DayChip({ date, weekday, chosen, choose }: DayChipProps) {
 interface DoctorRowProps {
   doctor: DutyDoctor;
   clinic: string;
-  press(): void;
+  onPress(): void;
 }
 
-const DoctorRow = ({ doctor, clinic, press }: DoctorRowProps) => {
+const DoctorRow = ({ doctor, clinic, onPress }: DoctorRowProps) => {
   const { theme } = useService();
   return (
-    <Pressable style={styles.doctor} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.doctor} onPress={onPress} accessibilityRole="button">
       <RoundAvatar source={doctor.headImg} height={56} />
       <View style={styles.words}>
         <View style={styles.names}>
@@ -159,7 +164,7 @@ const styles = StyleSheet.create({
 
 const useChipStyles = themedStyles(({ primary }) => ({
   chip: { width: 48, height: 60, borderRadius: 10, alignItems: 'center', justifyContent: 'center', gap: 2 },
-  chosen: { backgroundColor: primary },
+  selected: { backgroundColor: primary },
   weekday: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   day: { fontSize: 18, lineHeight: 24, fontWeight: '600', color: primary },
   chosenText: { color: '#FFFFFF' },

@@ -34,10 +34,10 @@ export function VisitInfoRootPage() {
 }
 
 function Departments({ departments }: { departments: readonly Department[] }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const themed = useColumnStyles();
-  const [chosen, setChosen] = useState(0);
-  const department = departments[chosen] ?? departments[0];
+  const [selected, setSelected] = useState(0);
+  const department = departments[selected] ?? departments[0];
   return (
     <View style={styles.columns}>
       <Column
@@ -46,24 +46,24 @@ function Departments({ departments }: { departments: readonly Department[] }) {
         rows={departments}
         row={({ name }, index) => (
           <Pressable
-            style={[styles.department, index === chosen && themed.chosen]}
-            onPress={() => setChosen(index)}
+            style={[styles.department, index === selected && themed.selected]}
+            onPress={() => setSelected(index)}
             accessibilityRole="tab"
-            accessibilityState={{ selected: index === chosen }}
+            accessibilityState={{ selected: index === selected }}
           >
-            <Text style={[styles.name, index === chosen && themed.chosenText]}>{name}</Text>
+            <Text style={[styles.name, index === selected && themed.chosenText]}>{name}</Text>
           </Pressable>
         )}
       />
       <Column
-        key={chosen}
+        key={selected}
         style={styles.right}
         rows={department?.clinics ?? []}
         row={clinic => (
           <Pressable
             style={styles.clinic}
             onPress={() =>
-              open('SpecialistTeamPage', { item: clinic, firstDeptName: department?.name ?? '' })
+              navigate('SpecialistTeamPage', { item: clinic, firstDeptName: department?.name ?? '' })
             }
             accessibilityRole="button"
           >
@@ -140,6 +140,6 @@ const styles = StyleSheet.create({
 });
 
 const useColumnStyles = themedStyles(({ primary }) => ({
-  chosen: { backgroundColor: colors.card, borderColor: primary },
+  selected: { backgroundColor: colors.card, borderColor: primary },
   chosenText: { color: primary, fontWeight: '600' },
 }));

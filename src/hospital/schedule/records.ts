@@ -15,8 +15,8 @@ export const getWeekdayText = (code: unknown): string => {
  * Returns the session label (such as "morning") for a doctor or a schedule row. The platform sends the session code in
  * `amStatus` or `type`.
  */
-const frameOf = (sent: unknown) => {
-  const { amStatus, type } = fieldsOf(sent);
+const frameOf = (raw: unknown) => {
+  const { amStatus, type } = fieldsOf(raw);
   return getTimeFrame(textOf(amStatus) || type);
 };
 
@@ -41,8 +41,8 @@ export interface Department {
 const titleOf = (sent: Record<string, unknown>) => textOf(sent.deptName) || textOf(sent.name);
 
 /** Reads the departments in the format that the QUNOR, SAVIK and LOPAN editions receive. */
-export const readQunorDepartments = listParser((sent): Department => {
-  const { name, departmentEasyVos } = fieldsOf(sent);
+export const readQunorDepartments = listParser((raw): Department => {
+  const { name, departmentEasyVos } = fieldsOf(raw);
   const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({
     name: textOf(clinic.name),
     title: titleOf(clinic),
@@ -53,8 +53,8 @@ export const readQunorDepartments = listParser((sent): Department => {
   return { name: textOf(name), clinics };
 });
 
-export const readDepartments = listParser((sent): Department => {
-  const { deptName, outDeptDzbChildVos } = fieldsOf(sent);
+export const readDepartments = listParser((raw): Department => {
+  const { deptName, outDeptDzbChildVos } = fieldsOf(raw);
   const clinics = listOf<Record<string, unknown>>(outDeptDzbChildVos).map(clinic => ({
     name: textOf(clinic.deptName),
     title: titleOf(clinic),
@@ -82,19 +82,19 @@ const readPerson = recordParser({
 });
 
 /** Reads the doctors on duty on one day. */
-export const readDutyDoctors = listParser(sent => ({ ...readPerson(sent), frame: frameOf(sent) }));
+export const readDutyDoctors = listParser(raw => ({ ...readPerson(raw), frame: frameOf(raw) }));
 export type DutyDoctor = ReturnType<typeof readDutyDoctors>[number];
 
-const readHours = listParser(sent => {
-  const { visitDateTime, weekday } = fieldsOf(sent);
-  return { date: datePart(textOf(visitDateTime)), weekday: getWeekdayText(weekday), frame: frameOf(sent) };
+const readHours = listParser(raw => {
+  const { visitDateTime, weekday } = fieldsOf(raw);
+  return { date: datePart(textOf(visitDateTime)), weekday: getWeekdayText(weekday), frame: frameOf(raw) };
 });
 
-export function readDoctor(sent: unknown) {
-  const fields = fieldsOf(sent);
+export function readDoctor(raw: unknown) {
+  const fields = fieldsOf(raw);
   const { specialty, goodAt, introduction, doctorCallDetailVos, callSchedulingVos } = fields;
   return {
-    ...readPerson(sent),
+    ...readPerson(raw),
     skills: textOf(specialty) || textOf(goodAt) || '暂无',
     introduction: textOf(introduction) || '暂无',
     hours: readHours(doctorCallDetailVos ?? callSchedulingVos),

@@ -20,7 +20,7 @@ test.each([
 );
 
 test('initially renders only the first departments of a large hospital, and shows a message for a department without clinics', async () => {
-  const data = Array.from({ length: 80 }, (_, place) => ({ deptName: `第${place + 1}科` }));
+  const data = Array.from({ length: 80 }, (_, index) => ({ deptName: `第${index + 1}科` }));
   answerWith('/getdeptdatas', { errCode: '0', data });
   await openService('VisitInfo', { app: 'RILOM' });
   await screen.findByText('暂无门诊');

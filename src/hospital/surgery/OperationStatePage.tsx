@@ -48,15 +48,15 @@ interface Seen {
 
 async function askForSurgery({ launch, call }: Service): Promise<Result<Seen>> {
   const { pid, userId, app: appCode } = launch;
-  const answer = await call(
+  const result = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
     // Read empty data as `undefined`, because the platform may send empty data when there is no surgery.
-    { parse: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
+    { parse: raw => (Object.keys(fieldsOf(raw)).length ? readSurgery(raw) : undefined) },
   );
-  if (!answer.ok && answer.code !== NONE) return answer;
+  if (!result.ok && result.code !== NONE) return result;
   const at = dateTimeText(dateTimeOf(new Date()));
-  return success(answer.ok ? { surgery: answer.data, at, next: SOON } : { at, next: LATER });
+  return success(result.ok ? { surgery: result.data, at, next: SOON } : { at, next: LATER });
 }
 
 /**

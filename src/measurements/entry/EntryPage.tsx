@@ -26,8 +26,8 @@ import { type Filled, ValueForm } from './ValueForm';
 export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { kind: Kind }) {
   const { service, showError, showDialog, busy, toast } = useService();
   const { pid } = patient;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const { measurement, saved, isWritten, change, renew, add, goOn } = useEntry(kind, record);
   useMount(() => {
     const comesBack = AppState.addEventListener('change', state => {
@@ -35,7 +35,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     });
     return () => comesBack.remove();
   });
-  const faults = useFormErrors<Filled>({ ...measurement.values, time: measurement.time });
+  const errors = useFormErrors<Filled>({ ...measurement.values, time: measurement.time });
   const [tab, setTab] = useState(0);
   useHeader({
     title: record ? `${kind.title}管理` : `记录${kind.title}`,
@@ -55,14 +55,14 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
   };
   // Meter readings are ignored while an existing record is being edited.
   const meter = useNewReadings(kind, pid, record ? undefined : takeReadings);
-  const finish = async (of: Measurement, answer: Result<unknown>, done?: string) => {
-    if (!answer.ok) {
-      showError(answer);
+  const finish = async (of: Measurement, result: Result<unknown>, done?: string) => {
+    if (!result.ok) {
+      showError(result);
       return setTab(0); // shows the form tab, so that the user can try again
     }
     await settle(service);
     toast(done);
-    if (!meter.current) return void leave();
+    if (!meter.current) return void closeScreen();
     if (!goOn(one => one === of)) return;
     // The form still has unsaved measurements. An earlier request may have saved some of them without getting a
     // response, so mark any that the platform already has as saved.
@@ -70,7 +70,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
     if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };
   const saveOne = async (one: Measurement, from: SavedFrom) => {
-    const look = () => open(kind.listPage, { patient });
+    const look = () => navigate(kind.listPage, { patient });
     const when = `${shortDate(one.time)} ${clockOf(one.time)}`;
     const done = `已保存 ${valueText(kind, one)} ${kind.unit}，${when}`;
     await finish(one, await save(service, pid, one, from, look), done);
@@ -79,7 +79,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
   const submit = useSubmit((work: () => Promise<void>) => work());
   const submitForm = () =>
     submit(async () => {
-      const isWrong = faults.anyIn([
+      const isWrong = errors.anyIn([
         ...kind.values.map(
           ({ missing = '' }, index) =>
             [`${index}`, !!missing && !measurement.values[index], missing] as const,
@@ -122,7 +122,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
           }
         >
           {savedReadings}
-          <ValueForm kind={kind} measurement={measurement} last={last} change={change} faultAt={faults.get} />
+          <ValueForm kind={kind} measurement={measurement} last={last} change={change} faultAt={errors.get} />
           {!record && <Tips kind={kind.name} />}
         </FormPage>
       )}

@@ -5,19 +5,19 @@ import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { MeasuringPointNames } from '../times';
 
 interface PointChoiceProps {
-  chosen?: number;
+  selected?: number;
   choose(point: number): void;
 }
 
 /** Lets the user choose when blood sugar was measured, for example before breakfast. */
-export function PointChoice({ chosen, choose }: PointChoiceProps) {
+export function PointChoice({ selected, choose }: PointChoiceProps) {
   const themed = usePointStyles();
   return (
     <View style={styles.all} accessibilityRole="radiogroup" accessibilityLabel="测量点">
       <Text style={styles.label}>测量点</Text>
       <View style={styles.points}>
         {MeasuringPointNames.map((name, point) => {
-          const checked = point === chosen;
+          const checked = point === selected;
           return (
             <Pressable
               key={name}

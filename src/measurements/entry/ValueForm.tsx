@@ -42,8 +42,8 @@ function placesOf({ columns, start }: Value, value: string, left = start): reado
   if (!value) return left;
   // The picker has two wheels: one for the whole number and one for the tenths.
   const [whole = '', tenth = '0'] = value.split('.');
-  return [whole, `.${tenth}`].map((part, place) =>
-    columns[place]?.includes(part) ? part : (left[place] ?? ''),
+  return [whole, `.${tenth}`].map((part, index) =>
+    columns[index]?.includes(part) ? part : (left[index] ?? ''),
   );
 }
 
@@ -54,24 +54,24 @@ export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFor
   const left = useRef<readonly string[]>(undefined);
   const chooseValue = async (index: number, value: Value) => {
     const places = placesOf(value, values[index] ?? '', left.current);
-    const chosen = await pickWheels(service, value.columns, places, value.label, at => {
+    const selected = await pickWheels(service, value.columns, places, value.label, at => {
       left.current = at;
     });
-    if (!chosen) return;
+    if (!selected) return;
     change(now => ({
       ...now,
-      values: now.values.map((known, i) => (i === index ? chosen.join('') : known)),
+      values: now.values.map((known, i) => (i === index ? selected.join('') : known)),
     }));
   };
   const chooseTime = async () => {
-    const chosen = await pickTime(service, time, '测量时间');
-    if (chosen) change(now => ({ ...now, time: chosen, point: pointAt(chosen) }));
+    const selected = await pickTime(service, time, '测量时间');
+    if (selected) change(now => ({ ...now, time: selected, point: pointAt(selected) }));
   };
   const fields = kind.values.map((value, index) => ({
     kind: value,
     value: values[index],
-    press: () => chooseValue(index, value),
-    fault: faultAt(`${index}`),
+    onPress: () => chooseValue(index, value),
+    error: faultAt(`${index}`),
   }));
   const main = fields.filter(field => field.kind.missing);
   return (
@@ -91,19 +91,19 @@ export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFor
       <FormGroup>
         {fields
           .filter(field => !main.includes(field))
-          .map(({ kind: { label, unit }, value, press }) => (
-            <ChosenRow key={label} label={label} hint="选填" press={press}>
+          .map(({ kind: { label, unit }, value, onPress }) => (
+            <ChosenRow key={label} label={label} hint="选填" onPress={onPress}>
               <Text style={[styles.value, !value && styles.none]}>{value || '请选择'}</Text>
               <Text style={styles.unit}>{unit}</Text>
             </ChosenRow>
           ))}
         <Field error={faultAt('time')}>
-          <ChosenRow label="测量时间" press={chooseTime}>
+          <ChosenRow label="测量时间" onPress={chooseTime}>
             <Text style={styles.time}>{withoutSeconds(time)}</Text>
           </ChosenRow>
         </Field>
         {kind.name === 'sugar' && (
-          <PointChoice chosen={point} choose={chosen => change(now => ({ ...now, point: chosen }))} />
+          <PointChoice selected={point} choose={selected => change(now => ({ ...now, point: selected }))} />
         )}
       </FormGroup>
     </>
@@ -113,17 +113,17 @@ export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFor
 interface LargeValueProps {
   kind: Value;
   value?: string;
-  press(): void;
-  fault?: FieldError;
+  onPress(): void;
+  error?: FieldError;
   /** Whether another value is shown next to this value. */
   beside: boolean;
 }
 
 /** Shows a required value in large type. */
-const LargeValue = ({ kind: { label, unit }, value, press, fault, beside }: LargeValueProps) => (
+const LargeValue = ({ kind: { label, unit }, value, onPress, error, beside }: LargeValueProps) => (
   <View style={styles.share}>
-    <Field error={fault}>
-      <Pressable style={beside && styles.box} onPress={() => void press()} accessibilityRole="button">
+    <Field error={error}>
+      <Pressable style={beside && styles.box} onPress={() => void onPress()} accessibilityRole="button">
         <Text style={styles.label}>{label}</Text>
         <View style={[styles.large, beside && styles.stacked]}>
           <Text style={[styles.largeValue, beside && styles.smaller, !value && styles.none]}>
@@ -140,12 +140,12 @@ const LargeValue = ({ kind: { label, unit }, value, press, fault, beside }: Larg
 interface ChosenRowProps {
   label: string;
   hint?: string;
-  press(): void;
+  onPress(): void;
   children: ReactNode;
 }
 
-const ChosenRow = ({ label, hint, press, children }: ChosenRowProps) => (
-  <Pressable style={styles.row} onPress={() => void press()} accessibilityRole="button">
+const ChosenRow = ({ label, hint, onPress, children }: ChosenRowProps) => (
+  <Pressable style={styles.row} onPress={() => void onPress()} accessibilityRole="button">
     <Text style={styles.label}>{label}</Text>
     {!!hint && <Text style={styles.optional}>{hint}</Text>}
     {children}

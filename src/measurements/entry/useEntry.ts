@@ -41,7 +41,7 @@ export function useEntry(kind: Kind, record?: Measurement) {
     isWritten: isWritten(),
     change(to: (now: Measurement) => Measurement) {
       const { left, ...others } = held.current;
-      hold({ ...others, left: left.map((one, place) => (place ? one : to(one))) });
+      hold({ ...others, left: left.map((one, index) => (index ? one : to(one))) });
     },
     /** Sets the time of a new measurement to now. Does nothing if the form has unsaved changes. */
     renew() {

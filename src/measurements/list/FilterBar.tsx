@@ -11,12 +11,12 @@ interface FilterBarProps {
 
 export const FilterBar = ({ filters }: FilterBarProps) => (
   <View style={styles.bar}>
-    {filters.map(([title, press], index) => (
+    {filters.map(([title, onPress], index) => (
       <Pressable
         // biome-ignore lint/suspicious/noArrayIndexKey: filters are identified by their position
         key={index}
         style={[styles.filter, index > 0 && styles.next]}
-        onPress={() => void press()}
+        onPress={() => void onPress()}
         accessibilityRole="button"
       >
         <Text style={styles.title} numberOfLines={1}>

@@ -18,7 +18,7 @@ import { FilterBar } from './FilterBar';
 export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
   const service = useService();
   useHeader({ title: `${kind.title}记录`, subtitle: patient.name });
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [sources] = useState(() => sourcesOf(service, kind.name));
   const [span, setSpan] = useState(firstSpan);
   const [source, setSource] = useState(everySource);
@@ -30,9 +30,9 @@ export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
   async function choose<F extends { title: string }>(filters: readonly F[], now: F, set: (to: F) => void) {
     const options = filters.map(filter => ({ label: filter.title, value: filter }));
     const marked = filters.find(({ title }) => title === now.title);
-    const chosen = await pickOption(service, options, marked);
-    if (chosen === now) pages.reload();
-    else if (chosen) set(chosen);
+    const selected = await pickOption(service, options, marked);
+    if (selected === now) pages.reload();
+    else if (selected) set(selected);
   }
   return (
     <>
@@ -45,7 +45,7 @@ export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
       <PageList
         pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
         renderRow={day => (
-          <DayCard kind={kind} day={day} edit={record => open(kind.entryPage, { patient, record })} />
+          <DayCard kind={kind} day={day} edit={record => navigate(kind.entryPage, { patient, record })} />
         )}
       />
     </>

@@ -20,31 +20,31 @@ import { MeterPicture } from './MeterPicture';
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const { service, showError } = useService();
   const { patient } = route.params;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const themed = useKeyStyles();
   const [step, setStep] = useState(1);
   const [deviceNo, setDeviceNo] = useState('');
   const [key, setKey] = useState('');
-  const faults = useFormErrors({ deviceNo, key });
+  const errors = useFormErrors({ deviceNo, key });
   useHeader({ title: '绑定设备', leaveWarning: !!(deviceNo || key) && UNSAVED });
 
   const goOn = () => {
     Keyboard.dismiss();
-    if (!faults.anyIn([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
+    if (!errors.anyIn([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
   };
   const bind = useSubmit(async () => {
-    if (faults.anyIn([['key', !key, '请选择按键号']])) return;
-    const answer = await bindMeter(service, patient.pid, { deviceNo, key });
-    if (!answer.ok) return showError(answer);
+    if (errors.anyIn([['key', !key, '请选择按键号']])) return;
+    const result = await bindMeter(service, patient.pid, { deviceNo, key });
+    if (!result.ok) return showError(result);
     await settle(service);
-    leave();
+    closeScreen();
   });
 
   if (step === 1)
     return (
       <FormPage footer={<SubmitButton text="下一步" onPress={goOn} />}>
         <StepTitle step="1/2" text="输入云血压计背面的8位ID号" />
-        <Field error={faults.get('deviceNo')}>
+        <Field error={errors.get('deviceNo')}>
           <TextInput
             style={themed.number}
             value={deviceNo}
@@ -69,7 +69,7 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
     >
       <StepTitle step="2/2" text="选择您的账户" />
       <Text style={styles.hint}>（Tavelo将根据您的按键号为您储存血压记录）</Text>
-      <Field error={faults.get('key')}>
+      <Field error={errors.get('key')}>
         <View style={styles.keys} accessibilityRole="radiogroup">
           {meterKeys.map(offered => {
             const checked = offered.key === key;

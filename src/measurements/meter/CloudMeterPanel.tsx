@@ -36,21 +36,21 @@ export const CloudMeterPanel = ({ patient, meter }: CloudMeterPanelProps) => (
 );
 
 function NoMeter({ patient }: Measured) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   return (
     <Card style={styles.card}>
       <Text style={styles.hint}>尚未绑定</Text>
       <Text style={styles.name}>全自动上臂式血压计</Text>
       <MeterPicture of="keys" />
       <Text style={styles.hint}>购买咨询 000-46315207-946</Text>
-      <Button text="绑定设备" kind="main" wide onPress={() => open('BindDevicePage', { patient })} />
+      <Button text="绑定设备" kind="main" wide onPress={() => navigate('BindDevicePage', { patient })} />
     </Card>
   );
 }
 
 function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
   const { service, showError, showDialog } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   const { pid, name } = patient;
   const reading = useLoad(() => loadReading(service, pid), [pid]);
@@ -59,11 +59,11 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
   const unbind = useSubmit(async () => {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
     if ((await showDialog({ text, outsideButton: 0 })) !== 1) return;
-    const answer = await unbindMeter(service, pid, meter);
-    if (!answer.ok) showError(answer);
+    const result = await unbindMeter(service, pid, meter);
+    if (!result.ok) showError(result);
   });
-  const link = (text: string, press: () => void) => (
-    <Pressable style={styles.link} onPress={press} accessibilityRole="button">
+  const link = (text: string, onPress: () => void) => (
+    <Pressable style={styles.link} onPress={onPress} accessibilityRole="button">
       <Text style={{ color: primary }}>{text}</Text>
     </Pressable>
   );
@@ -77,9 +77,9 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
         <ChevronRight size={16} color={colors.arrow} />
       </Pressable>
       <View style={styles.links}>
-        {link('使用帮助', () => open('UsingHelpPage'))}
+        {link('使用帮助', () => navigate('UsingHelpPage'))}
         <Text style={styles.hint}>|</Text>
-        {link('血压记录', () => open('BloodPressureRecordPage', { patient }))}
+        {link('血压记录', () => navigate('BloodPressureRecordPage', { patient }))}
       </View>
     </Card>
   );

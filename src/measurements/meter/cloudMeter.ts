@@ -22,7 +22,7 @@ export const meterKeys = [
 ] as const;
 
 const readBinding = recordParser({ bindFlag: textOf, deviceNo: textOf });
-const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
+const readUsedKey = (raw: unknown) => (Array.isArray(raw) ? textOf(raw[0]) : '');
 
 /**
  * Loads the cloud meter that is linked to a member. The result's `data` is null unless a meter is linked and one of its
@@ -53,8 +53,8 @@ export async function loadReading(
   pid: string,
 ): Promise<Result<Measurement | null>> {
   const { userId } = launch;
-  const answer = await call(measurements.GetMeasureData, { pid, userId }, { parse: readPressure });
-  return answer.ok ? { ...answer, data: answer.data?.id ? answer.data : null } : answer;
+  const result = await call(measurements.GetMeasureData, { pid, userId }, { parse: readPressure });
+  return result.ok ? { ...result, data: result.data?.id ? result.data : null } : result;
 }
 
 export const bindMeter = ({ launch, send }: Service, pid: string, { deviceNo, key: btnNum }: CloudMeter) =>

@@ -18,7 +18,7 @@ import { sendsHealthRecords } from '../rules';
  * Parses the health records. Keeps every field, not just the displayed `name`, because the chosen records are passed
  * whole to `callBack`.
  */
-const read = listParser(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
+const read = listParser(raw => ({ ...fieldsOf(raw), name: textOf(fieldsOf(raw).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];
 
 const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.includes(title));
@@ -27,27 +27,27 @@ const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.i
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { service, launch, launchText, call, toast } = useService();
   const { pid = launchText('pid'), callBack } = route.params ?? {};
-  const leave = useCloseScreen();
-  const open = useNavigate();
-  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const closeScreen = useCloseScreen();
+  const navigate = useNavigate();
+  const [selected, setSelected] = useState<readonly string[]>([]);
   const records = useLoad(() => {
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
     return call(measurements.HealthRecord, { appCode, hospitalNo, pUserId, pid }, { parse: read });
   }, [pid]);
   const confirm = () => {
-    const sent = records.data?.filter(({ name }) => chosen.includes(name)) ?? [];
+    const sent = records.data?.filter(({ name }) => selected.includes(name)) ?? [];
     if (!sent.length) return toast('请选择健康记录');
-    if (leave()) callBack?.(sent.map(record => ({ ...record, selected: true })));
+    if (closeScreen()) callBack?.(sent.map(record => ({ ...record, selected: true })));
     else closeOrReturnToPush(service);
   };
   const sends = sendsHealthRecords(service);
   useHeader({ title: '健康记录', rightButton: sends ? ['确定', confirm] : undefined, isFinalStep: true });
   const look = (name: string) => {
     const kind = kindOf(name);
-    return kind && (() => open(kind.healthPage, { pid }));
+    return kind && (() => navigate(kind.healthPage, { pid }));
   };
   const toggle = (name: string) =>
-    setChosen(chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name]);
+    setSelected(selected.includes(name) ? selected.filter(other => other !== name) : [...selected, name]);
   return (
     <>
       {sends && <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>}
@@ -60,7 +60,7 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
                   <Choice
                     isCheckbox
                     text={name}
-                    selected={chosen.includes(name)}
+                    selected={selected.includes(name)}
                     onSelect={() => toggle(name)}
                   />
                 </Card>

@@ -40,7 +40,7 @@ const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
  */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { pid } = member;
   const latest = [useLatest('pressure', pid), useLatest('sugar', pid), useLatest('temperature', pid)];
   const offered = latest.filter(([{ name }]) => measures(service, name));
@@ -49,7 +49,9 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   );
   const ready = offered.slice(0, countReadyBlocks(offered.map(([, load]) => load)));
   const [first] = shown;
-  const failed = offered.every(([, load]) => load.failure && !load.data) ? first?.[1].failure : undefined;
+  const loadFailure = offered.every(([, load]) => load.failure && !load.data)
+    ? first?.[1].failure
+    : undefined;
   const reloadAll = () => {
     for (const [, { reload }] of offered) reload();
   };
@@ -60,15 +62,15 @@ export function LatestValues({ member }: { member: MemberInfo }) {
           <RecordButton
             key={kind.name}
             kind={kind}
-            press={() => open(kind.entryPage, { patient: member, last: data[newestOf(data)] })}
+            onPress={() => navigate(kind.entryPage, { patient: member, last: data[newestOf(data)] })}
           />
         ))}
       </View>
-      {failed && <ErrorView failure={failed} onRetry={reloadAll} />}
-      {!failed &&
+      {loadFailure && <ErrorView failure={loadFailure} onRetry={reloadAll} />}
+      {!loadFailure &&
         shown.map(one => {
           const [kind, load] = one;
-          const openList = () => open(kind.listPage, { patient: member });
+          const openList = () => navigate(kind.listPage, { patient: member });
           return (
             <LatestCard
               key={kind.name}
@@ -86,12 +88,12 @@ export function LatestValues({ member }: { member: MemberInfo }) {
 
 const icons = { pressure: HeartPulse, sugar: Droplet, temperature: Thermometer };
 
-function RecordButton({ kind: { name, title }, press }: { kind: Kind; press(): void }) {
+function RecordButton({ kind: { name, title }, onPress }: { kind: Kind; onPress(): void }) {
   const themed = useButtonStyles();
   const { primary } = usePalette();
   const Icon = icons[name];
   return (
-    <Pressable style={themed.button} onPress={press} accessibilityRole="button">
+    <Pressable style={themed.button} onPress={onPress} accessibilityRole="button">
       <Icon size={18} color={primary} strokeWidth={2} />
       <Text style={themed.text}>{`记${title}`}</Text>
     </Pressable>

@@ -16,7 +16,7 @@ import { medicines } from '../operations';
 import { AroundHere } from './position';
 
 /** Reads a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
-const coordinate = (sent: unknown) => textOf(sent) || undefined;
+const coordinate = (raw: unknown) => textOf(raw) || undefined;
 
 const readDrugstore = recordParser({
   drugstoreName: textOf,
@@ -35,7 +35,7 @@ const readDrugstore = recordParser({
 });
 type Drugstore = ReturnType<typeof readDrugstore>;
 
-const readAll = (sent: unknown) => ({ rows: listParser(readDrugstore)(sent) });
+const readAll = (raw: unknown) => ({ rows: listParser(readDrugstore)(raw) });
 
 /** Lists the hospital's partner pharmacies nearby, with directions to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {

@@ -17,21 +17,21 @@ export function AroundHere({ advice, children }: AroundHereProps) {
   const { data, failure, loading } = position;
   if (data) return children(data);
   if (!failure || loading) return <LoadingCanBack />;
-  return <NoPosition failed={failure} advice={advice} retry={position.reload} />;
+  return <NoPosition failure={failure} advice={advice} retry={position.reload} />;
 }
 
 interface NoPositionProps {
-  failed: Failure;
+  failure: Failure;
   advice?: string;
   retry: Load<Point>['reload'];
 }
 
-function NoPosition({ failed, advice = failed.message, retry }: NoPositionProps) {
-  if (failed.code !== 'denied')
+function NoPosition({ failure, advice = failure.message, retry }: NoPositionProps) {
+  if (failure.code !== 'denied')
     return (
       <StateView
         icon={MapPinOff}
-        title={failed.message}
+        title={failure.message}
         action={<Button text="重新加载" kind="main" onPress={retry} />}
       />
     );

@@ -17,7 +17,7 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
   const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '用药指导列表' });
   const listed = useLoad(
     () =>
@@ -34,7 +34,7 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may list the same medicine twice
               key={index}
               onPress={() =>
-                open(medicinePage(service), {
+                navigate(medicinePage(service), {
                   // The spread comes first, so that a field of `medicine` can't overwrite `outpatientFlag`. The next
                   // screen needs the value from this screen's route parameters.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },

@@ -60,7 +60,7 @@ export function MedicineUsage({
       call(
         medicines.UsageInfo,
         { appCode: launchText('app'), ...asked },
-        { parse: sent => readUsage(sent, titled) },
+        { parse: raw => readUsage(raw, titled) },
       ),
     [],
   );
@@ -91,13 +91,13 @@ export function MedicineUsage({
 
 /** Shows pictures of the package and the unwrapped tablets, to help the patient recognise the medicine. */
 function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate'>) {
-  const [chosen, setPage] = useState(0);
+  const [selected, setPage] = useState(0);
   const [lost, setLost] = useState<readonly string[]>([]);
   const { width } = useWindowDimensions();
   const themed = useUsageStyles();
   const height = (width * 7) / 15;
   const shown = pictures.filter(picture => !lost.includes(picture));
-  const page = Math.min(chosen, shown.length - 1);
+  const page = Math.min(selected, shown.length - 1);
   if (!shown.length) return undefined;
   return (
     <View style={themed.pictures}>

@@ -12,7 +12,7 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
   const service = useService();
   const { otherParam, hospitalNo } = route.params;
   const { drugCode, drugName, outpatientFlag, patientId, reportNo } = otherParam;
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage
@@ -25,7 +25,7 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
       }}
       name={textOf(drugName)}
       titled={titlesTexts(service)}
-      openGuide={html => open('UsageDiscriptionsPage', { html })}
+      openGuide={html => navigate('UsageDiscriptionsPage', { html })}
     />
   );
 }

@@ -3,13 +3,13 @@ import { startService } from '../../shell/startService';
 import { medicineSettings } from '../settings';
 import { hasGuide, prescribedRows, readUsage, videoAddress } from './usage';
 
-const textOf = (field: string, sent: unknown, titled: boolean) => {
-  const found = readUsage(sent, titled).guide.find(text => text.field === field);
+const textOf = (field: string, raw: unknown, titled: boolean) => {
+  const found = readUsage(raw, titled).guide.find(text => text.field === field);
   return [found?.heading, found?.text];
 };
 
 test('puts pictures flagged with firstShow first, and reverses the order of those pictures', () => {
-  const pictures = ['A', 'B', 'C', 'D'].map((picture, place) => ({ picture, firstShow: place % 2 }));
+  const pictures = ['A', 'B', 'C', 'D'].map((picture, index) => ({ picture, firstShow: index % 2 }));
   expect(readUsage({ pictures }, true).pictures).toEqual(['D', 'B', 'A', 'C']);
 });
 

@@ -48,8 +48,8 @@ const readPicture = recordParser({ picture: textOf, firstShow: textOf });
  * Returns the picture URLs in display order: first the pictures whose `firstShow` is "1", in reverse order, then the
  * remaining pictures.
  */
-function picturesOf(sent: unknown): string[] {
-  const pictures = listOf(sent).map(readPicture);
+function picturesOf(raw: unknown): string[] {
+  const pictures = listOf(raw).map(readPicture);
   const leads = pictures.filter(({ firstShow }) => firstShow === '1').reverse();
   const others = pictures.filter(({ firstShow }) => firstShow !== '1');
   return [...leads, ...others].map(({ picture }) => picture).filter(Boolean);
@@ -76,8 +76,8 @@ function guideOf(record: Fields, titled: boolean): GuideText[] {
   });
 }
 
-export function readUsage(sent: unknown, titled: boolean) {
-  const record = fieldsOf(sent);
+export function readUsage(raw: unknown, titled: boolean) {
+  const record = fieldsOf(raw);
   return {
     ...readPrescribed(record),
     pictures: picturesOf(record.pictures),

@@ -17,24 +17,24 @@ const TITLE = '护理服务知情同意书';
 /** Shows the consent letter for a nurse's visit, with a button to agree. Going back doesn't count as consent. */
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
   const service = useService();
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const isAnswered = useRef(false);
   useHeader({ title: TITLE });
   const agree = (template: ProtocolTemplate) => {
     if (isAnswered.current) return;
     isAnswered.current = true;
     const { callBack } = route.params ?? {};
-    // `leave()` returns false if the user has already left the page. In that case, record no consent.
-    if (callBack && !leave()) return;
+    // `closeScreen()` returns false if the user has already left the page. In that case, record no consent.
+    if (callBack && !closeScreen()) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(service, template);
     if (callBack) callBack();
     else closeOrReturnToPush(service);
   };
   const letter = useLoad(async () => {
-    const answer = await ProtocolTemplateService.getUserProtocolTemplate(service, LETTER);
+    const result = await ProtocolTemplateService.getUserProtocolTemplate(service, LETTER);
     // An empty consent letter is accepted automatically.
-    if (answer.ok && answer.data && !hasText(answer.data)) agree(answer.data);
-    return answer;
+    if (result.ok && result.data && !hasText(result.data)) agree(result.data);
+    return result;
   }, []);
   return (
     <Loaded load={letter} empty={<EmptyView />}>

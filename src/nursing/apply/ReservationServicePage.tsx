@@ -32,7 +32,7 @@ const UNTOLD: Condition = { clearMind: '', accompanied: '', illnessDesc: '', vis
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
   const { service, launch, call, send, showError } = useService();
   const { serviceInfo } = route.params;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [holder, setHolder] = useState<MemberInfo>();
   const [member, setMember] = useState<MemberInfo>();
   const owner = useFormOwner(member?.pid);
@@ -48,7 +48,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const { address, assess, options } = form;
   const change = (part: Partial<Wish>) => setWish(known => ({ ...known, ...part }));
   const tellOf = (part: Partial<Condition>) => setCondition(known => ({ ...known, ...part }));
-  const faults = useFormErrors({
+  const errors = useFormErrors({
     member: member?.pid,
     address,
     time: form.time,
@@ -71,19 +71,19 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const nobody = ['member', !member, '请选择咨询人'] as const;
   /** Wraps an action that needs a chosen member. If no member is chosen, shows a validation error instead. */
   const forMember = (work: (patient: MemberInfo) => unknown) => async () => {
-    if (!faults.anyIn([nobody]) && member) await work(member);
+    if (!errors.anyIn([nobody]) && member) await work(member);
   };
 
   useMount(() => {
-    let gone = false;
+    let isCancelled = false;
     const { app, userId } = launch;
-    call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) }).then(answer => {
-      if (gone) return;
-      if (!answer.ok) return showError(answer, '无法连接网络，请稍候重试');
-      setHolder(answer.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1));
+    call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) }).then(result => {
+      if (isCancelled) return;
+      if (!result.ok) return showError(result, '无法连接网络，请稍候重试');
+      setHolder(result.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1));
     });
     return () => {
-      gone = true;
+      isCancelled = true;
     };
   });
   // Preselect the account holder as the patient, but only while the form has no health details or photos. Such input
@@ -99,7 +99,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     if (member && (await holdsUp(member))) return;
     if (failed) reload();
     const illness = form.illnessDesc.trim();
-    const isIncomplete = faults.anyIn([
+    const isIncomplete = errors.anyIn([
       nobody,
       ['address', !address, '请选择服务地址'],
       ['time', !form.time, '请选择服务时间'],
@@ -122,16 +122,16 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       : [];
     if (!attachIds) return;
     const fields = orderOf(service, serviceInfo, form, attachIds, filledIn);
-    const openList = () => open('ServiceRecordListPage');
+    const openList = () => navigate('ServiceRecordListPage');
     const saved = await send(nursing.Savenursingorder, fields, { parse: readSaved, openList });
     if (!saved.ok) return showError(saved);
     // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
-    if (!saved.data?.orderId) return open('ServiceRecordListPage', undefined, { replace: true });
+    if (!saved.data?.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
     const { orderId, paymentPayWay, totalFree: sum = formTotal(serviceInfo, form) } = saved.data;
     submittedBills.actionsFor(service).set(orderId, { sum, payTimeOut: saved.data.payTimeOutSecond });
     // `replace` replaces this screen, so that the user can't go back to the form once the order exists.
-    if (paymentPayWay === '2' || sum <= 0) open('SuccessApplication', { orderId }, { replace: true });
-    else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { replace: true });
+    if (paymentPayWay === '2' || sum <= 0) navigate('SuccessApplication', { orderId }, { replace: true });
+    else navigate('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { replace: true });
   });
 
   return (
@@ -141,8 +141,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           label="服务用户"
           required
           value={member && memberText(member)}
-          onPress={() => open('SelectCounseltantsPage', { callBack: setMember })}
-          error={faults.get('member')}
+          onPress={() => navigate('SelectCounseltantsPage', { callBack: setMember })}
+          error={errors.get('member')}
         />
         <View>
           <FormRow
@@ -150,13 +150,13 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             required
             value={address && homeOf(address)}
             onPress={() =>
-              open('ConsigneeAddressListPage', {
+              navigate('ConsigneeAddressListPage', {
                 titleName: '服务',
                 chosen: address,
-                callBack: chosen => change({ address: chosen }),
+                callBack: selected => change({ address: selected }),
               })
             }
-            error={faults.get('address')}
+            error={errors.get('address')}
           />
           <Text style={styles.remark}>
             护士往返交通费由第三方地图服务根据当前路况计算所得，费用可能有所差异，以预约时计算结果为准。
@@ -172,7 +172,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
               const time = await pickServiceTime(service, form.time);
               if (time) change({ time });
             }}
-            error={faults.get('time')}
+            error={errors.get('time')}
           />
           <Text style={styles.remark}>
             <Text style={styles.urgent}>护理服务需提前24小时预约。</Text>
@@ -188,23 +188,23 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             label="调查问卷"
             value={failed ? '加载失败，点击重试' : '正在加载'}
             onPress={failed ? reload : undefined}
-            error={faults.get('questionnaire')}
+            error={errors.get('questionnaire')}
           />
         )}
-        {questionnaires.map((questionnaire, at) => {
+        {questionnaires.map((questionnaire, index) => {
           const { item, answer } = questionnaire;
           return (
             isShown(item) && (
               <FormRow
                 // biome-ignore lint/suspicious/noArrayIndexKey: two questionnaires may have the same title
-                key={at}
+                key={index}
                 label={item.questionTitle}
                 required={isNeeded(item)}
                 kind="ends"
                 value={answer && '（已填写）'}
                 placeholder="（未填写）"
-                onPress={forMember(patient => fillIn(at, patient))}
-                error={isOpen(questionnaire) ? faults.get('questionnaire') : undefined}
+                onPress={forMember(patient => fillIn(index, patient))}
+                error={isOpen(questionnaire) ? errors.get('questionnaire') : undefined}
               />
             )
           );
@@ -214,24 +214,24 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           required
           selected={form.clearMind}
           onSelect={clearMind => tellOf({ clearMind })}
-          error={faults.get('clearMind')}
+          error={errors.get('clearMind')}
         />
         <YesNoRow
           label="有人陪护"
           required
           selected={form.accompanied}
           onSelect={accompanied => tellOf({ accompanied })}
-          error={faults.get('accompanied')}
+          error={errors.get('accompanied')}
         />
         <FormRow
           label="关联护理服务评估单"
           kind="ends"
           value={assess && (assess.inpNo ? `住院号:${assess.inpNo}` : '已选择')}
           onPress={forMember(patient =>
-            open('ChooseEvaluationRecordPage', {
+            navigate('ChooseEvaluationRecordPage', {
               patient,
               chosen: assess,
-              callBack: chosen => tellOf({ assess: chosen }),
+              callBack: selected => tellOf({ assess: selected }),
             }),
           )}
         />
@@ -247,7 +247,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             tooLongMessage="病情述不能超过200个字符！"
             value={form.illnessDesc}
             onChange={illnessDesc => tellOf({ illnessDesc })}
-            error={faults.get('illness')}
+            error={errors.get('illness')}
           />
           <View style={styles.photos}>
             {!photos.photos.length && (
@@ -259,13 +259,13 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           </View>
         </View>
       </FormGroup>
-      <FeeRows care={serviceInfo} form={form} choose={chosen => change({ options: chosen })} />
+      <FeeRows care={serviceInfo} form={form} choose={selected => change({ options: selected })} />
       <Agreement
         title="《护理服务知情同意书》"
-        onRead={() => open('AgreementLetterPage', { callBack: () => setAgreed(true) })}
+        onRead={() => navigate('AgreementLetterPage', { callBack: () => setAgreed(true) })}
         agreed={agreed}
         onChange={setAgreed}
-        error={faults.get('agreement')}
+        error={errors.get('agreement')}
       />
     </FormPage>
   );

@@ -28,27 +28,27 @@ interface FeeRowsProps extends FeesProps {
  * optional consumables lets the user choose them.
  */
 export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   return (
     <FormGroup>
       <FormRow
         label="基础护理耗材包"
         kind="amount"
         value={formatMoney(basicsPrice(care) || undefined)}
-        onPress={() => open('ChooseBasicPackagePage', { item: care, basicPrice: basicsPrice(care) })}
+        onPress={() => navigate('ChooseBasicPackagePage', { item: care, basicPrice: basicsPrice(care) })}
       />
       <FormRow
         label="操作技术费"
         kind="amount"
         value={formatPrice(care.price)}
-        onPress={() => open('CostConsumablesPackagePage', { item: care })}
+        onPress={() => navigate('CostConsumablesPackagePage', { item: care })}
       />
       <FormRow
         label="拓展护理耗材包"
         kind="amount"
         value={options && formatMoney(options.totalPrice)}
         onPress={() =>
-          open('ChooseConsumablesPackagePage', {
+          navigate('ChooseConsumablesPackagePage', {
             item: care,
             consumableArr: options?.consumableArr ?? [],
             callBack: choose,

@@ -76,8 +76,8 @@ export function orderOf(
 }
 
 /** Converts the seconds left to pay to the payment deadline, in the format that the platform uses for orders. */
-function deadlineIn(sent: unknown): string {
-  const seconds = numberOf(sent);
+function deadlineIn(raw: unknown): string {
+  const seconds = numberOf(raw);
   if (seconds === undefined) return '';
   const end = platformNow(seconds * 1000);
   return `${dateTimeText(dateTimeOf(end))}:${twoDigits(end.getSeconds())}`;

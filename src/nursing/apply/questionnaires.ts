@@ -28,10 +28,10 @@ export async function loadQuestionnaires({ service, launchText, call }: Service)
   const told = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
   const address = { url: `${url}${query}&token=${told('tokenStr')}`, version };
-  const answer = await call(address, {}, { unsigned: true, parse: readQuestionnaires });
+  const result = await call(address, {}, { unsigned: true, parse: readQuestionnaires });
   // The platform may refuse the list only because the token is missing. If the token request got no response, return
   // that failure: after a refusal, the application could be sent without questionnaires.
-  return !answer.ok && tokenFailure && isOutcomeUnknown(tokenFailure) ? tokenFailure : answer;
+  return !result.ok && tokenFailure && isOutcomeUnknown(tokenFailure) ? tokenFailure : result;
 }
 
 /** The URL and result ID of a completed questionnaire. */
@@ -41,18 +41,18 @@ export interface Answered {
 }
 
 /**
- * Returns the URL at which a member fills in a questionnaire. `pid` is the member's ID, and `at` is the questionnaire's
- * index in the list of questionnaires.
+ * Returns the URL at which a member fills in a questionnaire. `pid` is the member's ID, and `index` is the
+ * questionnaire's index in the list of questionnaires.
  */
 export function addressOf(
   { launchText }: Service,
   { questionUrl, questionTitle }: NursingQuestionnaireItem,
-  at: number,
+  index: number,
   pid: string,
   reserveId: string,
 ) {
   if (!questionUrl) return '';
-  return `${questionUrl}${pid}/${launchText('app')}/${at + 1}/${encodeURIComponent(questionTitle)}/${reserveId}`;
+  return `${questionUrl}${pid}/${launchText('app')}/${index + 1}/${encodeURIComponent(questionTitle)}/${reserveId}`;
 }
 
 /** Returns a completed questionnaire in the format that is submitted with the order. */

@@ -13,11 +13,11 @@ import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
  * Loads the questionnaires for a home nursing request and stores the answers separately for each family member. Each
  * questionnaire opens as a web page.
  */
-export function useQuestionnaires(whose: FormOwner) {
+export function useQuestionnaires(owner: FormOwner) {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [reserveId] = useState(timeStamp);
-  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(whose, {});
+  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /**
    * True if there is no questionnaire list yet, because the request is still running or got no answer. If the platform
@@ -25,19 +25,19 @@ export function useQuestionnaires(whose: FormOwner) {
    */
   const isAwaited = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
 
-  const questionnaires = (data ?? []).map((item, at) => ({ item, answer: answers[at] }));
-  const fillIn = (at: number, { pid }: MemberInfo) => {
-    const asked = questionnaires[at];
+  const questionnaires = (data ?? []).map((item, index) => ({ item, answer: answers[index] }));
+  const fillIn = (index: number, { pid }: MemberInfo) => {
+    const asked = questionnaires[index];
     if (!asked) return;
     const { item, answer } = asked;
-    const questionUrl = answer?.questionUrl ?? addressOf(service, item, at, pid, reserveId);
-    open('Questionnaire', {
+    const questionUrl = answer?.questionUrl ?? addressOf(service, item, index, pid, reserveId);
+    navigate('Questionnaire', {
       title: item.questionTitle,
       address: questionUrl,
       filled: !!answer,
       done: told => {
         const surveyResultId = textOf(fieldsOf(told.data).surveyResultId) || (answer?.surveyResultId ?? '');
-        setAnswers(others => ({ ...others, [at]: { questionUrl, surveyResultId } }));
+        setAnswers(others => ({ ...others, [index]: { questionUrl, surveyResultId } }));
       },
     });
   };

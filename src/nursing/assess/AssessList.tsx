@@ -19,12 +19,12 @@ interface AssessListProps {
   patient: MemberInfo;
   /** Called with the chosen assessment. Omitted in read-only lists. */
   choose?(record: AssessRecord): void;
-  chosen?: AssessRecord;
+  selected?: AssessRecord;
   none: string;
 }
 
 /** Lists the assessments that the hospital's nurses have made of a patient. */
-export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
+export function AssessList({ patient, choose, selected, none }: AssessListProps) {
   const { call } = useService();
   const openPictures = useOpenPictures();
   const { primary } = usePalette();
@@ -52,14 +52,14 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
             <View style={styles.pictures}>
               <PhotoGrid
                 photos={record.estimateSheet}
-                onOpen={at => openPictures(record.estimateSheet, at)}
+                onOpen={index => openPictures(record.estimateSheet, index)}
                 size={60}
               />
             </View>
           )}
           {choose && (
             <View style={styles.choose}>
-              {record.assessId === chosen?.assessId && <CircleCheck size={22} color={primary} />}
+              {record.assessId === selected?.assessId && <CircleCheck size={22} color={primary} />}
               <Button text="选择" kind="chosen" onPress={() => choose(record)} />
             </View>
           )}

@@ -16,15 +16,15 @@ const TITLE = '护理服务评估记录';
 
 /** Lets the user choose one nursing assessment to attach to a request for home nursing. */
 export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluationRecordPage'>) {
-  const { patient, chosen, callBack } = route.params;
-  const leave = useCloseScreen();
+  const { patient, chosen: selected, callBack } = route.params;
+  const closeScreen = useCloseScreen();
   useHeader({ title: TITLE });
   return (
     <AssessList
       patient={patient}
-      chosen={chosen}
+      selected={selected}
       choose={record => {
-        if (leave()) callBack(record);
+        if (closeScreen()) callBack(record);
       }}
       none="暂无护理服务评估记录"
     />
@@ -34,12 +34,12 @@ export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluat
 /** Shows the assessments of the account's members, with one tab per member. */
 export function AssessmentsPage() {
   const { launch, call } = useService();
-  const [chosen, choose] = useState<string>();
+  const [selected, choose] = useState<string>();
   useHeader({ title: TITLE });
   const { app, userId } = launch;
   const listed = useLoad(async () => {
-    const answer = await call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) });
-    return answer.code === NO_MEMBERS ? success([]) : answer;
+    const result = await call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) });
+    return result.code === NO_MEMBERS ? success([]) : result;
   }, []);
   const none = '暂无护理服务记录';
   return (
@@ -47,7 +47,7 @@ export function AssessmentsPage() {
       {list => {
         const page = Math.max(
           0,
-          list.findIndex(({ pid }) => pid === chosen),
+          list.findIndex(({ pid }) => pid === selected),
         );
         const turn = (next: number) => choose(list[next]?.pid);
         return (

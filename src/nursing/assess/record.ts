@@ -1,6 +1,6 @@
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 
-const readPictures = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : []);
+const readPictures = (raw: unknown) => (Array.isArray(raw) ? raw.map(textOf).filter(Boolean) : []);
 
 export const readAssessRecord = recordParser({
   assessId: textOf,
@@ -13,9 +13,9 @@ export const readAssessRecord = recordParser({
 export type AssessRecord = ReturnType<typeof readAssessRecord>;
 
 /** Returns the picture URLs in a list. Each item is either a URL or an object with the URL in `attachUrl`. */
-export const picturesOf = (sent: unknown): string[] => [
-  ...readPictures(sent),
-  ...listParser(recordParser({ attachUrl: textOf }))(sent)
+export const picturesOf = (raw: unknown): string[] => [
+  ...readPictures(raw),
+  ...listParser(recordParser({ attachUrl: textOf }))(raw)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean),
 ];

@@ -23,13 +23,13 @@ const EMPTY = '评价不能为空';
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
   const { service, launch, send, showError, busy, toast } = useService();
   const { params: order } = route.params;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const { primary, tint } = usePalette();
   const [score, setScore] = useState(0);
-  const [chosen, setChosen] = useState<readonly string[]>([]);
-  const [words, setWords] = useState('');
-  const faults = useFormErrors({ score, content: [chosen, words] });
-  const isWritten = !!(score || chosen.length || words);
+  const [selected, setSelected] = useState<readonly string[]>([]);
+  const [text, setWords] = useState('');
+  const errors = useFormErrors({ score, content: [selected, text] });
+  const isWritten = !!(score || selected.length || text);
   useHeader({ title: '评价', leaveWarning: isWritten && UNSAVED });
 
   const isRated = async () => {
@@ -37,9 +37,9 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
     return now.ok && !!now.data && !canBeRated(now.data);
   };
   const submit = useSubmit(async () => {
-    const contentAttach = praises.filter(praise => chosen.includes(praise)).join('，');
-    const content = [contentAttach, words].filter(Boolean).join('，');
-    const isWrong = faults.anyIn([
+    const contentAttach = praises.filter(praise => selected.includes(praise)).join('，');
+    const content = [contentAttach, text].filter(Boolean).join('，');
+    const isWrong = errors.anyIn([
       ['score', !score, EMPTY],
       ['content', !content, EMPTY],
       ['content', hasEmoji(content), '评价内容不能包含表情符'],
@@ -64,7 +64,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
     const sent = await send(nursing.Submitevaluate, fields);
     if (!sent.ok && !(isOutcomeUnknown(sent) && (await isRated()))) return showError(sent);
     toast('评价成功');
-    leave();
+    closeScreen();
   });
   return (
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
@@ -72,18 +72,20 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
         <View>
           <View style={styles.rating}>
             <Text style={styles.title}>请你对护士本次服务做出评价吧</Text>
-            <Field error={faults.get('score')}>
+            <Field error={errors.get('score')}>
               <Stars score={score} onSelect={setScore} />
             </Field>
             <View style={styles.praises}>
               {praises.map(praise => {
-                const checked = chosen.includes(praise);
+                const checked = selected.includes(praise);
                 return (
                   <Pressable
                     key={praise}
                     style={[styles.praise, checked && { borderColor: primary, backgroundColor: tint }]}
                     onPress={() =>
-                      setChosen(checked ? chosen.filter(other => other !== praise) : [...chosen, praise])
+                      setSelected(
+                        checked ? selected.filter(other => other !== praise) : [...selected, praise],
+                      )
                     }
                     accessibilityRole="checkbox"
                     accessibilityState={{ checked }}
@@ -100,9 +102,9 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
             filled
             max={140}
             tooLongMessage="评价内容不能超过140个字符！"
-            value={words}
+            value={text}
             onChange={setWords}
-            error={faults.get('content')}
+            error={errors.get('content')}
           />
         </View>
       </FormGroup>

@@ -71,7 +71,7 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
                 ),
             )}
             {pictures.length > 0 && (
-              <PhotoGrid photos={pictures} onOpen={at => openPictures(pictures, at)} size={60} />
+              <PhotoGrid photos={pictures} onOpen={index => openPictures(pictures, index)} size={60} />
             )}
             <Card>
               {signed.map(([label, by, at]) => (

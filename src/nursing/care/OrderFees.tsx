@@ -11,11 +11,11 @@ import { type NursingOrderDetail, NursingOrderStatus } from './order';
 
 /** Shows the fees and surcharges of a home nursing order. */
 export function OrderFees({ order }: { order: NursingOrderDetail }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const used = (consumType: number) => () =>
-    open('ConsumablesPackageDetialPage', { data: order, consumType });
+    navigate('ConsumablesPackageDetialPage', { data: order, consumType });
   const done = (consumType: number) => () =>
-    open('CostConsumablesPackageDetialPage', { data: order, consumType });
+    navigate('CostConsumablesPackageDetialPage', { data: order, consumType });
   return (
     <Card>
       <Fact label="预约号" kind="ends">
@@ -56,16 +56,16 @@ const Fee = ({ label, amount, details }: FeeProps) =>
   isAmount(amount) && (
     <View style={styles.fee}>
       <Text style={styles.label}>{label}</Text>
-      {details && <OpenDetails press={details} />}
+      {details && <OpenDetails onPress={details} />}
       <Text style={styles.amount}>{formatPrice(amount)}</Text>
     </View>
   );
 
 /** Renders a link to an amount's breakdown. */
-export function OpenDetails({ press }: { press(): void }) {
+export function OpenDetails({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
-    <Pressable style={styles.details} hitSlop={8} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.details} hitSlop={8} onPress={onPress} accessibilityRole="button">
       <Text style={[styles.detailsText, { color: primary }]}>明细</Text>
       <ChevronRight size={16} color={primary} />
     </Pressable>

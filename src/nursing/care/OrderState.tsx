@@ -20,7 +20,7 @@ const { Owing, Done } = NursingOrderStatus;
 
 interface OrderStateProps {
   order: NursingOrderDetail;
-  standing: ConfirmationStatus;
+  paymentStatus: ConfirmationStatus;
   /** Whether the order may be out of date. Disables the pay button. */
   stale?: boolean;
   pay(): void;
@@ -28,8 +28,8 @@ interface OrderStateProps {
 
 /** Shows an order's status and any unpaid surcharge. */
 export function OrderState(state: OrderStateProps) {
-  const { order, standing } = state;
-  const confirming = standing === 'confirming';
+  const { order, paymentStatus } = state;
+  const confirming = paymentStatus === 'confirming';
   const { primary } = usePalette();
   const isOff = isCancelled(order);
   const reason = isOff && reasonOfCancelling(order);
@@ -39,7 +39,7 @@ export function OrderState(state: OrderStateProps) {
         {confirming ? CONFIRMING : stateOf(order)[0] || '未定义'}
       </Text>
       {!!reason && <Text style={styles.text}>{reason}</Text>}
-      {standing === 'tooLate' && <TooLateNotice />}
+      {paymentStatus === 'tooLate' && <TooLateNotice />}
       {confirming ? <ConfirmingNotice /> : <Road status={order.status} />}
       {order.status === Owing && <Owed {...state} />}
     </Card>
@@ -49,25 +49,27 @@ export function OrderState(state: OrderStateProps) {
 /** Shows the visit's progress as a non-interactive step indicator. */
 function Road({ status }: { status: string }) {
   const { primary, tint } = usePalette();
-  const at = road.findIndex(([code]) => code === status);
-  if (at < 0 || status === Done) return null;
+  const position = road.findIndex(([code]) => code === status);
+  if (position < 0 || status === Done) return null;
   const gone = { backgroundColor: primary, opacity: 0.5 };
   const here = { backgroundColor: primary, borderColor: tint };
   return (
-    <View style={styles.road} accessible accessibilityLabel={`第${at + 1}步，共${road.length}步`}>
-      {road.map(([code, name], place) => (
+    <View style={styles.road} accessible accessibilityLabel={`第${position + 1}步，共${road.length}步`}>
+      {road.map(([code, name], index) => (
         <View key={code} style={styles.step}>
-          {place > 0 && <View style={[styles.way, place <= at && gone]} />}
-          <View style={[styles.dot, place < at && gone, place === at && here]} />
-          <Text style={[styles.stepText, place === at && { color: primary, fontWeight: '600' }]}>{name}</Text>
+          {index > 0 && <View style={[styles.way, index <= position && gone]} />}
+          <View style={[styles.dot, index < position && gone, index === position && here]} />
+          <Text style={[styles.stepText, index === position && { color: primary, fontWeight: '600' }]}>
+            {name}
+          </Text>
         </View>
       ))}
     </View>
   );
 }
 
-function Owed({ order, standing, stale, pay }: OrderStateProps) {
-  const open = useNavigate();
+function Owed({ order, paymentStatus, stale, pay }: OrderStateProps) {
+  const navigate = useNavigate();
   const { totleFree, paymentPayWay } = order.cost;
   return (
     <View style={styles.owed}>
@@ -75,10 +77,10 @@ function Owed({ order, standing, stale, pay }: OrderStateProps) {
         <Text style={styles.text}>补交项目总费用</Text>
         <View style={styles.line}>
           {!!totleFree && <Text style={styles.sum}>{formatPrice(totleFree)}</Text>}
-          <OpenDetails press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
+          <OpenDetails onPress={() => navigate('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>
-      {paymentPayWay === '1' && !standing && (
+      {paymentPayWay === '1' && !paymentStatus && (
         <View>
           <Button text="立即支付" kind="main" wide disabled={stale} onPress={pay} />
         </View>

@@ -24,29 +24,29 @@ const READING = 2000;
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
   const { toast } = useService();
   const { orderId, isFromSubmitPage } = route.params;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const showFirst = usePopToTop();
   /** The delay before the page closes, in milliseconds. While it is `undefined`, the page stays open. */
   const [closesIn, closeIn] = useState<number>();
   useTimer(() => {
-    if (isFromSubmitPage !== '1') return void leave();
+    if (isFromSubmitPage !== '1') return void closeScreen();
     showFirst();
-    open('ServiceRecordListPage');
+    navigate('ServiceRecordListPage');
   }, closesIn);
   const close = () => closeIn(0);
 
-  const [way, setWay] = useState<PaymentMethod>('wechat');
+  const [method, setWay] = useState<PaymentMethod>('wechat');
   const { order, payable } = useNursingOrder(orderId);
   const { bill, paymentStatusOf, pay, isPaying } = usePayment(payable, {
     order,
     onEnd: (how, { isSurcharge }) => {
       if (how === 'refused') toast('支付失败，即将跳转服务记录...', { duration: READING });
-      if (how === 'paid' && !isSurcharge) open('SuccessApplication', { orderId }, { replace: true });
+      if (how === 'paid' && !isSurcharge) navigate('SuccessApplication', { orderId }, { replace: true });
       else closeIn(how === 'refused' ? READING : 0);
     },
   });
-  const stands = bill && paymentStatusOf(bill);
+  const paymentStatus = bill && paymentStatusOf(bill);
   const isDue = bill?.state === 'due' || bill?.state === 'over';
   // Calculate the seconds left to pay each time the order loads. `useTimeToPay` counts down from that value.
   const left = useMemo(() => order.data && secondsToPay(order.data), [order.data]);
@@ -54,7 +54,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   useHeader({
     title: '在线支付',
     onBack: close,
-    leaveWarning: isDue && !stands && !isPaying && leaveWarning,
+    leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning,
   });
   return (
     <Loaded load={order}>
@@ -64,22 +64,24 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             <PaymentHeader
               amount={billOf(data).amount ?? NaN}
               status={isDue ? undefined : stateOf(data)[0]}
-              paymentStatus={stands}
+              paymentStatus={paymentStatus}
               time={isDue && text}
               facts={[
                 ['服务用户', patientText(data)],
                 ['服务项目', data.serviceName],
               ]}
             />
-            {isDue && !stands && <PaymentMethodList kind="nursing" selected={way} onSelect={setWay} />}
+            {isDue && !paymentStatus && (
+              <PaymentMethodList kind="nursing" selected={method} onSelect={setWay} />
+            )}
           </ScrollPage>
           <PaymentFooter
             bill={bill}
-            isConfirming={stands === 'confirming'}
+            isConfirming={paymentStatus === 'confirming'}
             isPaying={isPaying}
             isExpired={isExpired}
             text="立即支付"
-            onPay={() => closesIn === undefined && pay(billOf(data), way)}
+            onPay={() => closesIn === undefined && pay(billOf(data), method)}
             viewOrder={['查看预约', close]}
             onBookAgain={showFirst}
           />

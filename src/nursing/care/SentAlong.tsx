@@ -26,35 +26,39 @@ const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
 
 /** Lists an order's attachments: questionnaires, hospital visits, measurements and the nursing assessment. */
 export function SentAlong({ order }: { order: NursingOrderDetail }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const openVisit = useOpenVisit({ pid: order.pid, sourceModule: LOOKS });
   const openPictures = useOpenPictures();
   const { pid, patientName: name, assess } = order;
   const sent: SentProps[] = [
     ...order.questionAttachVos.filter(isShown).map(({ questionTitle: title, attachUrl: address }) => ({
       text: title,
-      press: () => open('Questionnaire', { title, address, filled: true, done() {} }),
+      onPress: () => navigate('Questionnaire', { title, address, filled: true, done() {} }),
     })),
-    ...order.records.map((visit, at) => ({
-      label: at ? '' : '关联病历',
+    ...order.records.map((visit, index) => ({
+      label: index ? '' : '关联病历',
       text: visitText(visit),
-      press: () =>
+      onPress: () =>
         openVisit({
           ...visit,
           furthConsultOrderId: visit.attachConsultOrderId || visit.furthConsultOrderId,
         }),
     })),
-    ...order.healthRecordList.map(({ msg, type }, at) => {
+    ...order.healthRecordList.map(({ msg, type }, index) => {
       const page = healthPages[type];
-      return { label: at ? '' : '关联健康记录', text: msg, press: page && (() => open(page, { pid, name })) };
+      return {
+        label: index ? '' : '关联健康记录',
+        text: msg,
+        onPress: page && (() => navigate(page, { pid, name })),
+      };
     }),
   ];
   if (!sent.length && !assess) return null;
   return (
     <Card style={styles.card}>
-      {sent.map((row, at) => (
+      {sent.map((row, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same text
-        <Sent key={at} {...row} />
+        <Sent key={index} {...row} />
       ))}
       {assess && (
         <View style={styles.assess}>
@@ -64,7 +68,7 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
               .filter(Boolean)
               .join('  ')}
           />
-          <PhotoGrid photos={assess.pictures} onOpen={at => openPictures(assess.pictures, at)} />
+          <PhotoGrid photos={assess.pictures} onOpen={index => openPictures(assess.pictures, index)} />
         </View>
       )}
     </Card>
@@ -79,18 +83,23 @@ interface SentProps {
   /** The heading of a group of rows, set only on the group's first row. */
   label?: string;
   text: string;
-  press?(): void;
+  onPress?(): void;
 }
 
-function Sent({ label, text, press }: SentProps) {
+function Sent({ label, text, onPress }: SentProps) {
   const { primary } = usePalette();
   return (
-    <Pressable style={styles.sent} onPress={press} disabled={!press} accessibilityRole={press && 'button'}>
+    <Pressable
+      style={styles.sent}
+      onPress={onPress}
+      disabled={!onPress}
+      accessibilityRole={onPress && 'button'}
+    >
       <View style={styles.words}>
         {!!label && <Text style={styles.label}>{label}</Text>}
         <Text style={[styles.text, { color: primary }]}>{text}</Text>
       </View>
-      {press && <ChevronRight size={18} color={colors.arrow} />}
+      {onPress && <ChevronRight size={18} color={colors.arrow} />}
     </Pressable>
   );
 }

@@ -31,7 +31,7 @@ const BILLED = [NursingOrderStatus.Owing];
 /** Shows a nursing order: its status, its fees and the details given in the application. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const { launch, send, showError, toast } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
   const { order, payable } = useNursingOrder(orderId, BILLED);
@@ -41,19 +41,19 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
     if (!now) return;
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
     const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[now.status] };
-    const answer = await send(nursing.NCancelorder, fields);
-    if (!answer.ok) return showError(answer);
-    if (!Number(answer.data)) toast('取消预约失败');
+    const result = await send(nursing.NCancelorder, fields);
+    if (!result.ok) return showError(result);
+    if (!Number(result.data)) toast('取消预约失败');
   });
   return (
     <Loaded load={order}>
       {data => {
-        const stands = paymentStatusOf(billOf(data));
-        const pay = () => open('PayServiceViewPage', { orderId });
+        const paymentStatus = paymentStatusOf(billOf(data));
+        const pay = () => navigate('PayServiceViewPage', { orderId });
         return (
           <>
             <ScrollPage load={order}>
-              <OrderState order={data} standing={stands} stale={order.stale} pay={pay} />
+              <OrderState order={data} paymentStatus={paymentStatus} stale={order.stale} pay={pay} />
               <VisitFacts order={data} />
               <OrderFees order={data} />
               <Answers order={data} />
@@ -65,7 +65,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
                   {cancelTypes[data.status] && (
                     <Button text="取消预约" wide disabled={order.stale} onPress={() => cancel(data)} />
                   )}
-                  {data.status === NursingOrderStatus.Unpaid && !stands && (
+                  {data.status === NursingOrderStatus.Unpaid && !paymentStatus && (
                     <Button text="立即支付" kind="main" wide disabled={order.stale} onPress={pay} />
                   )}
                   {canBeRated(data) && (
@@ -73,7 +73,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
                       text="评价"
                       kind="main"
                       wide
-                      onPress={() => open('EvaluateNurseServicePage', { params: data })}
+                      onPress={() => navigate('EvaluateNurseServicePage', { params: data })}
                     />
                   )}
                 </ButtonRow>
@@ -113,7 +113,7 @@ function Answers({ order }: OrderProps) {
       <Fact label="有人陪护">{answerText(accompanied)}</Fact>
       <Fact label="症状描述">{illnessDesc}</Fact>
       <View style={styles.photos}>
-        <PhotoGrid photos={attaches} onOpen={at => openPictures(attaches, at)} />
+        <PhotoGrid photos={attaches} onOpen={index => openPictures(attaches, index)} />
       </View>
     </Card>
   );

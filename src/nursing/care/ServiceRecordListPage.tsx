@@ -38,12 +38,16 @@ export function ServiceRecordListPage() {
   const { service } = useService();
   useHeader({ title: '服务记录' });
   const orders = usePages(pageNo => loadOrders(service, pageNo), []);
-  const standing = usePaymentStatus(orders, orders.rows?.map(billOf) ?? []);
+  const paymentStatusOf = usePaymentStatus(orders, orders.rows?.map(billOf) ?? []);
   return (
     <PageList
       pages={orders}
       renderRow={order => (
-        <OrderCard order={order} confirming={standing(billOf(order)) === 'confirming'} stale={orders.stale} />
+        <OrderCard
+          order={order}
+          confirming={paymentStatusOf(billOf(order)) === 'confirming'}
+          stale={orders.stale}
+        />
       )}
       empty={<EmptyView icon={ClipboardList} title="暂无服务记录" />}
     />
@@ -52,11 +56,11 @@ export function ServiceRecordListPage() {
 
 function OrderCard(card: OrderProps) {
   const { order, confirming } = card;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [state, color] = confirming ? ([CONFIRMING, 'theme'] as const) : stateOf(order);
   const { orderId } = order;
   return (
-    <PressableCard onPress={() => open('ServiceDetailPage', { orderId })} footer={<Steps {...card} />}>
+    <PressableCard onPress={() => navigate('ServiceDetailPage', { orderId })} footer={<Steps {...card} />}>
       <View style={styles.head}>
         <Text style={styles.title}>{serviceText(order)}</Text>
         {!!state && <Tag text={state} color={color} />}
@@ -75,7 +79,7 @@ function OrderCard(card: OrderProps) {
 
 /** Shows the amount due and the actions available for the order's status. */
 function Steps({ order, confirming, stale }: OrderProps) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   const { status, cost, recordId } = order;
   const isOwing = status === NursingOrderStatus.Owing;
@@ -94,13 +98,13 @@ function Steps({ order, confirming, stale }: OrderProps) {
         )}
       </Text>
       {isDone && !!recordId && (
-        <Button text="护理服务记录" onPress={() => open('NursingServiceRecordPage', { recordId })} />
+        <Button text="护理服务记录" onPress={() => navigate('NursingServiceRecordPage', { recordId })} />
       )}
       {rates && (
         <Button
           text="去评价"
           kind="chosen"
-          onPress={() => open('EvaluateNurseServicePage', { params: order })}
+          onPress={() => navigate('EvaluateNurseServicePage', { params: order })}
         />
       )}
       {!confirming && (isUnpaid || (isOwing && cost.paymentPayWay === '1')) && (
@@ -108,7 +112,7 @@ function Steps({ order, confirming, stale }: OrderProps) {
           text="去支付"
           kind="chosen"
           disabled={stale}
-          onPress={() => open('PayServiceViewPage', { orderId: order.orderId })}
+          onPress={() => navigate('PayServiceViewPage', { orderId: order.orderId })}
         />
       )}
     </CardFooter>

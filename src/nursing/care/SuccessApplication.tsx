@@ -13,7 +13,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 /** Confirms that the home nursing application was submitted. Going back returns to the service's first screen. */
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
   const { orderId } = route.params;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const showFirst = usePopToTop();
   /** Whether the service started on the order's details page, for example from a push notification. */
   const isFirst = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
@@ -27,7 +27,7 @@ export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>)
           <Button text="查看预约详情" kind="main" onPress={showFirst} />
         ) : (
           <ButtonRow>
-            <Button text="查看预约详情" onPress={() => open('ServiceDetailPage', { orderId })} />
+            <Button text="查看预约详情" onPress={() => navigate('ServiceDetailPage', { orderId })} />
             <Button text="返回首页" kind="main" onPress={showFirst} />
           </ButtonRow>
         )

@@ -104,7 +104,7 @@ export const readOrder = recordParser({
   ...known,
   address: textOf,
   /** The ID of the nurse's visit record. Trimmed, because the platform may send only spaces. */
-  recordId: (sent: unknown) => textOf(sent).trim(),
+  recordId: (raw: unknown) => textOf(raw).trim(),
 });
 /** The fields that an order's list row and its details have in common. */
 export type NursingOrder = Pick<ReturnType<typeof readOrder>, keyof typeof known>;
@@ -113,7 +113,7 @@ const readDetail = recordParser({
   ...known,
   orderTime: textOf,
   pid: textOf,
-  serviceAddress: (sent: unknown) => textOf(fieldsOf(sent).address),
+  serviceAddress: (raw: unknown) => textOf(fieldsOf(raw).address),
   onlineVisitId: textOf,
   visitPrice: textOf,
   servicePrice: textOf,
@@ -143,8 +143,8 @@ const readDetail = recordParser({
     }),
   ),
   healthRecordList: listParser(recordParser({ msg: textOf, type: textOf })),
-  assess: (sent: unknown) =>
-    sent ? { ...readAssessRecord(sent), pictures: picturesOf(fieldsOf(sent).attaches) } : undefined,
+  assess: (raw: unknown) =>
+    raw ? { ...readAssessRecord(raw), pictures: picturesOf(fieldsOf(raw).attaches) } : undefined,
 });
 export type NursingOrderDetail = ReturnType<typeof readDetail>;
 
@@ -188,9 +188,9 @@ async function findListed(service: Service, { orderId, status }: NursingOrder, s
   let failed = false;
   const found = await findRow(
     async page => {
-      const answer = await loadOrders(service, page);
-      failed = !answer.ok;
-      return answer;
+      const result = await loadOrders(service, page);
+      failed = !result.ok;
+      return result;
     },
     listed => listed.orderId === orderId,
   );
@@ -238,11 +238,11 @@ export async function loadOrder(
   billed: readonly string[] = [Unpaid, Owing],
   search: ListSearch = {},
 ): Promise<Result<NursingOrderDetail>> {
-  const parse = (sent: unknown) => ({ ...readDetail(sent), orderId });
+  const parse = (raw: unknown) => ({ ...readDetail(raw), orderId });
   // A response without data counts as a failure, so that screens keep the order that they show.
-  const answer = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { parse }));
-  if (!answer.ok || !answer.data || !billed.includes(answer.data.status)) return answer;
-  return { ...answer, data: await withBill(service, answer.data, search) };
+  const result = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { parse }));
+  if (!result.ok || !result.data || !billed.includes(result.data.status)) return result;
+  return { ...result, data: await withBill(service, result.data, search) };
 }
 
 /** Returns the seconds left to pay, or `undefined` if there is no deadline. A surcharge never has a deadline. */

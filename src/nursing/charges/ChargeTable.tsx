@@ -28,18 +28,18 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
   return (
     <Card>
       <View style={styles.row}>
-        {heads[kind].map((head, place) => (
-          <Text key={head} style={[styles.cell, styles.head, columns[place]]}>
+        {heads[kind].map((head, index) => (
+          <Text key={head} style={[styles.cell, styles.head, columns[index]]}>
             {head}
           </Text>
         ))}
       </View>
-      {rows.map((cells, at) => (
+      {rows.map((cells, position) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be charged twice
-        <View key={at} style={[styles.row, styles.next]}>
-          {cells.map((lines, place) => (
+        <View key={position} style={[styles.row, styles.next]}>
+          {cells.map((lines, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: cells are identified by their column
-            <Text key={place} style={[styles.cell, columns[place]]}>
+            <Text key={index} style={[styles.cell, columns[index]]}>
               {lines.filter(Boolean).join('\n')}
             </Text>
           ))}

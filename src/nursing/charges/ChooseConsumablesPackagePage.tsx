@@ -24,7 +24,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const { launch, call, toast } = useService();
   const { item, consumableArr, callBack } = route.params;
   const { serviceId, serviceName } = item;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const { primary } = usePalette();
   const { hospitalNo } = launch;
   const offered = useLoad(
@@ -36,14 +36,14 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
       ),
     [],
   );
-  const [chosen, setChosen] = useState<readonly string[]>(() =>
+  const [selected, setSelected] = useState<readonly string[]>(() =>
     consumableArr.map(({ consumId }) => consumId),
   );
   const [counts, setCounts] = useState<Readonly<Record<string, number>>>(() =>
     Object.fromEntries(consumableArr.map(({ consumId, num }) => [consumId, num])),
   );
   const countOf = ({ consumId, baseNum }: NursingConsumable) => counts[consumId] ?? (baseNum || 1);
-  const taken = (offered.data ?? []).filter(({ consumId }) => chosen.includes(consumId));
+  const taken = (offered.data ?? []).filter(({ consumId }) => selected.includes(consumId));
   const price = total(taken.map(row => priceOfPieces(row, countOf(row))));
 
   const confirm = () => {
@@ -54,13 +54,13 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
         totalPrice: price,
         consumableArr: taken.map(row => ({ consumId: row.consumId, num: countOf(row) })),
       });
-    leave();
+    closeScreen();
   };
   useHeader({ title: `${serviceName}耗材拓展包`, onBack: confirm });
-  useBackKey(leave); // unlike the header's back button, the Android back key discards the changes
+  useBackKey(closeScreen); // unlike the header's back button, the Android back key discards the changes
 
   const toggle = (id: string) =>
-    setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);
+    setSelected(selected.includes(id) ? selected.filter(other => other !== id) : [...selected, id]);
   const change = (row: NursingConsumable, by: number) => {
     const count = countOf(row) + by;
     if (count < 1) toast('药品数量不能少于1');
@@ -79,14 +79,18 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
                   description={[row.sonsumCompany, row.consumSpecs, row.consumModel]
                     .filter(Boolean)
                     .join('  ')}
-                  selected={chosen.includes(row.consumId)}
+                  selected={selected.includes(row.consumId)}
                   onSelect={() => toggle(row.consumId)}
                 />
                 <View style={styles.row}>
                   <Text style={[styles.price, { color: primary }]}>{formatMoney(row.consumPrice)}</Text>
-                  <CountButton icon={Minus} label={`减少${row.counsumName}`} press={() => change(row, -1)} />
+                  <CountButton
+                    icon={Minus}
+                    label={`减少${row.counsumName}`}
+                    onPress={() => change(row, -1)}
+                  />
                   <Text style={styles.count}>{`${countOf(row)}${row.consumUnit}`}</Text>
-                  <CountButton icon={Plus} label={`增加${row.counsumName}`} press={() => change(row, 1)} />
+                  <CountButton icon={Plus} label={`增加${row.counsumName}`} onPress={() => change(row, 1)} />
                 </View>
               </Card>
             ))}
@@ -107,11 +111,11 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   );
 }
 
-const CountButton = ({ icon: Sign, label, press }: { icon: Icon; label: string; press(): void }) => (
+const CountButton = ({ icon: Sign, label, onPress }: { icon: Icon; label: string; onPress(): void }) => (
   <Pressable
     style={styles.button}
     hitSlop={4}
-    onPress={press}
+    onPress={onPress}
     accessibilityRole="button"
     accessibilityLabel={label}
   >

@@ -28,7 +28,7 @@ const readCategories = listParser(recordParser({ categoryId: textOf, categoryNam
 /** Shows the main screen of home nursing: the categories and the popular nursing services. */
 export function NurseMainRoot() {
   const { service, launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
   // Load the consent notice only once. Loading it again would make the effect below ask for consent a second time.
@@ -46,7 +46,7 @@ export function NurseMainRoot() {
   );
   const loads = [notice, categories, popular];
   const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
-  useHeader({ title: '护理服务', rightButton: ['服务记录', () => open('ServiceRecordListPage')] });
+  useHeader({ title: '护理服务', rightButton: ['服务记录', () => navigate('ServiceRecordListPage')] });
   useBackKey(() => navigation.isFocused() && closeService(service, null));
   const { data: text } = notice;
   useEffect(() => {
@@ -68,7 +68,7 @@ export function NurseMainRoot() {
 }
 
 function Categories({ list = [] }: { list?: ReturnType<typeof readCategories> }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   if (!list.length) return <EmptyView title="暂无服务" />;
   return (
     <Card style={styles.grid}>
@@ -76,7 +76,7 @@ function Categories({ list = [] }: { list?: ReturnType<typeof readCategories> })
         <Pressable
           key={item.categoryId}
           style={styles.category}
-          onPress={() => open('NurServiceListPage', { item })}
+          onPress={() => navigate('NurServiceListPage', { item })}
           accessibilityRole="button"
         >
           <ServicePicture source={item.icon} size={52} />

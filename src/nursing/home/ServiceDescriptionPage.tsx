@@ -23,7 +23,7 @@ const notices = {
 export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptionPage'>) {
   const { launch, call } = useService();
   const { serviceId, serviceName } = route.params.listItem;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   useHeader({ title: serviceName });
   const { hospitalNo } = launch;
@@ -58,7 +58,7 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
               text="立即预约"
               kind="main"
               wide
-              onPress={() => open('ReservationServicePage', { serviceInfo: info })}
+              onPress={() => navigate('ReservationServicePage', { serviceInfo: info })}
             />
           </Footer>
         </>

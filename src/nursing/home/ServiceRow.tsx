@@ -29,13 +29,13 @@ interface ServiceRowProps {
 
 /** Shows a nursing service in a list. Tapping the row opens the description. */
 export function ServiceRow({ care, priced }: ServiceRowProps) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { serviceName, serviceDesc, icon } = care;
   const price = priced && pricePerVisit(care);
   return (
     <Pressable
       style={styles.row}
-      onPress={() => open('ServiceDescriptionPage', { listItem: care })}
+      onPress={() => navigate('ServiceDescriptionPage', { listItem: care })}
       accessibilityRole="button"
     >
       <ServicePicture source={icon} size={72} />

@@ -15,8 +15,8 @@ export const LETTER = `${NURSING}_10002`;
 export async function loadNursingNotice(service: Service): Promise<Result<ProtocolTemplate>> {
   if (isStaffApp(service)) return success({ informedTemplateId: '', content: '' });
   const code = `${service.launchText('serviceCode') || NURSING}_10001`;
-  const answer = await ProtocolTemplateService.getUserProtocolTemplate(service, code);
-  return answer.ok && !answer.data ? { ok: false, code: answer.code, message: NO_TEXT } : answer;
+  const result = await ProtocolTemplateService.getUserProtocolTemplate(service, code);
+  return result.ok && !result.data ? { ok: false, code: result.code, message: NO_TEXT } : result;
 }
 
 /**

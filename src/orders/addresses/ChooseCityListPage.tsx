@@ -12,10 +12,10 @@ import { type CityRow, cityRows, findCities, heightOf, letterRows, offsetOf } fr
 /** Lists cities and districts in pinyin order. Cities can also be searched by name, pinyin or pinyin initials. */
 export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>) {
   const { locationInfo, callBack } = route.params;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const [text, setText] = useState('');
   const choose = (name: string) => {
-    if (leave()) callBack(name);
+    if (closeScreen()) callBack(name);
   };
   const row = ({ item }: { item: CityRow }) => <Row row={item} choose={choose} />;
   return (
@@ -43,7 +43,7 @@ export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>)
 function Letters({ row }: { row(entry: { item: CityRow }): React.ReactElement }) {
   const { primary } = usePalette();
   const list = useRef<FlatListInstance>(null);
-  const [chosen, setChosen] = useState('A');
+  const [selected, setSelected] = useState('A');
   return (
     <View style={styles.page}>
       <FlatList
@@ -59,18 +59,18 @@ function Letters({ row }: { row(entry: { item: CityRow }): React.ReactElement })
         })}
       />
       <View style={styles.index}>
-        {[...letterRows].map(([letter, at]) => (
+        {[...letterRows].map(([letter, index]) => (
           <Pressable
             key={letter}
-            style={[styles.letter, letter === chosen && { backgroundColor: primary }]}
+            style={[styles.letter, letter === selected && { backgroundColor: primary }]}
             hitSlop={{ left: 12, right: 12 }}
             onPress={() => {
-              setChosen(letter);
-              list.current?.scrollToOffset({ offset: offsetOf(at), animated: false });
+              setSelected(letter);
+              list.current?.scrollToOffset({ offset: offsetOf(index), animated: false });
             }}
             accessibilityRole="button"
           >
-            <Text style={[styles.letterText, letter === chosen && styles.chosen]}>{letter}</Text>
+            <Text style={[styles.letterText, letter === selected && styles.selected]}>{letter}</Text>
           </Pressable>
         ))}
       </View>
@@ -107,5 +107,5 @@ const styles = StyleSheet.create({
   index: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
   letter: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   letterText: { fontSize: 12, color: colors.tertiaryText },
-  chosen: { color: '#FFFFFF' },
+  selected: { color: '#FFFFFF' },
 });

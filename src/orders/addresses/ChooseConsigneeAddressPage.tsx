@@ -24,8 +24,8 @@ import { DEFAULT_CITY } from './settings';
 export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsigneeAddressPage'>) {
   const service = useService();
   const { titleName = '收货', callBack } = route.params;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const [located, setLocated] = useState<CityPoint>();
   const [late, setLate] = useState<CityPoint>();
   const position = located ?? late;
@@ -39,9 +39,9 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
     async page => {
       let at = position;
       if (!at && keywords === undefined) {
-        const answer = await hostPosition(service);
-        if (!answer.ok) return { ...answer, code: answer.code || 'nowhere' };
-        at = answer.data;
+        const result = await hostPosition(service);
+        if (!result.ok) return { ...result, code: result.code || 'nowhere' };
+        at = result.data;
         setLocated(at);
       }
       const found = await searchPlaces(service, {
@@ -73,7 +73,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       setTyped(words || name);
       setKeywords(words || name);
     };
-    open('ChooseCityListPage', { locationInfo: position?.city ?? '', callBack: searchIn });
+    navigate('ChooseCityListPage', { locationInfo: position?.city ?? '', callBack: searchIn });
   };
   const label = here || (places.loading && !position ? '定位中' : '选择城市');
   return (
@@ -109,8 +109,8 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
             place={place}
             keywords={keywords}
             nearest={!keywords && index === 0}
-            press={() => {
-              if (leave()) callBack(place);
+            onPress={() => {
+              if (closeScreen()) callBack(place);
             }}
           />
         )}
@@ -124,16 +124,16 @@ interface PlaceRowProps {
   place: PoiItem;
   keywords?: string;
   nearest: boolean;
-  press(): void;
+  onPress(): void;
 }
 
-function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
+function PlaceRow({ place, keywords, nearest, onPress }: PlaceRowProps) {
   const { primary, tint } = usePalette();
   const { name, city, district, address } = place;
   const accent = { color: primary };
   const parts = keywords ? name.split(keywords) : [name];
   return (
-    <Pressable style={styles.place} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.place} onPress={onPress} accessibilityRole="button">
       <View
         style={[styles.dot, nearest && [styles.nearest, { borderColor: tint, backgroundColor: primary }]]}
       />

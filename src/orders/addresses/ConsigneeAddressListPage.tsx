@@ -22,27 +22,28 @@ const NO_ANSWER = '网络请求失败，请稍后重试';
 /** Shows the account's address book and lets the user select an address. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
   const { launch, call, showError, showDialog, busy, toast } = useService();
-  const { titleName = '收货', chosen, callBack } = route.params;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const { titleName = '收货', chosen: selected, callBack } = route.params;
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const addresses = useAddresses();
   const isAnswered = useRef(false);
   const close = useEffectEvent(() => {
     const { data, stale } = addresses;
-    if (!data || !chosen || isAnswered.current) return;
-    // `chosen` is the address that is selected on the previous screen. The user may have edited or deleted it here, so
-    // update it when the user leaves without making a new selection.
-    const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
+    if (!data || !selected || isAnswered.current) return;
+    // `selected` is the address that is selected on the previous screen. The user may have edited or deleted it here,
+    // so update it when the user leaves without making a new selection.
+    const now = data.find(({ receiveAddressId }) => receiveAddressId === selected.receiveAddressId);
     // Keep the selection only if an up-to-date list still contains it with the same `address` text.
-    const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
-    if (!isSameValue(next, chosen)) callBack(next);
+    const next = !stale && now?.address === selected.address ? { ...selected, ...now } : undefined;
+    if (!isSameValue(next, selected)) callBack(next);
   });
   useMount(() => () => close());
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    // The address form may still be open on top of this list. Passing the route name makes `leave` close both screens.
-    if (!leave('ConsigneeAddressListPage')) return;
+    // The address form may still be open on top of this list. Passing the route name makes `closeScreen` close both
+    // screens.
+    if (!closeScreen('ConsigneeAddressListPage')) return;
     isAnswered.current = true;
     callBack(address);
   };
@@ -57,7 +58,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     else showError(fee, NO_ANSWER);
   });
   const edit = (params?: ReceiveAddress) =>
-    open('EditConsigneeAddressPage', { titleName, params, callBack: handBack });
+    navigate('EditConsigneeAddressPage', { titleName, params, callBack: handBack });
 
   return (
     <>

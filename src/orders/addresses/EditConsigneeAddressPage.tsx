@@ -15,22 +15,22 @@ const NO_ANSWER = '网络连接超时，请稍后重试';
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
   const { service, showError, showDialog, toast } = useService();
   const { titleName = '收货', params, callBack } = route.params;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const start = params ?? newAddress();
   const [address, setAddress] = useState(start);
   const change = (part: Partial<ReceiveAddress>) => setAddress(before => ({ ...before, ...part }));
   const { receiveName, cellPhone, county, city, province, village, villageDetailAddress } = address;
-  const faults = useFormErrors({
+  const errors = useFormErrors({
     name: receiveName,
     phone: cellPhone,
     place: [province, city, county],
     detail: villageDetailAddress,
   });
-  const look = () => open('ConsigneeAddressListPage', { titleName, callBack });
+  const look = () => navigate('ConsigneeAddressListPage', { titleName, callBack });
 
   const save = useSubmit(async () => {
-    const isWrong = faults.anyIn([
+    const isWrong = errors.anyIn([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
       ['phone', !isMobile(cellPhone), '请填写正确的手机号'],
@@ -43,7 +43,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
       return showError(isOutcomeUnknown(saved) ? saved : { ...saved, message: saved.message || NO_ANSWER });
     if (saved.data === '') return toast('未匹配到相关地址信息，请重新添加');
     toast(`${titleName}地址添加成功！`);
-    leave();
+    closeScreen();
   });
   const remove = useSubmit(async () => {
     if ((await showDialog({ text: '确定删除该地址？', buttons: ['取消', '确定'], outsideButton: 0 })) !== 1)
@@ -52,7 +52,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     if (!deleted.ok && !isOutcomeUnknown(deleted))
       return showError({ ...deleted, message: '删除地址失败，请稍候重试' });
     toast(deleted.ok ? '删除成功！' : deleted.message);
-    leave(); // go back even if the outcome is unknown: the list shows whether the address still exists
+    closeScreen(); // go back even if the outcome is unknown: the list shows whether the address still exists
   });
   useHeader({
     title: `${params ? '编辑' : '新增'}${titleName}地址`,
@@ -61,7 +61,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   });
 
   const choosePlace = () =>
-    open('ChooseConsigneeAddressPage', {
+    navigate('ChooseConsigneeAddressPage', {
       titleName,
       callBack: place => setAddress(before => movedTo(before, place)),
     });
@@ -74,7 +74,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           note={city && `${city}${county}${village}`}
           placeholder="点击选择"
           onPress={choosePlace}
-          error={faults.get('place')}
+          error={errors.get('place')}
         />
         <FormRow
           label="门牌号"
@@ -84,7 +84,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           submitBehavior="blurAndSubmit"
           returnKeyType="done"
           onChange={villageDetailAddress => change({ villageDetailAddress })}
-          error={faults.get('detail')}
+          error={errors.get('detail')}
         />
       </FormGroup>
       <FormGroup>
@@ -93,7 +93,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           value={address.receiveName}
           placeholder="请填写联系人的姓名"
           onChange={receiveName => change({ receiveName })}
-          error={faults.get('name')}
+          error={errors.get('name')}
         />
         <FormRow
           label="手机号"
@@ -102,7 +102,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           onChange={text => change({ cellPhone: extractMobile(text) })}
           keyboardType="number-pad"
           clearable
-          error={faults.get('phone')}
+          error={errors.get('phone')}
         />
       </FormGroup>
     </FormPage>

@@ -97,7 +97,7 @@ const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
   end: (edit: Edit, now: Edit) => set({ log: get().log.map(known => (known === edit ? now : known)) }),
 }));
 
-const read = listParser(sent => readAddress(sent) as ReceiveAddress);
+const read = listParser(raw => readAddress(raw) as ReceiveAddress);
 
 /**
  * Loads the account's address book and keeps it up to date with this service's edits. The result's `stale` flag is true
@@ -110,8 +110,8 @@ export function useAddresses(isNeeded = true): Load<Book> {
     if (!isNeeded) return success<never>();
     const since = edits.actionsFor(service).count();
     const { userId } = launch;
-    const answer = await call(orders.Queryreceiveaddresspage, { userId }, { parse: read });
-    return answer.ok ? success({ since, book: answer.data ?? [] }) : answer;
+    const result = await call(orders.Queryreceiveaddresspage, { userId }, { parse: read });
+    return result.ok ? success({ since, book: result.data ?? [] }) : result;
   }, [isNeeded]);
   const { since, book } = load.data ?? {};
   const later = log.slice(since);
@@ -153,9 +153,9 @@ async function change(
   // string if it did not recognise the address. In that case, nothing has changed.
   const onSuccess = (answer: unknown) =>
     edits.actionsFor(service).end(underWay, answer === '' ? nothing : done);
-  const answer = await send(operation, body, { openList, onSuccess });
-  if (!answer.ok && !isOutcomeUnknown(answer)) edits.actionsFor(service).end(underWay, nothing);
-  return answer;
+  const result = await send(operation, body, { openList, onSuccess });
+  if (!result.ok && !isOutcomeUnknown(result)) edits.actionsFor(service).end(underWay, nothing);
+  return result;
 }
 
 /**

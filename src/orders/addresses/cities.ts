@@ -39,7 +39,7 @@ export const heightOf = ({ isLetter }: CityRow) => (isLetter ? heights.letter : 
 
 /** Returns the vertical offset of a row in the full list. */
 export function offsetOf(row: number): number {
-  const letters = [...letterRows.values()].filter(at => at < row).length;
+  const letters = [...letterRows.values()].filter(index => index < row).length;
   return letters * heights.letter + (row - letters) * heights.name;
 }
 

@@ -49,7 +49,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
   const order = useLoad(() => inspection.load(service, orderId), [orderId]);
   const payment = usePayment(inspection, { order });
   const isUnpaid = order.data?.orderStatus === Unpaid;
-  const stands = payment.bill && payment.paymentStatusOf(payment.bill);
+  const paymentStatus = payment.bill && payment.paymentStatusOf(payment.bill);
   return (
     <Loaded load={order}>
       {data => (
@@ -59,14 +59,14 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
               <PaymentHeader
                 amount={totalOf(data)}
                 status={data.orderStatusDesc || undefined}
-                paymentStatus={stands}
+                paymentStatus={paymentStatus}
                 facts={[
                   ['就诊人', personText(data.patientName, data.sex, data.age)],
                   ['检验检查', !!data.applInsps.length && `共${data.applInsps.length}项`],
                 ]}
               />
             ) : (
-              <StateCard order={data} standing={stands} />
+              <StateCard order={data} paymentStatus={paymentStatus} />
             )}
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
             {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
@@ -89,7 +89,9 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
               />
             </Card>
           </ScrollPage>
-          {isUnpaid && <Steps order={data} stale={order.stale} confirming={!!stands} payment={payment} />}
+          {isUnpaid && (
+            <Steps order={data} stale={order.stale} confirming={!!paymentStatus} payment={payment} />
+          )}
         </>
       )}
     </Loaded>
@@ -102,7 +104,7 @@ const signs: Record<string, readonly [Icon, keyof typeof tagColors]> = {
   [Refunded]: [Undo, 'grey'],
 };
 
-function StateCard({ order, standing }: { order: InspectionOrder; standing: ConfirmationStatus }) {
+function StateCard({ order, paymentStatus }: { order: InspectionOrder; paymentStatus: ConfirmationStatus }) {
   const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
   const [Sign, color] = signs[orderStatus] ?? [X, 'grey'];
   const [ground, shade] = tagColors[color];
@@ -118,7 +120,7 @@ function StateCard({ order, standing }: { order: InspectionOrder; standing: Conf
           {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
         </View>
       </View>
-      {standing === 'tooLate' && <TooLateNotice />}
+      {paymentStatus === 'tooLate' && <TooLateNotice />}
       {orderStatus === Paid && (
         <Notice>
           您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。

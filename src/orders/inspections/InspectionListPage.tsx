@@ -40,12 +40,12 @@ export function InspectionListPage() {
 
 function Inspections({ type }: { type: string }) {
   const { service } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const listed = usePages(pageNum => loadOrders(service, type, pageNum), [], { minRows: 19 });
-  const openOrder = (orderId: string) => open('InspectionDetailPage', { item: { orderId } });
+  const openOrder = (orderId: string) => navigate('InspectionDetailPage', { item: { orderId } });
   const { pay } = usePayment(inspection, { openOrder: ({ orderId }) => openOrder(orderId) });
   const rowBill = (order: InspectionRow) => billOf(order, order.totalPrice);
-  const standing = usePaymentStatus(listed, listed.rows?.map(rowBill) ?? []);
+  const paymentStatusOf = usePaymentStatus(listed, listed.rows?.map(rowBill) ?? []);
   const row = (order: InspectionRow) => {
     const { orderId, orderStatus } = order;
     return (
@@ -55,7 +55,7 @@ function Inspections({ type }: { type: string }) {
         deptName={order.deptName}
         hospital={order.hospitalNameCn}
         state={[order.orderStatusDesc, stateColor(orderStatus)]}
-        confirming={standing(rowBill(order)) === 'confirming'}
+        confirming={paymentStatusOf(rowBill(order)) === 'confirming'}
         facts={[
           ['编号', orderId],
           ['开具日期', datePart(order.createTime)],
@@ -64,7 +64,7 @@ function Inspections({ type }: { type: string }) {
         ]}
         count={order.inspNumber}
         amount={order.totalPrice}
-        press={() => openOrder(orderId)}
+        onPress={() => openOrder(orderId)}
         pay={orderStatus === Unpaid && order.totalPrice ? () => pay(rowBill(order)) : undefined}
         stale={listed.stale}
       />

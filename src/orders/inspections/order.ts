@@ -81,15 +81,15 @@ export function loadOrders({ launch, call }: Service, type: string, pageNum: num
 
 async function loadOrder(service: Service, orderId: string): Promise<Result<InspectionOrder>> {
   const { Unpaid } = ApplicationOrderStatus;
-  const answer = await service.call(orders.Queryorderdetail, { orderId }, { parse: readOrder });
-  if (answer.ok && !answer.data?.orderStatus) return UNREADABLE;
-  if (!answer.ok || answer.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(answer.data))) return answer;
+  const result = await service.call(orders.Queryorderdetail, { orderId }, { parse: readOrder });
+  if (result.ok && !result.data?.orderStatus) return UNREADABLE;
+  if (!result.ok || result.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(result.data))) return result;
   const row = await findRow(
     page => loadOrders(service, '0', page),
     listed => listed.orderId === orderId,
   );
   const listedPrice = row?.orderStatus === Unpaid ? row.totalPrice : undefined;
-  return { ...answer, data: { ...answer.data, listedPrice } };
+  return { ...result, data: { ...result.data, listedPrice } };
 }
 
 const moneyStates: Record<string, Bill['state']> = {

@@ -50,7 +50,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
               label="取药方式"
               options={ways.map(value => ({ value, label: wayNames[value] }))}
               selected={way}
-              onSelect={chosen => want({ way: chosen })}
+              onSelect={selected => want({ way: selected })}
             />
           </View>
         </View>
@@ -77,7 +77,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
         way && (
           <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
             {list => (
-              <Stores stores={list} chosen={store?.drugstoreId} choose={storeId => want({ storeId })} />
+              <Stores stores={list} selected={store?.drugstoreId} choose={storeId => want({ storeId })} />
             )}
           </Loaded>
         )
@@ -100,7 +100,7 @@ const withoutAddress = {
 };
 
 function Receiver({ choice: { address, book, reloadBook, want } }: { choice: DrugWayChoice }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   const isAwaited = !address && book === 'awaited';
   const choose = () => {
@@ -109,11 +109,11 @@ function Receiver({ choice: { address, book, reloadBook, want } }: { choice: Dru
     // itself, so it may get them although this card did not.
     const reloadRefused = () => void (book === 'refused' && reloadBook());
     reloadRefused();
-    const callBack = (chosen?: ReceiveAddress) => {
-      want({ addressId: chosen?.receiveAddressId });
+    const callBack = (selected?: ReceiveAddress) => {
+      want({ addressId: selected?.receiveAddressId });
       reloadRefused();
     };
-    open('ConsigneeAddressListPage', { titleName: '收货', callBack });
+    navigate('ConsigneeAddressListPage', { titleName: '收货', callBack });
   };
   return (
     <Pressable style={[styles.row, isAwaited && styles.awaited]} onPress={choose} accessibilityRole="button">
@@ -136,21 +136,23 @@ const NEAREST = 20;
 
 interface StoresProps {
   stores: readonly Drugstore[];
-  chosen?: string;
+  selected?: string;
   choose(drugstoreId: string): void;
 }
 
-function Stores({ stores, chosen, choose }: StoresProps) {
+function Stores({ stores, selected, choose }: StoresProps) {
   const [wantsAll, setWantsAll] = useState(false);
   const showsAll = wantsAll || stores.length <= NEAREST;
-  const shown = stores.filter((store, at) => showsAll || at < NEAREST || store.drugstoreId === chosen);
+  const shown = stores.filter(
+    (store, index) => showsAll || index < NEAREST || store.drugstoreId === selected,
+  );
   return (
     <>
       {shown.map(store => (
         <StoreRow
           key={store.drugstoreId}
           store={store}
-          chosen={store.drugstoreId === chosen}
+          selected={store.drugstoreId === selected}
           choose={() => choose(store.drugstoreId)}
         />
       ))}
@@ -165,11 +167,11 @@ function Stores({ stores, chosen, choose }: StoresProps) {
 
 interface StoreRowProps {
   store: Drugstore;
-  chosen: boolean;
+  selected: boolean;
   choose(): void;
 }
 
-function StoreRow({ store, chosen, choose }: StoreRowProps) {
+function StoreRow({ store, selected, choose }: StoreRowProps) {
   const { drugstoreName, disdanceStr, disUnit, address } = store;
   const distance = disdanceStr && `据当前位置${disdanceStr}${disUnit}  `;
   return (
@@ -178,7 +180,7 @@ function StoreRow({ store, chosen, choose }: StoreRowProps) {
         <Choice
           text={drugstoreName}
           description={`${distance}${address}`}
-          selected={chosen}
+          selected={selected}
           onSelect={choose}
         />
       </View>

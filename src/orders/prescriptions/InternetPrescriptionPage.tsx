@@ -53,7 +53,7 @@ export function InternetPrescriptionPage() {
 
 function Prescriptions({ past }: { past: boolean }) {
   const { launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const listed = usePages(
     pageNo => {
       const { app, hospitalNo, userId } = launch;
@@ -64,7 +64,7 @@ function Prescriptions({ past }: { past: boolean }) {
     [],
     { minRows: 19 },
   );
-  const standing = usePaymentStatus(listed, listed.rows?.map(rowBillOf) ?? []);
+  const paymentStatusOf = usePaymentStatus(listed, listed.rows?.map(rowBillOf) ?? []);
   const row = (order: RecipeOrderSummary) => (
     <OrderCard
       doctor={order.doctorUserName}
@@ -72,7 +72,7 @@ function Prescriptions({ past }: { past: boolean }) {
       deptName={order.deptName}
       hospital={order.hospitalNameCn}
       state={[order.statusDesc, stateColor(order)]}
-      confirming={standing(rowBillOf(order)) === 'confirming'}
+      confirming={paymentStatusOf(rowBillOf(order)) === 'confirming'}
       facts={[
         ['处方号', order.recipeNo],
         ['开具时间', datePart(order.recipeBillTime)],
@@ -80,7 +80,7 @@ function Prescriptions({ past }: { past: boolean }) {
       ]}
       count={order.details.length}
       amount={order.payAmount}
-      press={() => open('PrescriptionDetailPage', { item: order })}
+      onPress={() => navigate('PrescriptionDetailPage', { item: order })}
     />
   );
   return (

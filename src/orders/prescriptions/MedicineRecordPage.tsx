@@ -23,8 +23,8 @@ const titles = {
   other: '其他',
 };
 
-function readSections(sent: unknown) {
-  const [record = {}] = reportsIn(sent);
+function readSections(raw: unknown) {
+  const [record = {}] = reportsIn(raw);
   return Object.entries(titles)
     .map(([tag, title]) => ({
       title,

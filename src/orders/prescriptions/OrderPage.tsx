@@ -145,7 +145,7 @@ function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
 
 /** Shows the visit details. If `typed` is true, the details include the patient type. */
 function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { visitPatientName, visitSex, visitAge } = order;
   return (
     <Card>
@@ -168,7 +168,7 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
         {showsMedicines(order) && (
           <Button
             text="原始单据"
-            onPress={() => open('OriginalPrescriptionPage', { prescriptionInfo: order.sheet })}
+            onPress={() => navigate('OriginalPrescriptionPage', { prescriptionInfo: order.sheet })}
           />
         )}
       </View>

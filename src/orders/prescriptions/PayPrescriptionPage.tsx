@@ -19,8 +19,8 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const service = useService();
   const { params } = route.params;
   const { recipeOrderId, addressInfo, drugTotalPrice, payTimeOut, getDrugWay, isSubmit } = params;
-  const leave = useCloseScreen();
-  const [way, setWay] = useState<PaymentMethod>('wechat');
+  const closeScreen = useCloseScreen();
+  const [method, setWay] = useState<PaymentMethod>('wechat');
   const isSent = getDrugWay === DELIVERY;
   const asked = useLoad(
     () =>
@@ -30,7 +30,10 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
     [],
   );
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
-  const { pay, isPaying, paymentStatusOf } = usePayment(prescription, { order, onEnd: () => void leave() });
+  const { pay, isPaying, paymentStatusOf } = usePayment(prescription, {
+    order,
+    onEnd: () => void closeScreen(),
+  });
   // Prefer the amounts in the loaded order. The amounts in the route parameters are only a fallback.
   const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
   const fee = order.data ? feeIn(order.data) : (asked.data ?? amountOf(params.expressPrice) ?? 0);
@@ -38,18 +41,18 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
     ? billOf(order.data)
     : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: total([drugs, fee]) };
   const amount = bill.amount ?? NaN;
-  const stands = paymentStatusOf(bill);
+  const paymentStatus = paymentStatusOf(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
   const left = order.data?.payTimeOut ? secondsLeft(order.data) : payTimeOut;
   const { isExpired, leaveWarning } = useTimeToPay(left);
-  useHeader({ title: '在线支付', leaveWarning: isDue && !stands && !isPaying && leaveWarning });
+  useHeader({ title: '在线支付', leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning });
   return (
     <>
       <ScrollPage>
         <PaymentHeader
           amount={amount}
           status={order.data?.statusDesc}
-          paymentStatus={stands}
+          paymentStatus={paymentStatus}
           time={
             isDue &&
             (isExpired ? (
@@ -77,16 +80,18 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
             ]}
           />
         </Card>
-        {isDue && !stands && <PaymentMethodList kind="prescription" selected={way} onSelect={setWay} />}
+        {isDue && !paymentStatus && (
+          <PaymentMethodList kind="prescription" selected={method} onSelect={setWay} />
+        )}
       </ScrollPage>
-      {isDue && !stands && (
+      {isDue && !paymentStatus && (
         <Footer>
           <Button
             text="立即支付"
             kind="main"
             wide
             disabled={isPaying || Number.isNaN(amount)}
-            onPress={() => pay(bill, way)}
+            onPress={() => pay(bill, method)}
           />
         </Footer>
       )}

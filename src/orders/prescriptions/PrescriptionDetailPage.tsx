@@ -22,10 +22,10 @@ import { OpenOrder, SubmittedOrder } from './stages';
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
   const service = useService();
   const { visitItem, item } = route.params ?? {};
-  const [at, go] = useState(0);
+  const [index, go] = useState(0);
   const keeper = useWish();
-  // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list the index `at` could point
-  // to a different prescription.
+  // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list the index `index` could
+  // point to a different prescription.
   const ids: Load<string[]> = useLoad(
     async () => (ids.data ? success(ids.data) : ordersToShow(service, visitItem, item)),
     [],
@@ -34,8 +34,8 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   return (
     <Loaded load={ids} empty={<EmptyView icon={Pill} />}>
       {list => {
-        const recipeOrderId = list[at] ?? '';
-        const steps = { at, count: list.length, go };
+        const recipeOrderId = list[index] ?? '';
+        const steps = { index, count: list.length, go };
         return (
           <Prescription key={recipeOrderId} recipeOrderId={recipeOrderId} steps={steps} keeper={keeper} />
         );
@@ -53,10 +53,10 @@ async function ordersToShow(
   visit?: Fields,
   order?: Fields,
 ): Promise<Result<string[]>> {
-  const idOf = (sent: unknown) => textOf(fieldsOf(sent).recipeOrderId);
+  const idOf = (raw: unknown) => textOf(fieldsOf(raw).recipeOrderId);
   if (visit) {
     const { furthConsultOrderId } = visit;
-    const parse = (sent: unknown) => listOf(sent).map(idOf).filter(Boolean);
+    const parse = (raw: unknown) => listOf(raw).map(idOf).filter(Boolean);
     return call(orders.Getrecipedetail, { furthConsultOrderId }, { parse });
   }
   const id = order ? idOf(order) : launchValue(service, 'recipeOrderId');

@@ -26,11 +26,11 @@ import {
 } from './order';
 
 /**
- * Lets the user move between a visit's prescriptions. `at` is the index of the displayed prescription, and `go` shows
- * the prescription at index `to`.
+ * Lets the user move between a visit's prescriptions. `index` is the index of the displayed prescription, and `go`
+ * shows the prescription at index `to`.
  */
 export interface Steps {
-  at: number;
+  index: number;
   count: number;
   go(to: number): void;
 }
@@ -43,12 +43,14 @@ interface StatusHeadProps {
 
 /** The header above a prescription. Its previous and next buttons work even if the prescription fails to load. */
 export function StatusHead({ steps, children }: StatusHeadProps) {
-  const { at, count } = steps;
+  const { index, count } = steps;
   if (count < 2 && !children) return null;
   return (
     <View style={styles.head}>
       <Step text="上一张" steps={steps} by={-1} />
-      <View style={styles.middle}>{children || <Text style={styles.text}>{`${at + 1}/${count}`}</Text>}</View>
+      <View style={styles.middle}>
+        {children || <Text style={styles.text}>{`${index + 1}/${count}`}</Text>}
+      </View>
       <Step text="下一张" steps={steps} by={1} />
     </View>
   );
@@ -74,14 +76,14 @@ export function OrderState({ order, over }: OrderStateProps) {
   );
 }
 
-function Step({ text, steps: { at, count, go }, by }: { text: string; steps: Steps; by: 1 | -1 }) {
+function Step({ text, steps: { index, count, go }, by }: { text: string; steps: Steps; by: 1 | -1 }) {
   const { primary } = usePalette();
   if (count < 2) return null;
-  const disabled = at + by < 0 || at + by >= count;
+  const disabled = index + by < 0 || index + by >= count;
   return (
     <Pressable
       style={styles.step}
-      onPress={() => go(at + by)}
+      onPress={() => go(index + by)}
       disabled={disabled}
       accessibilityRole="button"
       accessibilityState={{ disabled }}
@@ -113,7 +115,7 @@ export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boo
 
 function NextStep({ order }: { order: RecipeOrder }) {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   const { recipeOrderId, status, getDrugWay } = order;
   if (getDrugWay === DELIVERY && (isSettled(status) || status === AtHospital))
@@ -121,7 +123,7 @@ function NextStep({ order }: { order: RecipeOrder }) {
       <Pressable
         style={styles.link}
         hitSlop={8}
-        onPress={() => open('ExpressDetailPage', { recipeOrderId })}
+        onPress={() => navigate('ExpressDetailPage', { recipeOrderId })}
         accessibilityRole="button"
       >
         <Text style={{ color: primary }}>查看物流详情</Text>

@@ -89,17 +89,17 @@ const readKnown = recordParser({
   payTimeOut: textOf,
   costType: textOf,
   viewDrugDetailFlag: textOf,
-  supportMail: (sent: unknown) => isCode(sent, '1'),
-  supportSelf: (sent: unknown) => isCode(sent, '1'),
+  supportMail: (raw: unknown) => isCode(raw, '1'),
+  supportSelf: (raw: unknown) => isCode(raw, '1'),
   getDrugWay: textOf,
-  receiveAddressCache: (sent: unknown) =>
+  receiveAddressCache: (raw: unknown) =>
     recordParser({
       receiveAddressId: textOf,
       receiveName: textOf,
       cellPhone: textOf,
       address: textOf,
       villageDetailAddress: textOf,
-    })(parseJson(sent)),
+    })(parseJson(raw)),
   deliveryCompanyNameCn: textOf,
   getDrugCode: textOf,
   getTime: textOf,
@@ -110,7 +110,7 @@ const readKnown = recordParser({
   doctorCode: textOf,
   auditPharmacistName: textOf,
   recipeValidDay: textOf,
-  recipeDetailVos: (sent: unknown) => parseMedicines(sent),
+  recipeDetailVos: (raw: unknown) => parseMedicines(raw),
   specailSlowFlag: textOf,
   visitPatientName: textOf,
   visitSex: textOf,
@@ -125,10 +125,10 @@ const readKnown = recordParser({
   guidanceInfos: readGuidance,
 });
 /** Parses a prescription order. */
-export function readOrder(sent: unknown) {
-  const order = readKnown(sent);
+export function readOrder(raw: unknown) {
+  const order = readKnown(raw);
   // `sheet` is the data for the "original prescription" screen. It keeps the amounts as the platform sent them.
-  const sheet: Fields = { ...fieldsOf(sent), diagnosis: order.diagnosis };
+  const sheet: Fields = { ...fieldsOf(raw), diagnosis: order.diagnosis };
   return { ...order, sheet };
 }
 export type RecipeOrder = ReturnType<typeof readOrder>;
@@ -222,18 +222,18 @@ async function missingFee(service: Service, order: RecipeOrder): Promise<Result<
 
 async function loadOrder(service: Service, recipeOrderId: string): Promise<Result<RecipeOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
-  const parse = (sent: unknown) => ({ ...readOrder(sent), recipeOrderId });
-  const answer = await service.call(orders.GetPatrecipeorderdetail, fields, { parse });
+  const parse = (raw: unknown) => ({ ...readOrder(raw), recipeOrderId });
+  const result = await service.call(orders.GetPatrecipeorderdetail, fields, { parse });
   // An empty record must not replace the order: without a status, a pending payment would seem to be settled.
-  if (answer.ok && !answer.data?.status) return UNREADABLE;
-  if (!answer.ok || !answer.data || !lacksFee(answer.data)) return answer;
-  const { payAmount, recipeAmount } = answer.data;
-  const fee = await missingFee(service, answer.data);
+  if (result.ok && !result.data?.status) return UNREADABLE;
+  if (!result.ok || !result.data || !lacksFee(result.data)) return result;
+  const { payAmount, recipeAmount } = result.data;
+  const fee = await missingFee(service, result.data);
   // If the request for the fee gets no answer, the total is unknown: `payAmount` lacks the fee.
   const missing = isOutcomeUnknown(fee)
     ? { payAmount: undefined }
     : { deliveryAmount: fee.ok ? fee.data : undefined, payAmount: recipeAmount ?? payAmount };
-  return { ...answer, data: { ...answer.data, ...missing } };
+  return { ...result, data: { ...result.data, ...missing } };
 }
 
 type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;

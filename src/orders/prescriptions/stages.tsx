@@ -158,7 +158,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const isUnpaid = status === Unpaid;
   const bill = billOf(order);
   const { amount = NaN } = bill;
-  const stands = paymentStatusOf(bill);
+  const paymentStatus = paymentStatusOf(bill);
   const fee = feeIn(order);
   const settle = () => {
     if (getDrugWay) pay(bill, 'wechat', true);
@@ -171,7 +171,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
     toast(cancelled.ok && isCode(cancelled.data, '1') ? '取消成功' : '取消失败，请稍候重试');
   });
   const mayCancel = isUnpaid && costType === '2';
-  const mayPay = isUnpaid && !stands;
+  const mayPay = isUnpaid && !paymentStatus;
   return (
     <OrderPage
       order={order}
@@ -198,7 +198,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
       {isUnpaid && (
         <PaymentHeader
           amount={amount}
-          paymentStatus={stands}
+          paymentStatus={paymentStatus}
           time={<TimeLeft order={order} over={changes.notify} />}
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
@@ -206,7 +206,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
           ]}
         />
       )}
-      {stands === 'tooLate' && (
+      {paymentStatus === 'tooLate' && (
         <Card>
           <TooLateNotice />
         </Card>

@@ -26,13 +26,13 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const { service, launch, call, send, showError, showDialog, busy } = useService();
   const { patient, record: listed } = route.params;
   const { visitId } = listed;
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const detail = useLoad(async () => {
-    const answer = await call(records.DetailEmr, { visitId }, { parse: readDetail });
+    const result = await call(records.DetailEmr, { visitId }, { parse: readDetail });
     // Treat a successful response without a record as a failure. The page then lets the user retry or delete the
     // record.
-    return answer.ok && !answer.data ? UNREADABLE : answer;
+    return result.ok && !result.data ? UNREADABLE : result;
   }, [visitId]);
   const { data, failure, loading, stale, reload } = detail;
   useMount(() => void RecordUploads.offer(service, visitId));
@@ -45,21 +45,21 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   };
   const remove = async () => {
     if ((await showDialog({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
-    const answer = await send(records.DeleteEmr, { visitId, userId: launch.userId });
-    if (!answer.ok && !(isOutcomeUnknown(answer) && (await isGone()))) return showError(answer);
+    const result = await send(records.DeleteEmr, { visitId, userId: launch.userId });
+    if (!result.ok && !(isOutcomeUnknown(result) && (await isGone()))) return showError(result);
     RecordUploads.drop(service, visitId);
-    leave();
+    closeScreen();
   };
   // `stale` means that the record may have changed since it was loaded. Don't offer to edit a stale record, because
   // saving it could overwrite newer data on the platform.
   const record = stale ? undefined : data;
   const offer = useSubmit(async () => {
-    const chosen = await pickAction(
+    const selected = await pickAction(
       service,
       record && mayEdit(service, record) ? ['编辑', '删除'] : ['删除'],
     );
-    if (chosen === '编辑') open('CreateNewEmrPage', { patient, record });
-    if (chosen === '删除') await remove();
+    if (selected === '编辑') navigate('CreateNewEmrPage', { patient, record });
+    if (selected === '删除') await remove();
   });
   useHeader({ title: '就诊详情', rightButton: record || failure ? ['更多', offer] : undefined });
 
@@ -103,10 +103,10 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
 
 /** Lists a record's documents, one type at a time. */
 function Documents({ record }: { record: WholeRecord }) {
-  const open = useNavigate();
-  const [chosen, choose] = useState('');
+  const navigate = useNavigate();
+  const [selected, choose] = useState('');
   const groups = record.reportTypeDocs.filter(({ docIndexs }) => docIndexs.length);
-  const group = groups.find(({ reportType }) => reportType === chosen) ?? groups[0];
+  const group = groups.find(({ reportType }) => reportType === selected) ?? groups[0];
   if (!group) return null;
   // The platform may leave out `dataResource`, which tells the viewer that the patient uploaded a document.
   const records = group.docIndexs.map(document => ({
@@ -121,7 +121,7 @@ function Documents({ record }: { record: WholeRecord }) {
         onSelect={index => choose(groups[index]?.reportType ?? '')}
       />
       {group.docIndexs.map((document, index) => (
-        <Card key={document.docId} onPress={() => open('Scanreport', { records, index })}>
+        <Card key={document.docId} onPress={() => navigate('Scanreport', { records, index })}>
           <LinkRow
             icon={FileText}
             name={document.reportName || document.reportClass || '未分类'}

@@ -61,14 +61,14 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { service, launch, call, send, showError, busy } = useService();
   const { patient, record } = route.params;
   const { pid } = patient;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const [begun] = useState(() => ({
     draft: draftOf(record ?? readEmrRecord({ visitType: '0' })),
     doctorViewFlag: record ? record.doctorViewFlag || '2' : YES,
   }));
   const [draft, setDraft] = useState(begun.draft);
   const [doctorViewFlag, setDoctorViewFlag] = useState(begun.doctorViewFlag);
-  const faults = useFormErrors({ date: draft.startDateTime, diagnosis: draft.diagnosis });
+  const errors = useFormErrors({ date: draft.startDateTime, diagnosis: draft.diagnosis });
   const [showsMore, setShowsMore] = useState(false);
   const documents = useDocuments(record);
   const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
@@ -96,7 +96,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
 
   const finish = () => {
     RecordUploads.send(service, visitId.current ?? '', documents.handOver(), record ? undefined : pid);
-    leave(record ? 'SCMrVisitRecordPage' : undefined);
+    closeScreen(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
   /**
@@ -130,7 +130,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       app,
       ...(asksForAuthorisation(service) && { doctorViewFlag }),
     };
-    const answer = await send(isNew ? records.CreateEmr : records.UpdateEmr, fields, {
+    const result = await send(isNew ? records.CreateEmr : records.UpdateEmr, fields, {
       parse: textOf,
       text: '正在保存',
       // A create request that gets no response may still have created the record. To avoid a duplicate, `send` uses
@@ -140,9 +140,9 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     // The record that `find` found may hold an older draft if the user has pressed Save more than once. Save again to
     // update the record with the current draft.
     if (isNew && visitId.current && tries.current.length > 1) return store();
-    if (answer.ok) visitId.current ??= answer.data;
-    else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))
-      return showError(answer);
+    if (result.ok) visitId.current ??= result.data;
+    else if (result === SILENT_FAILURE || !isOutcomeUnknown(result) || !(await isStored()))
+      return showError(result);
     const unsorted = await documents.saveClasses();
     if (unsorted)
       return showError(
@@ -155,7 +155,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
 
   const save = useSubmit(async () => {
     const missing = '请完善必填数据';
-    const isIncomplete = faults.anyIn([
+    const isIncomplete = errors.anyIn([
       ['date', !draft.startDateTime, missing],
       ['diagnosis', !draft.diagnosis.trim(), missing],
     ]);
@@ -167,7 +167,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const isWritten = documents.isChanged || !isSameValue({ draft, doctorViewFlag }, begun);
   useHeader({
     title: '新病历',
-    onBack: () => leave(),
+    onBack: () => closeScreen(),
     backStyle: 'close',
     rightButton: ['保存', save],
     isFinalStep: true,
@@ -208,7 +208,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
           placeholder="必填"
           value={isStay ? `${draft.startDateTime} — ${draft.endDateTime}` : draft.startDateTime}
           onPress={chooseTime}
-          error={faults.get('date')}
+          error={errors.get('date')}
         />
         <FormRow
           label="诊断结果"
@@ -216,7 +216,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
           {...wholeInSight}
           value={draft.diagnosis}
           onChange={diagnosis => change({ diagnosis })}
-          error={faults.get('diagnosis')}
+          error={errors.get('diagnosis')}
         />
         <FormRow
           label="就诊医院"

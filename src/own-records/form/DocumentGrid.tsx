@@ -40,7 +40,7 @@ export function DocumentGrid({ documents, add, show }: Documents) {
           key={keyOf(document)}
           document={document}
           label={`图片${index + 1}`}
-          press={() => show(document)}
+          onPress={() => show(document)}
         />
       ))}
     </Card>
@@ -50,17 +50,17 @@ export function DocumentGrid({ documents, add, show }: Documents) {
 interface DocumentTileProps {
   document: EmrDocument;
   label: string;
-  press(): void;
+  onPress(): void;
 }
 
-function DocumentTile({ document, label, press }: DocumentTileProps) {
+function DocumentTile({ document, label, onPress }: DocumentTileProps) {
   const themed = useGridStyles();
   const reportClass = document.reportClass || unclassified.reportClass;
   const isSorted = reportClass !== unclassified.reportClass;
   return (
     <Pressable
       style={themed.tile}
-      onPress={press}
+      onPress={onPress}
       accessibilityRole="button"
       accessibilityLabel={`${label} ${reportClass}`}
     >

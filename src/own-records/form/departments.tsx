@@ -23,7 +23,7 @@ interface VisitDeptInfo {
 
 interface State {
   deptList?: Departments;
-  failed?: Failure;
+  failure?: Failure;
   loading: boolean;
 }
 
@@ -31,11 +31,11 @@ interface State {
 export const DepartmentSpace = defineModel({ loading: true } as State, (set, _, { call }) => ({
   async getDeptList() {
     set({ loading: true });
-    const answer = await call(records.GetDeptList, {}, { parse: readDepartments });
+    const result = await call(records.GetDeptList, {}, { parse: readDepartments });
     set(
-      answer.ok
-        ? { deptList: answer.data ?? [], failed: undefined, loading: false }
-        : { failed: answer, loading: false },
+      result.ok
+        ? { deptList: result.data ?? [], failure: undefined, loading: false }
+        : { failure: result, loading: false },
     );
   },
 }));
@@ -48,12 +48,12 @@ export const pickDepartment = ({ showSheet }: Service, selected: VisitDeptInfo) 
 
 interface VisitDeptModalProps {
   selected: VisitDeptInfo;
-  close(chosen?: VisitDeptInfo): void;
+  close(selected?: VisitDeptInfo): void;
 }
 
 function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
   const service = useService();
-  const { deptList, failed: failure, loading } = DepartmentSpace.use();
+  const { deptList, failure, loading } = DepartmentSpace.use();
   const [{ visitDeptCode, visitDept }, choose] = useState(selected);
   const themed = useColumnStyles();
   return (
@@ -65,18 +65,18 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
           {departments => {
             const isChosen = (department: VisitDeptInfo) => department.visitDeptCode === visitDeptCode;
             const offered = [none, ...departments];
-            const chosen = offered.find(
+            const selection = offered.find(
               department => isChosen(department) || department.children.some(isChosen),
             );
             return (
               <View style={themed.columns}>
-                <Column label="科室" departments={offered} chosen={chosen} choose={choose} />
-                {chosen && chosen !== none && (
+                <Column label="科室" departments={offered} selected={selection} choose={choose} />
+                {selection && selection !== none && (
                   <Column
-                    key={chosen.visitDeptCode}
-                    label={chosen.visitDept}
-                    departments={chosen.children}
-                    chosen={chosen.children.find(isChosen)}
+                    key={selection.visitDeptCode}
+                    label={selection.visitDept}
+                    departments={selection.children}
+                    selected={selection.children.find(isChosen)}
                     choose={choose}
                     parts
                   />
@@ -93,13 +93,13 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
 interface ColumnProps {
   label: string;
   departments: readonly VisitDeptInfo[];
-  chosen?: VisitDeptInfo;
+  selected?: VisitDeptInfo;
   choose(department: VisitDeptInfo): void;
   /** Whether this column lists the chosen department's sub-departments. */
   parts?: boolean;
 }
 
-function Column({ label, departments, chosen, choose, parts }: ColumnProps) {
+function Column({ label, departments, selected, choose, parts }: ColumnProps) {
   const themed = useColumnStyles();
   return (
     <FlatList
@@ -110,10 +110,10 @@ function Column({ label, departments, chosen, choose, parts }: ColumnProps) {
       data={departments}
       keyExtractor={({ visitDeptCode }) => visitDeptCode}
       renderItem={({ item: department }) => {
-        const checked = department === chosen;
+        const checked = department === selected;
         return (
           <Pressable
-            style={[themed.row, checked && (parts ? themed.chosenPart : themed.chosen)]}
+            style={[themed.row, checked && (parts ? themed.chosenPart : themed.selected)]}
             onPress={() => choose(department)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
@@ -141,7 +141,7 @@ const useColumnStyles = themedStyles(({ primary, tint }) => ({
     paddingVertical: 10,
     borderRadius: 8,
   },
-  chosen: { backgroundColor: tint },
+  selected: { backgroundColor: tint },
   chosenPart: { backgroundColor: primary },
   text: { fontSize: 16, lineHeight: 22 },
   chosenText: { fontWeight: '600', color: primary },

@@ -24,7 +24,7 @@ async function isGone({ call, busy }: Service, docId: string, visitId?: string) 
 /** Manages the documents of the record being edited: the documents already on the platform, and the new photos. */
 export function useDocuments(record?: WholeRecord) {
   const { service, launch, send, showError } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const [stored] = useState(() => (record ? documentsOf(record) : []));
   const [documents, setDocuments] = useState<readonly EmrDocument[]>(stored);
   const held = useRef(documents);
@@ -41,13 +41,13 @@ export function useDocuments(record?: WholeRecord) {
     photos => {
       hold([...held.current, ...photos.map(photo => ({ photo, ...unclassified }))]);
       const sorted = (choices?: ReportClassChoice[]) => {
-        for (const [at, photo] of photos.entries()) {
-          if (choices) classify(photo, choices[at] ?? unclassified);
+        for (const [index, photo] of photos.entries()) {
+          if (choices) classify(photo, choices[index] ?? unclassified);
           else deletePhoto(photo);
         }
         if (!choices) drop(photos);
       };
-      open('ReportNoUploadAllImage', { photos, sorted });
+      navigate('ReportNoUploadAllImage', { photos, sorted });
     },
     { formKind: 'records', quality: 0.3 },
   );
@@ -58,10 +58,10 @@ export function useDocuments(record?: WholeRecord) {
       return drop([document.photo]);
     }
     const { docId } = document;
-    const answer = await send(records.DeleteEmrDoc, { docId });
-    if (answer.ok || (isOutcomeUnknown(answer) && (await isGone(service, docId, record?.visitId))))
+    const result = await send(records.DeleteEmrDoc, { docId });
+    if (result.ok || (isOutcomeUnknown(result) && (await isGone(service, docId, record?.visitId))))
       drop([docId]);
-    else showError(answer);
+    else showError(result);
   };
 
   // Delete the new photos when the form closes. Photos that `handOver` has passed on for upload are kept.
@@ -79,7 +79,7 @@ export function useDocuments(record?: WholeRecord) {
     isChanged: photos.length + sortedAnew.length > 0,
     add: () => add(1),
     show: (document: EmrDocument) =>
-      open('ReportSingleImage', {
+      navigate('ReportSingleImage', {
         document,
         classify: choice => classify(keyOf(document), choice),
         remove: () => remove(document),
@@ -97,7 +97,7 @@ export function useDocuments(record?: WholeRecord) {
           send(records.UpdateDoc, { docId, reportClass, reportType, userId }, { text: '正在保存' }),
         ),
       );
-      return answers.find(answer => !answer.ok);
+      return answers.find(result => !result.ok);
     },
     /** Returns the new photos for upload. After this call, closing the form does not delete the photos. */
     handOver() {

@@ -20,7 +20,7 @@ import { stateOf, useUploads, type Waiting } from '../uploads';
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const service = useService();
   const { pid } = patient;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const uploads = useUploads();
   const visits = usePages(pageNo => loadRecords(service, pid, pageNo), [pid]);
 
@@ -31,7 +31,9 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       kind="main"
       wide={wide}
       disabled={Object.values(uploads).some(({ sending, newFor }) => sending && newFor === pid)}
-      onPress={() => open('CreateNewEmrPage', { patient, older: visits.rows?.map(({ visitId }) => visitId) })}
+      onPress={() =>
+        navigate('CreateNewEmrPage', { patient, older: visits.rows?.map(({ visitId }) => visitId) })
+      }
     />
   );
   return (
@@ -42,7 +44,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
         <RecordCard
           record={record}
           photos={uploads[record.visitId]}
-          press={() => open('SCMrVisitRecordPage', { patient, record })}
+          onPress={() => navigate('SCMrVisitRecordPage', { patient, record })}
         />
       )}
       empty={<EmptyView icon={ClipboardList} title="暂无自建病历" action={create(false)} />}
@@ -54,13 +56,13 @@ interface RecordCardProps {
   record: ListedRecord;
   /** The record's photos that haven't been uploaded yet. */
   photos?: Waiting;
-  press(): void;
+  onPress(): void;
 }
 
-function RecordCard({ record, photos, press }: RecordCardProps) {
+function RecordCard({ record, photos, onPress }: RecordCardProps) {
   const type = visitTypeLabel(record.visitType);
   return (
-    <Card onPress={press} style={[styles.card, photos && styles.waiting]}>
+    <Card onPress={onPress} style={[styles.card, photos && styles.waiting]}>
       <View style={styles.line}>
         <Text style={styles.time}>{visitPeriod(record)}</Text>
         <Tag text={type} color={colorOfVisit(type)} />

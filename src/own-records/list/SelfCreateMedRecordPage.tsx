@@ -20,14 +20,14 @@ export function SelfCreateMedRecordPage() {
     <Loaded load={list}>
       {members => {
         if (!shown) return <AddFirstMember purpose="新建病历" />;
-        const chosen = members.indexOf(shown);
+        const selected = members.indexOf(shown);
         return (
           <>
             {members.length > 1 && (
-              <Tabs names={members.map(({ name }) => name)} selected={chosen} onSelect={choose} />
+              <Tabs names={members.map(({ name }) => name)} selected={selected} onSelect={choose} />
             )}
             <Pager
-              page={chosen}
+              page={selected}
               onPageChange={choose}
               disableSwipe={platform === 'ios' || members.length === 1}
             >

@@ -11,7 +11,7 @@ interface ClassPanelProps {
   title: string;
   /** Content shown at the right end of the title bar. */
   children: ReactNode;
-  chosen?: ReportClassChoice;
+  selected?: ReportClassChoice;
   choose(choice: ReportClassChoice): void;
 }
 
@@ -19,13 +19,13 @@ interface ClassPanelProps {
  * Shows a bottom panel for classifying a document. The user chooses a report type (such as examination), then a subtype
  * (such as CT).
  */
-export function ClassPanel({ title, children, chosen, choose }: ClassPanelProps) {
+export function ClassPanel({ title, children, selected, choose }: ClassPanelProps) {
   const room = useBottomInset();
   const { primary } = usePalette();
-  const chosenType = typeIndexOf(chosen);
+  const chosenType = typeIndexOf(selected);
   const [type, showType] = useState(chosenType);
   const { reportType = '', reportClasses = [] } = ReportClassTable[type] ?? {};
-  const marked = type === chosenType && chosen ? reportClasses.indexOf(chosen.reportClass) : -1;
+  const marked = type === chosenType && selected ? reportClasses.indexOf(selected.reportClass) : -1;
   return (
     <View>
       <View style={[styles.bar, { backgroundColor: primary }]}>

@@ -15,13 +15,13 @@ import { ReportClassTable, typeIndexOf } from './classes';
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { toast } = useService();
   const { photos, sorted } = route.params;
-  const leave = useCloseScreen();
-  const [at, turn] = useState(0);
+  const closeScreen = useCloseScreen();
+  const [position, turn] = useState(0);
   const [choices, setChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
-  const choice = choices[at];
+  const choice = choices[position];
 
   const finish = (result?: ReportClassChoice[]) => {
-    if (leave()) sorted(result);
+    if (closeScreen()) sorted(result);
   };
   useHeader({
     title: '报告分类',
@@ -36,7 +36,7 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
   return (
     <View style={styles.page}>
       <Pager
-        page={at}
+        page={position}
         onPageChange={turn}
         disableSwipe={photos.length === 1}
         peek={photos.length > 1 ? 28 : 0}
@@ -45,7 +45,7 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
         {photos.map((photo, index) => (
           <View key={photo} style={styles.frame}>
             {/* Only the current photo and its neighbours are rendered, to save memory. */}
-            {Math.abs(index - at) <= 1 && (
+            {Math.abs(index - position) <= 1 && (
               <Image
                 source={{ uri: photo }}
                 resizeMode="contain"
@@ -57,12 +57,12 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
         ))}
       </Pager>
       <ClassPanel
-        key={at}
+        key={position}
         title={choice ? `${type}-${choice.reportClass}` : '选择分类'}
-        chosen={choice}
-        choose={next => setChoices(known => ({ ...known, [at]: next }))}
+        selected={choice}
+        choose={next => setChoices(known => ({ ...known, [position]: next }))}
       >
-        <Text style={styles.count}>{`${at + 1}/${photos.length}`}</Text>
+        <Text style={styles.count}>{`${position + 1}/${photos.length}`}</Text>
       </ClassPanel>
     </View>
   );

@@ -19,7 +19,7 @@ import { pickClass } from './pickClass';
 export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
   const { service, showDialog } = useService();
   const { document, classify, remove } = route.params;
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const [choice, setChoice] = useState(document);
   const reportClass = choice.reportClass || '未分类';
   const name = choice === document && !isNew(document) && document.reportName;
@@ -37,7 +37,7 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
         buttons: ['取消', '确定'],
         outsideButton: 0,
       });
-      if (pressed === 1 && leave()) remove();
+      if (pressed === 1 && closeScreen()) remove();
     }
   });
   return (
@@ -65,14 +65,14 @@ async function loadPage(
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
 ): Promise<Result<string | undefined>> {
   if (auditStatus !== '2') return success(reviewPage({ auditStatus }));
-  const answer = await call(
+  const result = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
     { raw: true, parse: picturePage },
   );
-  if (answer.ok) return answer;
-  const { code, message } = answer;
-  return { ...answer, message: code ? reasonOfReport(code, message) : '无法链接网络，请稍候重试' };
+  if (result.ok) return result;
+  const { code, message } = result;
+  return { ...result, message: code ? reasonOfReport(code, message) : '无法链接网络，请稍候重试' };
 }
 
 const styles = StyleSheet.create({ document: { flex: 1 } });

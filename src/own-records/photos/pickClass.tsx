@@ -6,16 +6,16 @@ import type { ReportClassChoice } from '../record';
 import { ClassPanel } from './ClassPanel';
 
 /** Lets the user change a document's type and subtype. Resolves to `undefined` if the user cancels. */
-export const pickClass = ({ showSheet }: Service, chosen: ReportClassChoice) =>
-  showSheet<ReportClassChoice>(close => <ReportClassDialog chosen={chosen} close={close} />);
+export const pickClass = ({ showSheet }: Service, selected: ReportClassChoice) =>
+  showSheet<ReportClassChoice>(close => <ReportClassDialog selected={selected} close={close} />);
 
 interface ReportClassDialogProps {
-  chosen: ReportClassChoice;
+  selected: ReportClassChoice;
   close(choice?: ReportClassChoice): void;
 }
 
-const ReportClassDialog = ({ chosen, close }: ReportClassDialogProps) => (
-  <ClassPanel title="编辑分类" chosen={chosen} choose={close}>
+const ReportClassDialog = ({ selected, close }: ReportClassDialogProps) => (
+  <ClassPanel title="编辑分类" selected={selected} choose={close}>
     <Pressable style={styles.cancel} onPress={() => close()} accessibilityRole="button">
       <Text style={styles.text}>取消</Text>
     </Pressable>

@@ -56,21 +56,21 @@ export async function bindCard(
     openList: () => look(record),
     onSuccess: () => news(service),
   };
-  const answer = await clearedUp(service, send(operation, { ...record }, options), () => news(service));
-  if (answer.ok) return true;
-  if (takesOver && answer.code === HELD_ELSEWHERE) {
-    const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
+  const result = await clearedUp(service, send(operation, { ...record }, options), () => news(service));
+  if (result.ok) return true;
+  if (takesOver && result.code === HELD_ELSEWHERE) {
+    const text = result.message || '该卡已被其他账号绑定，是否继续绑定？';
     if ((await showDialog({ title: '提示', text })) !== 1) return false;
     const { idType: _, ...forced } = record;
     return bindCard(service, { ...forced, forceFlag: '1' }, look);
   }
-  if (BOUND_ELSEWHERE.includes(answer.code)) {
+  if (BOUND_ELSEWHERE.includes(result.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
     await showDialog({ text, buttons: ['确定'] });
-  } else if (NOT_MATCHED.includes(answer.code) && explainsFailedBinding(service)) {
+  } else if (NOT_MATCHED.includes(result.code) && explainsFailedBinding(service)) {
     await show(close => <BindFailDialog close={close} />);
   } else {
-    showError(answer);
+    showError(result);
   }
   return false;
 }
@@ -100,8 +100,8 @@ export function getrandomverifyqs(
   record: BindCardRecord,
 ): Promise<Result<Question[]>> {
   const { cardNo, cardType } = record;
-  const parse = (sent: unknown) =>
-    readQuestions(sent).filter(({ questionSelectes }) => questionSelectes.length);
+  const parse = (raw: unknown) =>
+    readQuestions(raw).filter(({ questionSelectes }) => questionSelectes.length);
   return call(cards.Getrandomverifyqs, { ...patientOf(service, record), cardNo, cardType }, { parse });
 }
 

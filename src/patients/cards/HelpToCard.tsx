@@ -19,9 +19,10 @@ const advice = (service: Service) => [
 /** A help page that explains why binding a hospital card can fail. The page has a button for sending feedback. */
 export function HelpToCard() {
   const { service, host } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '使用帮助' });
-  const giveFeedback = () => (takesFeedback(service) ? open('RootPage') : host.send('feedBack', 'feedBack'));
+  const giveFeedback = () =>
+    takesFeedback(service) ? navigate('RootPage') : host.send('feedBack', 'feedBack');
   return (
     <ScrollPage>
       <Card style={styles.advice}>

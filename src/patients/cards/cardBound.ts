@@ -9,7 +9,7 @@ import type { BindCardRecord } from './BindCardService';
  */
 export function useCardBound() {
   const { service, toast } = useService();
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const showFirst = usePopToTop();
   /**
    * `to` selects the screen to return to:
@@ -20,7 +20,7 @@ export function useCardBound() {
     toast('绑卡成功!');
     MemberListSpace.actionsFor(service).countNewCard(pid);
     if (to === 'first') showFirst();
-    else leave('CardList');
+    else closeScreen('CardList');
   };
 }
 
@@ -29,6 +29,7 @@ export function useCardBound() {
  * check on that page whether the card was bound.
  */
 export function useLookForCard() {
-  const open = useNavigate();
-  return ({ pid, patientName: name }: BindCardRecord) => open('MemberDetailPage', { item: { pid, name } });
+  const navigate = useNavigate();
+  return ({ pid, patientName: name }: BindCardRecord) =>
+    navigate('MemberDetailPage', { item: { pid, name } });
 }

@@ -37,15 +37,15 @@ const readHospitalRecord = recordParser({
 });
 
 /** Parses a hospital and the card types that it accepts. */
-function readHospital(sent: unknown) {
-  const hospital = readHospitalRecord(sent);
+function readHospital(raw: unknown) {
+  const hospital = readHospitalRecord(raw);
   const { hospitalNo } = hospital;
   const suportCardTypes: HospitalCardType[] = hospital.suportCardTypes.map(card => ({ ...card, hospitalNo }));
   return { ...hospital, suportCardTypes };
 }
 export type HospitalInfo = ReturnType<typeof readHospital>;
 
-const readHospitals = (sent: unknown) => listParser(readHospital)(fieldsOf(sent).list);
+const readHospitals = (raw: unknown) => listParser(readHospital)(fieldsOf(raw).list);
 
 /** Loads the edition's hospitals (at most 20) and their card types. */
 export const loadHospitals = ({ launch, call }: Service) =>

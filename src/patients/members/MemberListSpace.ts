@@ -11,9 +11,9 @@ import { tellOutcome } from './hostNews';
 import { documentsOf, type MemberInfo, readMember } from './member';
 
 /** Parses the member list, including each member's ID documents. Returns `undefined` if the data isn't a list. */
-const readMembers = (sent: unknown) =>
-  Array.isArray(sent)
-    ? listOf(sent)
+const readMembers = (raw: unknown) =>
+  Array.isArray(raw)
+    ? listOf(raw)
         .map(readMember)
         .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }))
     : undefined;
@@ -21,7 +21,7 @@ const readMembers = (sent: unknown) =>
 interface State {
   /** The account's members. `undefined` until the list has been loaded from the platform or supplied by the host. */
   dataSource?: readonly MemberInfo[];
-  failed?: Failure;
+  failure?: Failure;
   loading: boolean;
 }
 
@@ -53,13 +53,13 @@ export const MemberListSpace = defineModel(
       since = changes.count();
       set({ loading: true });
       const { app, userId } = launch;
-      const answer = await call(members.GetMemberList, { app, userId }, { parse: readMembers });
+      const result = await call(members.GetMemberList, { app, userId }, { parse: readMembers });
       if (mine !== run) return;
-      if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
+      if (!result.ok && result.code !== NO_MEMBERS) return set({ failure: result, loading: false });
       // Use an empty list for the error code `NO_MEMBERS`. Keep the current members if a successful response has no
       // list.
-      const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
-      set({ dataSource, failed: undefined, loading: false });
+      const dataSource = (result.ok ? (result.data ?? get().dataSource) : undefined) ?? [];
+      set({ dataSource, failure: undefined, loading: false });
       settleDoubt();
     }
 
@@ -96,10 +96,10 @@ export const MemberListSpace = defineModel(
       clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
         inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
         if (isOld()) reload();
-        else if (!get().loading && !get().failed) settleDoubt(); // the list has already been reloaded
+        else if (!get().loading && !get().failure) settleDoubt(); // the list has already been reloaded
       },
       known: () => get().dataSource,
-      failure: () => get().failed,
+      failure: () => get().failure,
 
       // The next four functions update the local list without a request, so that the user sees an edit before the list
       // reloads.
@@ -125,7 +125,7 @@ export const MemberListSpace = defineModel(
  */
 export function useMemberList() {
   const service = useService();
-  const { dataSource, failed: failure, loading } = MemberListSpace.use();
+  const { dataSource, failure, loading } = MemberListSpace.use();
   useReloadAfterChanges(
     MemberListSpace.actionsFor(service).isOld,
     MemberListSpace.actionsFor(service).reload,
@@ -161,7 +161,7 @@ export async function clearedUp<T>(
 ): Promise<Result<T>> {
   const list = MemberListSpace.actionsFor(service);
   const before = list.known();
-  const answer = await change;
-  if (isOutcomeUnknown(answer)) list.clearUp(before, newsOfCard);
-  return answer;
+  const result = await change;
+  if (isOutcomeUnknown(result)) list.clearUp(before, newsOfCard);
+  return result;
 }

@@ -37,12 +37,12 @@ function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): vo
  */
 export function useFaceCheck() {
   const { service, showError, show } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   return async (member: MemberInfo) => {
     const answer = await show<'start' | 'read'>(close => <FaceRecognitionPrompt close={close} />, {
       onPressOutside: close => close(),
     });
-    if (answer === 'read') open('FaceRecognitionIntroduce');
+    if (answer === 'read') navigate('FaceRecognitionIntroduce');
     if (answer !== 'start') return;
     // If the member has passed the face check before (`identityStatus` is "1"), request a renewal instead of a first
     // check.

@@ -27,15 +27,15 @@ const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', 
 
 async function loadIdTypes({ service, launch, call, showError }: Service): Promise<readonly IdTypeChoice[]> {
   const parse = listOf<SentType>;
-  const answer = hasOwnIdTypes(service)
+  const result = hasOwnIdTypes(service)
     ? await call(members.GetCredentials, {}, { parse })
     : await call(members.gethospitalcertificatetype, { appCode: launch.app }, { parse });
-  if (!answer.ok) {
-    if (answer.message) showError(answer);
+  if (!result.ok) {
+    if (result.message) showError(result);
     return usualTypes;
   }
-  if (!answer.data?.length) return usualTypes;
-  return answer.data.map(sent => ({
+  if (!result.data?.length) return usualTypes;
+  return result.data.map(sent => ({
     idType: String(sent.credentialsType ?? sent.certificateCode),
     idTypeName: sent.credentialsTypeName || sent.certificateCustomName || sent.certificateName || '',
   }));

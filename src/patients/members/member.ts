@@ -83,8 +83,8 @@ export function documentsOf(member: MemberInfo): IdDocument[] {
 }
 
 /** Parses a member from the platform's response. Converts numbers to strings and drops `null` fields. */
-export function readMember<T extends MemberInfo>(sent: unknown): T {
-  const known = Object.entries(fieldsOf(sent))
+export function readMember<T extends MemberInfo>(raw: unknown): T {
+  const known = Object.entries(fieldsOf(raw))
     .filter(([, value]) => value !== null)
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };

@@ -70,15 +70,15 @@ function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
   const { call } = useService();
   return useLoad(async () => {
     if (!isAsked) return success<DictEntry[]>();
-    const answer = await call(
+    const result = await call(
       registrations.Getrealtimedict,
       { dictType, hospitalNo },
       { parse: readEntries },
     );
-    if (!answer.ok || !answer.data) return answer;
+    if (!result.ok || !result.data) return result;
     // Put Han (汉族), the most common ethnic group, first. The other entries keep their order.
     const isMost = ({ dictName }: DictEntry) => Number(dictName === '汉族');
-    return { ...answer, data: [...answer.data].sort((a, b) => isMost(b) - isMost(a)) };
+    return { ...result, data: [...result.data].sort((a, b) => isMost(b) - isMost(a)) };
   }, []);
 }
 
@@ -92,7 +92,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const service = useService();
   const { registration, info, draft } = filled;
   const { config, type, hospitalNo, origin } = registration;
-  const open = useNavigate();
+  const navigate = useNavigate();
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
@@ -101,7 +101,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const arrived = useRef<ArrivedPhotos>({});
   const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));
   const endInHistory = () =>
-    open('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
+    navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
   useHeader({
     title: stepTitle(origin, '首诊建档登记表'),
     leaveWarning: draft ? !isSameValue(answers, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
@@ -113,7 +113,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   };
   const onCertificate = lists.nation.data?.find(({ dictName }) => dictName && dictName === info.nation);
   const whole = { ...answers, nation: answers.nation ?? onCertificate };
-  const faults = useFormErrors<Item>({
+  const errors = useFormErrors<Item>({
     nation: whole.nation,
     profession: whole.profession,
     phone: [whole.phoneNumberOne, checked],
@@ -125,16 +125,16 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   });
 
   const submit = useSubmit(async (insertType: InsertType) => {
-    if (faults.anyIn(checksOf(form, items, whole, checked))) return;
+    if (errors.anyIn(checksOf(form, items, whole, checked))) return;
     const isSent = insertType === InsertType.Commit;
     if (isSent && (isGeneric || config.buildCommitShowFlag)) {
       const notice = { html: ownOr(CHECK_WELL, config.buildCommitShow), buttons: ['取消', '确定'] };
       if (!(await showNotice(service, notice))) return;
     }
-    const look = () => open('RegistrationHistory', { registration });
+    const look = () => navigate('RegistrationHistory', { registration });
     const firstVisitId = await sendRegistration(service, filled, whole, insertType, arrived.current, look);
     if (firstVisitId === undefined) return;
-    if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { replace: true });
+    if (isSent) navigate('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { replace: true });
     else endInHistory();
   });
   const remove = useSubmit(async () => {
@@ -143,15 +143,15 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
 
   const askPhone = useSubmit(async () => {
     const { phoneNumberOne: mobile } = answers;
-    if (faults.anyIn([['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号']])) return;
+    if (errors.anyIn([['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号']])) return;
     if (await checkPhone(service, mobile)) setChecked(mobile);
   });
   const chooseFrom = (item: 'nation' | 'profession') => async () => {
     const { data, loading, reload } = lists[item];
     if (!data?.length) return loading ? undefined : reload();
     const options = data.map(value => ({ label: value.dictName, value }));
-    const chosen = data.find(({ dictCode }) => dictCode === whole[item]?.dictCode);
-    const entry = await pickOption(service, options, chosen, nameOf(form, item));
+    const selected = data.find(({ dictCode }) => dictCode === whole[item]?.dictCode);
+    const entry = await pickOption(service, options, selected, nameOf(form, item));
     if (entry) change({ [item]: entry });
   };
   const dictionaryQuestion = (item: 'nation' | 'profession') => (asked: Asked) => (
@@ -277,7 +277,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
               {questions[item]({
                 label: `${items.indexOf(item) + 1}.${nameOf(form, item)}`,
                 required: !optional?.includes(item),
-                error: faults.get(item),
+                error: errors.get(item),
               })}
             </Fragment>
           ))}
@@ -286,8 +286,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
       {remarks && (
         <View style={styles.remarks}>
           <Text style={styles.heading}>注意事项</Text>
-          {remarks.map((remark, at) => (
-            <Text key={remark} style={styles.remark}>{`${at + 1}. ${remark}`}</Text>
+          {remarks.map((remark, index) => (
+            <Text key={remark} style={styles.remark}>{`${index + 1}. ${remark}`}</Text>
           ))}
         </View>
       )}

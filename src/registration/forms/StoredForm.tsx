@@ -33,8 +33,8 @@ export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitI
             address={addressOf(stored)}
           />
           <Card>
-            {itemsOf(form, stored.recordPatternType).map((item, at) => (
-              <Fact key={item} kind="ends" label={`${at + 1}.${nameOf(form, item)}`}>
+            {itemsOf(form, stored.recordPatternType).map((item, index) => (
+              <Fact key={item} kind="ends" label={`${index + 1}.${nameOf(form, item)}`}>
                 {answerTo[item](stored)}
               </Fact>
             ))}

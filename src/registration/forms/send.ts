@@ -41,15 +41,15 @@ async function photoFields(
     if (known) return success(known);
     const fields = { pictureBase64, pictureType };
     const options = { parse: textOf, upload: true };
-    const answer = await call(registrations.Uploadfirstvisitpicture, fields, options);
-    if (answer.ok && answer.data) arrived[pictureType] = answer.data;
-    return answer;
+    const result = await call(registrations.Uploadfirstvisitpicture, fields, options);
+    if (result.ok && result.data) arrived[pictureType] = result.data;
+    return result;
   };
   const sides = taken.length
-    ? await uploadPhotos(service, taken, async (content, at) => {
-        const answer = await upload(content, String(at + 1));
+    ? await uploadPhotos(service, taken, async (content, index) => {
+        const result = await upload(content, String(index + 1));
         // Treat a response without a URL as a failure; otherwise the registration would lack the photo.
-        return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
+        return result.ok && !result.data ? { ok: false, code: '', message: '' } : result;
       })
     : [];
   // Stop if the front or back failed to upload, because photos can't be added to a registration later.

@@ -22,12 +22,12 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
   const { app } = launch;
   const { primary } = usePalette();
   const [code, setCode] = useState('');
-  const faults = useFormErrors({ code });
-  const fault = faults.get('code');
+  const errors = useFormErrors({ code });
+  const error = errors.get('code');
   const askForCode = async () => {
-    const answer = await call(registrations.GetSendcode, { app, mobile, type: '5' });
-    if (answer.code === HOST_SENDS) toast(answer.message, { position: 'top' });
-    return isOutcomeUnknown(answer) ? { ...answer, message: '获取验证码接口异常' } : answer;
+    const result = await call(registrations.GetSendcode, { app, mobile, type: '5' });
+    if (result.code === HOST_SENDS) toast(result.message, { position: 'top' });
+    return isOutcomeUnknown(result) ? { ...result, message: '获取验证码接口异常' } : result;
   };
   const sms = useSmsCode(askForCode, {
     label: '',
@@ -38,12 +38,12 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
     sms.onPress();
   });
   const confirm = useSubmit(async () => {
-    if (faults.anyIn([['code', !code, '请填写验证码']])) return;
-    const answer = await busy(call(registrations.GetValidcode, { app, code, mobile }));
-    if (answer.ok && !isCode(answer.data, '0')) return close(true);
-    const reason = answer.ok ? '请输入正确的验证码' : errorMessageOf(answer, '验证码验证接口异常');
-    const isKnown = answer === SILENT_FAILURE || SESSION_ENDED.includes(answer.code);
-    faults.anyIn([['code', !isKnown, reason]]);
+    if (errors.anyIn([['code', !code, '请填写验证码']])) return;
+    const result = await busy(call(registrations.GetValidcode, { app, code, mobile }));
+    if (result.ok && !isCode(result.data, '0')) return close(true);
+    const reason = result.ok ? '请输入正确的验证码' : errorMessageOf(result, '验证码验证接口异常');
+    const isKnown = result === SILENT_FAILURE || SESSION_ENDED.includes(result.code);
+    errors.anyIn([['code', !isKnown, reason]]);
   });
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="安全校验">
@@ -71,9 +71,9 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
           {sms.label}
         </Text>
       </View>
-      {fault && (
+      {error && (
         <Text style={styles.fault} accessibilityRole="alert">
-          {fault.text}
+          {error.text}
         </Text>
       )}
       <ButtonRow>

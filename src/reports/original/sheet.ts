@@ -62,8 +62,8 @@ export function sheetFor({ service, launchText }: Service, order: Fields): strin
  * Returns the HTML that shows an online prescription order on the hospital's prescription form. Returns an error page
  * if the order is empty.
  */
-export function originalPrescription(service: Service, sent: unknown): string {
-  const order = fieldsOf(sent);
+export function originalPrescription(service: Service, raw: unknown): string {
+  const order = fieldsOf(raw);
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = template(service, sheetFor(service, order));
   // An order that names its hospital may come from another hospital than the one in the launch parameters.

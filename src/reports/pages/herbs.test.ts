@@ -84,7 +84,10 @@ test("the default page labels a herb's weight as a quantity when the herb has no
 });
 
 const six = (drugUsage: string) =>
-  Array.from({ length: 6 }, (_, at) => ({ ...reported, ...(at === 5 && { drugName: '附子', drugUsage }) }));
+  Array.from({ length: 6 }, (_, index) => ({
+    ...reported,
+    ...(index === 5 && { drugName: '附子', drugUsage }),
+  }));
 
 test.each(['先煎60分钟', '冲服'])(
   'a herb that is alone on the last sheet keeps its own instruction (%s), and shares those of the other sheets',

@@ -82,8 +82,8 @@ const isFilled = (value: unknown): boolean =>
  * Returns the non-empty reports in a response's data (one report, a list or JSON text). A report is empty if it has
  * values only in the request's fields (`asked`) or in fields whose names start with "hospital".
  */
-export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
-  listOf<Fields>([parseJson(sent)].flat()).filter(report =>
+export const reportsIn = (raw: unknown, asked: Fields = {}): Fields[] =>
+  listOf<Fields>([parseJson(raw)].flat()).filter(report =>
     Object.entries(report).some(
       ([name, value]) => !(name in asked) && !name.startsWith('hospital') && isFilled(value),
     ),

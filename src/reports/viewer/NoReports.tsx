@@ -12,11 +12,11 @@ import type { ReportList } from './useReportList';
  */
 export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
   const service = useService();
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const { failure, records, loadMore } = list;
   const nothing = isExam ? '暂无体检数据' : '暂无报告';
   const goBack = () => {
-    if (!leave()) closeOrReturnToPush(service, failure ? failure.message : nothing);
+    if (!closeScreen()) closeOrReturnToPush(service, failure ? failure.message : nothing);
   };
   const back = <Button text="好的" onPress={goBack} />;
   if (!failure) return <EmptyView title={nothing} action={back} />;

@@ -30,11 +30,11 @@ interface ReportViewProps {
 /** Shows a report's page, or an error message if the report failed to load. */
 export function ReportView({ report, waiting }: ReportViewProps) {
   const { data, loading, reload } = report;
-  const failed = loading || data ? undefined : report.failure;
-  const retry = failed && isWorthRetrying(failed) ? reload : undefined;
-  const instead = failed && (
+  const failure = loading || data ? undefined : report.failure;
+  const retry = failure && isWorthRetrying(failure) ? reload : undefined;
+  const instead = failure && (
     <ScrollView>
-      <ErrorView failure={toldOfReport(failed)} onRetry={retry} />
+      <ErrorView failure={toldOfReport(failure)} onRetry={retry} />
     </ScrollView>
   );
   return <HtmlView html={data?.html} scripts label="报告" placeholder={instead ?? waiting} />;

@@ -17,7 +17,7 @@ const pagesOf = (count: number) => Math.ceil(count / PAGE);
 export const pageAfter = (loaded: number, total: number): number | undefined =>
   pagesOf(loaded) < pagesOf(total) ? pagesOf(loaded) + 1 : undefined;
 
-const readPage = pageParser(sent => sent as ReportRecord);
+const readPage = pageParser(raw => raw as ReportRecord);
 
 /**
  * Loads one page of the report list. Pages are numbered from 1, but the first page is requested with `page` set to 0.
@@ -31,7 +31,7 @@ export async function loadListPage(
   const { records = [], total: said = 0, query = {} } = handOver;
   if (!records.length && isExam(handOver)) return loadExam(service, query);
   const { patientId, visitId, reportType, hospitalNo } = query;
-  const answer = await (records.length
+  const result = await (records.length
     ? askReports(service, furtherPages(service), { ...query, pageNum: page })
     : askReports(service, reports.Getqueryvisitdocindexpage, {
         patientId,
@@ -41,13 +41,13 @@ export async function loadListPage(
         pageNum: page,
         pageSize: String(PAGE),
       }));
-  if (!answer.ok) return answer;
+  if (!result.ok) return result;
   // The previous screen has counted reports, so a first page without data can't mean that there are none.
-  if (!page && !answer.data && said > 0) return UNREADABLE;
-  const { rows, total = said } = readPage(answer.data);
+  if (!page && !result.data && said > 0) return UNREADABLE;
+  const { rows, total = said } = readPage(result.data);
   // An empty page ends the list, even if the platform's `total` says that more reports exist.
   const next = rows.length ? pageAfter(Math.max(1, page) * PAGE, total) : undefined;
-  return { ...answer, data: { rows, total, next } };
+  return { ...result, data: { rows, total, next } };
 }
 
 function furtherPages({ service, launchText, endpoints }: Service): Operation {
@@ -66,13 +66,13 @@ async function loadExam(
   service: Service,
   { patientId, hospitalNo }: Fields,
 ): Promise<Result<Page<ReportRecord>>> {
-  const answer = await askReports(service, reports.kGetmedicalreport, {
+  const result = await askReports(service, reports.kGetmedicalreport, {
     patientId,
     hospitalNo,
     patientName: '',
   });
-  if (!answer.ok) return answer;
-  const { hospitalNo: hospital, ...exam } = fieldsOf(answer.data);
+  if (!result.ok) return result;
+  const { hospitalNo: hospital, ...exam } = fieldsOf(result.data);
   const { reportUrl, dataResource, fileType, imageAccNo, patientId: patient, visitId } = exam;
   const { reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName } = exam;
   const rows = listOf<Fields>(exam.docrowkeyList).map(picture => ({
@@ -89,5 +89,5 @@ async function loadExam(
     reportClass: '体检',
     imageFileIsExist: '0',
   })) as ReportRecord[];
-  return { ...answer, data: { rows, total: rows.length } };
+  return { ...result, data: { rows, total: rows.length } };
 }

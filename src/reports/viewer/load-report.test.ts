@@ -75,9 +75,9 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
   ],
 ])('loads and renders %s', async (_, launch, record, fields, shown) => {
   start(launch);
-  const answer = await loadReport(front(), { ...listed, ...record });
+  const result = await loadReport(front(), { ...listed, ...record });
   expect(signed()).toEqual(fields ? [fields] : []);
-  expect(answer.ok && answer.data?.html).toContain(shown);
+  expect(result.ok && result.data?.html).toContain(shown);
 });
 
 test.each([
@@ -97,8 +97,8 @@ test.each([
   ['a response that is not JSON', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
 ])('fails with the matching error message for %s', async (_, scenario, record, message) => {
   start(`app=KILEP${scenario}`);
-  const answer = await loadReport(front(), { ...listed, ...record });
-  expect(!answer.ok && toldOfReport(answer).message).toBe(message);
+  const result = await loadReport(front(), { ...listed, ...record });
+  expect(!result.ok && toldOfReport(result).message).toBe(message);
 });
 
 describe('response data formats', () => {
@@ -128,8 +128,8 @@ describe('response data formats', () => {
     ['data:image/png;base64,iVBORw0KGgo=', 'src="data:image/jpeg;base64,iVBORw0KGgo="'],
     ['JVBERi0xLjQ=', '未能查询到您的报告，请稍候重试'],
   ])('renders the base64 data %s only if it is an image', async (reportValue, shown) => {
-    const answer = await load({}, { reportValue });
-    expect(answer.ok ? answer.data?.html : toldOfReport(answer).message).toContain(shown);
+    const result = await load({}, { reportValue });
+    expect(result.ok ? result.data?.html : toldOfReport(result).message).toContain(shown);
   });
 
   const allergy = { alergyDrugs: '青霉素过敏', allergicHistory: '青霉素过敏' };
@@ -152,8 +152,8 @@ describe('response data formats', () => {
     'renders %s the same whether sent as an object, in an array or as a JSON string',
     async (_, record, sent) => {
       const pageOf = async (data: unknown) => {
-        const answer = await load(record, structuredClone(data));
-        return answer.ok && answer.data?.html;
+        const result = await load(record, structuredClone(data));
+        return result.ok && result.data?.html;
       };
       const alone = await pageOf(sent);
       expect(alone).toContain('青霉素过敏');
@@ -171,8 +171,8 @@ test.each([
 ])("shows the edition's report notice at 12 points above %s", async (_, record, size) => {
   const notice = '此结果仅供参考，以实际纸质报告为准';
   start('app=TIGAM');
-  const answer = await loadReport(front(), { ...listed, reportType: '1', ...record });
-  expect(answer.ok && answer.data?.html).toMatch(
+  const result = await loadReport(front(), { ...listed, reportType: '1', ...record });
+  expect(result.ok && result.data?.html).toMatch(
     new RegExp(`<body[^>]*><div style="font-size:calc\\(${size}.*${notice}`, 'i'),
   );
 });
@@ -195,23 +195,23 @@ test.each([
   '%s determines the colour PDF flag of the record that is passed to the host',
   async (_, app, pdfFileIsExist) => {
     start(`app=${app}`);
-    const answer = await loadReport(front(), {
+    const result = await loadReport(front(), {
       ...listed,
       reportType: '1',
       existFlag: '0',
       pdfFileIsExist: '0',
     });
-    expect(answer.ok && answer.data?.record).toMatchObject({ pdfFileIsExist });
+    expect(result.ok && result.data?.record).toMatchObject({ pdfFileIsExist });
   },
 );
 
 test('TIGAM: marks a prescription as herbal once its data has loaded', async () => {
   start('app=TIGAM');
-  const answer = await loadReport(front(), {
+  const result = await loadReport(front(), {
     ...listed,
     reportNo: '20260031',
     reportType: '5',
     existFlag: '0',
   });
-  expect(answer.ok && answer.data?.record).toMatchObject({ medicinalHerb: true, decocting: '1' });
+  expect(result.ok && result.data?.record).toMatchObject({ medicinalHerb: true, decocting: '1' });
 });

@@ -53,9 +53,9 @@ function loaded(
 }
 
 /** Returns the failure with a report-specific error message. */
-export const toldOfReport = (failed: Failure): Failure => ({
-  ...failed,
-  message: reasonOfReport(isOutcomeUnknown(failed) ? unreachable : failed.code, failed.message),
+export const toldOfReport = (failure: Failure): Failure => ({
+  ...failure,
+  message: reasonOfReport(isOutcomeUnknown(failure) ? unreachable : failure.code, failure.message),
 });
 
 /**
@@ -102,9 +102,9 @@ async function loadData(
   const request = getRequestUrl(service, record) || undefined;
   if (!request?.requestUrlHomeStr) return noPage;
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
-  const answer = await askReports(service, { url: request.requestUrlHomeStr, version }, fields);
-  if (!answer.ok) return answer;
-  const data = reportsIn(answer.data, fields);
+  const result = await askReports(service, { url: request.requestUrlHomeStr, version }, fields);
+  if (!result.ok) return result;
+  const data = reportsIn(result.data, fields);
   const [facts] = data;
   if (!facts) return UNREADABLE;
 
@@ -112,30 +112,30 @@ async function loadData(
   const known = herbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
   const html = isOnlyInPdf(record)
     ? getErrorPage('tips', '本报告需要下载后查看')
-    : reportPage(service, known, { errCode: '0', errMsg: answer.message, data });
+    : reportPage(service, known, { errCode: '0', errMsg: result.message, data });
   return loaded(service, known, html, facts);
 }
 
 async function loadMarkup(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   const markup = asksDoctorPlatform(service) ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
   const fields = hospitalFields(record);
-  const answer = await askReports(service, markup, fields);
-  if (!answer.ok) return answer;
-  const came = reportsIn(answer.data, fields);
-  const data = came.length ? came : textOf(answer.data).trim();
+  const result = await askReports(service, markup, fields);
+  if (!result.ok) return result;
+  const came = reportsIn(result.data, fields);
+  const data = came.length ? came : textOf(result.data).trim();
   if (!data) return UNREADABLE;
   return loaded(
     service,
     record,
-    reportPage(service, record, { errCode: '0', errMsg: answer.message, data }),
+    reportPage(service, record, { errCode: '0', errMsg: result.message, data }),
     came[0],
   );
 }
 
 async function loadPicture(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
-  const answer = await askPicture(service, documentPictures(service, record), record);
-  if (!answer.ok) return answer;
-  const [received] = reportsIn(answer.data);
+  const result = await askPicture(service, documentPictures(service, record), record);
+  if (!result.ok) return result;
+  const [received] = reportsIn(result.data);
   if (!received) return UNREADABLE;
   const page = picturePage(received);
   const { reportValue: _, ...facts } = received;

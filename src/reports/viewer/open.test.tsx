@@ -11,14 +11,14 @@ const records = [
 ];
 
 function Visits() {
-  const open = useNavigate();
-  return <Button text="打开" onPress={() => open('Scanreport', { records, index: 1 })} />;
+  const navigate = useNavigate();
+  return <Button text="打开" onPress={() => navigate('Scanreport', { records, index: 1 })} />;
 }
 
 function Visit() {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const query = { hospitalNo: 'H', patientId: 'P' };
-  return <Button text="打开" onPress={() => open('Scanreport', { query })} />;
+  return <Button text="打开" onPress={() => navigate('Scanreport', { query })} />;
 }
 
 test("a service with the report routes can open the viewer, even for another hospital's reports", async () => {

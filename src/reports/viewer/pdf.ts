@@ -51,10 +51,10 @@ export async function downloadPdf(
   { call, busy }: Service,
   pdf: LockedPdf,
 ): Promise<{ saved: boolean; message: string }> {
-  const answer = await busy(call(pdf.download, pdf.asked, { parse: textOf }), WAITING);
-  const content = answer.ok && answer.data;
-  if (isOutcomeUnknown(answer)) return { saved: false, message: answer === SILENT_FAILURE ? '' : NO_ANSWER };
-  if (!content) return { saved: false, message: failure('下载失败', answer) };
+  const result = await busy(call(pdf.download, pdf.asked, { parse: textOf }), WAITING);
+  const content = result.ok && result.data;
+  if (isOutcomeUnknown(result)) return { saved: false, message: result === SILENT_FAILURE ? '' : NO_ANSWER };
+  if (!content) return { saved: false, message: failure('下载失败', result) };
   try {
     await saveFile(pdfFile(pdf), content);
     return { saved: true, message: '下载成功' };
@@ -69,10 +69,10 @@ export async function mailPdf(
   pdf: LockedPdf,
   toMailAddress: string,
 ): Promise<{ sent: boolean; message: string }> {
-  const answer = await busy(call(pdf.mail, { ...pdf.asked, toMailAddress }), WAITING);
-  if (isOutcomeUnknown(answer)) return { sent: false, message: answer === SILENT_FAILURE ? '' : NO_ANSWER };
-  const sent = answer.ok && !!answer.data;
-  return { sent, message: sent ? '发送成功' : failure('发送失败', answer) };
+  const result = await busy(call(pdf.mail, { ...pdf.asked, toMailAddress }), WAITING);
+  if (isOutcomeUnknown(result)) return { sent: false, message: result === SILENT_FAILURE ? '' : NO_ANSWER };
+  const sent = result.ok && !!result.data;
+  return { sent, message: sent ? '发送成功' : failure('发送失败', result) };
 }
 
 /**

@@ -8,11 +8,11 @@ const pictureHtml = (source: string, text = ''): string =>
 const picture = /^(\/9j\/|iVBOR|R0lGOD|UklGR|Qk)/;
 
 /**
- * Returns an HTML page that shows the base64 image in `sent.reportValue`, or `undefined` if that field is empty. Throws
+ * Returns an HTML page that shows the base64 image in `raw.reportValue`, or `undefined` if that field is empty. Throws
  * if the data isn't in a known image format, because a web view would just show a blank page.
  */
-export function picturePage(sent: unknown): string | undefined {
-  const base64 = textOf(fieldsOf(sent).reportValue)
+export function picturePage(raw: unknown): string | undefined {
+  const base64 = textOf(fieldsOf(raw).reportValue)
     .replace(/^data:.*?,/, '')
     .replace(/[^A-Za-z0-9+/=]/g, '');
   if (!base64) return undefined;

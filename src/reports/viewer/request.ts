@@ -19,7 +19,7 @@ export async function askReports(
   const address = { url: FurthconsultInterfaceManager(service, url), version };
   // By default, `call` notifies the host when the session has ended. `keepSession` turns that off, because this
   // function notifies the host itself.
-  const answer = await call(address, fields, { raw: true, keepSession: true });
-  if (!answer.ok && SESSION_ENDED.includes(answer.code)) host.send('singleAppLogin', answer.message);
-  return answer;
+  const result = await call(address, fields, { raw: true, keepSession: true });
+  if (!result.ok && SESSION_ENDED.includes(result.code)) host.send('singleAppLogin', result.message);
+  return result;
 }

@@ -8,11 +8,11 @@ type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 /**
  * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
  */
-export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
+export function sendSelection({ launch, host }: Service, selected: readonly Chosen[], sourceModule = '') {
   // `sourceModule` is "1" if the form is in this app. In that case, send the edition's code (`launch.app`) as
   // `appName`.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
-  const selection = chosen.map(item => ({ ...item, appName }));
+  const selection = selected.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
   if (platform === 'android' && ['3', '4'].includes(sourceModule)) {
     host.app?.closeScreen?.();

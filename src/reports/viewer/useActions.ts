@@ -22,7 +22,7 @@ const HOST_OPENS = 1000;
 /** Returns the toolbar buttons for the report on screen, and the handler that runs a button's action. */
 export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
   const { service, launch, launchText, call, showError, host, showDialog, busy, toast } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const record = loaded?.record ?? listed;
   const facts = loaded?.facts ?? {};
   const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
@@ -42,15 +42,16 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
 
   const lookAtFilm = async () => {
     const { patientId } = record;
-    const answer = await busy(call(reports.getphotographicfilm, { hospitalNo, patientId }), '请稍后 ...');
-    if (!answer.ok) return showError(answer);
-    const imageUrl = textOf(fieldsOf(answer.data).targetUrl);
-    if (imageUrl) open('LookDcimWebview', { imageUrl });
+    const result = await busy(call(reports.getphotographicfilm, { hospitalNo, patientId }), '请稍后 ...');
+    if (!result.ok) return showError(result);
+    const imageUrl = textOf(fieldsOf(result.data).targetUrl);
+    if (imageUrl) navigate('LookDcimWebview', { imageUrl });
   };
 
   const lookAtImages = async () => {
     if (keepsFilms(service)) return lookAtFilm();
-    if (isCode(facts.imageType, '1')) return open('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
+    if (isCode(facts.imageType, '1'))
+      return navigate('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
     if (!hostShowsImages(service) && !isCode(facts.imageType, '2')) return toast('暂无影像');
     const message = '影像查看需设置读写权限';
     if (await ensurePermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
@@ -68,8 +69,8 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
       // purpose, because the pharmacy screen links to the phone's permission settings.
       if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
-    if (listsPharmacies(service)) open('NearByHospitalsRILOM', { hospitalNo });
-    else open('NearHosPage');
+    if (listsPharmacies(service)) navigate('NearByHospitalsRILOM', { hospitalNo });
+    else navigate('NearHosPage');
   };
 
   const guide = () => {
@@ -80,18 +81,18 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     if (tellsHerbs(service) && record.medicinalHerb === true) {
       const { decocting } = record;
       if (!textOf(decocting)) return toast('该处方暂无用药指导');
-      return open('MedicinalHerbDrugDetail', {
+      return navigate('MedicinalHerbDrugDetail', {
         parmas: { specialDrugCount, specialDrugs, decocting, drugs },
       });
     }
     if (Number(specialDrugCount) > 1) {
       const otherParam = { specialDrugCount, specialDrugs, patientId, reportNo };
-      return open('DrugList', { otherParam, hospitalNo });
+      return navigate('DrugList', { otherParam, hospitalNo });
     }
     const [drug] = specialDrugs;
     if (!drug) return toast('该处方暂无用药指导');
     const otherParam = { ...drug, patientId, reportNo };
-    open(medicinePage(service), { otherParam, hospitalNo });
+    navigate(medicinePage(service), { otherParam, hospitalNo });
   };
 
   const evaluate = async () => {
@@ -116,7 +117,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
 
   const readPdf = async () => {
     const filePath = await offerPdf(service, reportPdf(record));
-    if (filePath) open('PDFDisplayPage', { filePath });
+    if (filePath) navigate('PDFDisplayPage', { filePath });
   };
 
   const actions: Record<ToolBarButton, () => unknown> = {
@@ -126,7 +127,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     UseageGuide: guide,
     Evaluation: evaluate,
     PharmacistConsult: consult,
-    SelectReportPDF: () => open('SelectPdfReportPage', { parmas: record }),
+    SelectReportPDF: () => navigate('SelectPdfReportPage', { parmas: record }),
     DownLoadPDF: readPdf,
     IndexTracking: track,
   };

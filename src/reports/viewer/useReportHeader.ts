@@ -26,10 +26,10 @@ export function useReportHeader(
   const { service, launchText, toast } = useService();
   const { query, sourceModule, copyFCallBack } = handOver;
   const navigation = useNavigation();
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const copy = () => {
     copyFCallBack?.(loaded?.facts);
-    if (!leave()) closeOrReturnToPush(service);
+    if (!closeScreen()) closeOrReturnToPush(service);
   };
   const sent = useRef<LoadedReport>(undefined);
   const choose = () => {

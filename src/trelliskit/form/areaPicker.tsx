@@ -165,7 +165,7 @@ export interface AreaPickerHandle {
 interface PubAreaPickerProps extends SelectedArea {
   msaHost: string;
   mainColor?: string;
-  selectedArea(chosen: SelectedArea): void;
+  selectedArea(selected: SelectedArea): void;
   ref?: Ref<AreaPickerHandle>;
 }
 

@@ -11,7 +11,7 @@ import { FormGroup } from './page';
 interface PaymentMethodsProps {
   kind: OrderKind;
   selected: PaymentMethod;
-  onSelect(way: PaymentMethod): void;
+  onSelect(method: PaymentMethod): void;
 }
 
 /** The list of payment methods for the patient to choose from. */

@@ -109,8 +109,8 @@ export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect
   const { service, dismissSheets } = useService();
   useImperativeHandle(ref, () => ({
     async show(marksAliPay = isAliPay) {
-      const chosen = await pickOption(service, modes, marksAliPay ? 0 : 1, alertTitle);
-      if (chosen !== undefined) onSelect?.(chosen, defaultValue);
+      const selected = await pickOption(service, modes, marksAliPay ? 0 : 1, alertTitle);
+      if (selected !== undefined) onSelect?.(selected, defaultValue);
     },
     hide: dismissSheets,
   }));

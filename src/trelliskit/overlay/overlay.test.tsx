@@ -42,7 +42,7 @@ test('blocks the screen at once, but shows the loading indicator only after a sh
   const backKey = jest.spyOn(BackHandler, 'addEventListener');
   await openStage();
   const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
-  const upload = (at: number) => front().busy(() => pause(400), `正在上传图片 ${at}/2`);
+  const upload = (index: number) => front().busy(() => pause(400), `正在上传图片 ${index}/2`);
   await act(async () => void upload(1).then(() => upload(2)));
   expect(hasOverlay(front())).toBe(true);
   expect(backKey.mock.lastCall?.[1]({} as never)).toBe(true);
@@ -62,9 +62,9 @@ test('shows the loading indicator during a series of requests that are each too 
   jest.useFakeTimers();
   await openStage();
   const sendAll = async () => {
-    for (let at = 1; at <= 9; at++) {
+    for (let index = 1; index <= 9; index++) {
       await pause(10); // reads the photo
-      await front().busy(() => pause(190), `正在上传图片 ${at}/9`);
+      await front().busy(() => pause(190), `正在上传图片 ${index}/9`);
     }
   };
   sendAll();

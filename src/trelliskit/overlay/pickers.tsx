@@ -93,7 +93,7 @@ export function OptionList<T>({ options, selected, onSelect, label, color }: Opt
             accessibilityRole="radio"
             accessibilityState={{ checked }}
           >
-            <Text style={[styles.optionText, checked && [styles.chosen, { color: color ?? primary }]]}>
+            <Text style={[styles.optionText, checked && [styles.selected, { color: color ?? primary }]]}>
               {option.label}
             </Text>
             {checked && <Check size={20} color={color ?? primary} />}
@@ -116,6 +116,6 @@ const styles = StyleSheet.create({
   cancel: { fontSize: 16, color: colors.secondaryText },
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },
   next: { borderTopWidth: 1, borderColor: colors.line },
-  chosen: { fontWeight: '600' },
+  selected: { fontWeight: '600' },
   optionText: { flex: 1, paddingVertical: 12, fontSize: 16, lineHeight: 22 },
 });

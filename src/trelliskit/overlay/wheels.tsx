@@ -203,7 +203,7 @@ function Wheels({ columns, result }: WheelsProps) {
   });
   return (
     <View style={styles.columns}>
-      <View style={styles.chosen} />
+      <View style={styles.selection} />
       {columns.map((items, wheel) => (
         <Wheel
           key={items.join()}
@@ -370,7 +370,7 @@ function TimeWheels({ from, to, step = 1, result }: TimeWheelsProps) {
   });
   return (
     <View style={styles.columns}>
-      <View style={styles.chosen} />
+      <View style={styles.selection} />
       {columns.map(({ values, selected }, wheel) => (
         <Wheel
           key={UNITS[wheel]}
@@ -396,7 +396,7 @@ const styles = StyleSheet.create({
   },
   wheel: { height: ROW_HEIGHT * 5 },
   column: { paddingVertical: ROW_HEIGHT * 2 },
-  chosen: {
+  selection: {
     position: 'absolute',
     top: ROW_HEIGHT * 2 + 4,
     left: 16,

@@ -11,9 +11,9 @@ interface GalleryProps {
 }
 
 /** A full-screen picture viewer. Swipe to change pictures; pinch or double-tap to zoom. */
-export function Gallery({ pictures, at = 0 }: GalleryProps) {
+export function Gallery({ pictures, at: position = 0 }: GalleryProps) {
   const [{ width, height }, setScreen] = useState<Size>(useWindowDimensions());
-  const [current, setCurrent] = useState(at);
+  const [current, setCurrent] = useState(position);
   const screenSize = { width, height };
   const latest = useRef({
     screen: screenSize,

@@ -36,7 +36,7 @@ export function Stars({ score, onSelect }: StarsProps) {
       </View>
     );
   return (
-    <View style={styles.chosen} accessibilityRole="radiogroup">
+    <View style={styles.selected} accessibilityRole="radiogroup">
       {values.map(value => (
         <Pressable
           key={value}
@@ -55,6 +55,6 @@ export function Stars({ score, onSelect }: StarsProps) {
 
 const styles = StyleSheet.create({
   shown: { flexDirection: 'row', gap: 2 },
-  chosen: { flexDirection: 'row', justifyContent: 'center' },
+  selected: { flexDirection: 'row', justifyContent: 'center' },
   star: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });

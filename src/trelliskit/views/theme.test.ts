@@ -6,7 +6,7 @@ import { textColorOn, usePalette } from './theme';
 
 /** Returns the difference between a colour's strongest and weakest channel. The difference of a grey is 0. */
 function colourfulness(color: string) {
-  const parts = [1, 3, 5].map(at => Number.parseInt(color.slice(at, at + 2), 16));
+  const parts = [1, 3, 5].map(index => Number.parseInt(color.slice(index, index + 2), 16));
   return Math.max(...parts) - Math.min(...parts);
 }
 

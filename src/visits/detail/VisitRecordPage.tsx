@@ -31,17 +31,17 @@ export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
 
 function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
   const { call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const visit = readVisit(sent);
   const { hospitalNo, patientId, visitId, visitType } = visit;
   const kinds = documentKinds(visit);
   const types = [undefined, ...kinds.map(({ type }) => type)];
-  const [chosen, setChosen] = useState([0]);
-  const [first = 0] = chosen;
+  const [selected, setSelected] = useState([0]);
+  const [first = 0] = selected;
   const reportType = types[first];
   const choose = (index: number) => {
     const type = types[index];
-    if (type !== reportType) setChosen([...types.keys()].filter(place => types[place] === type));
+    if (type !== reportType) setSelected([...types.keys()].filter(position => types[position] === type));
   };
   const whose = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
   const documents = usePages(
@@ -54,7 +54,7 @@ function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
   );
   const { rows: records, total } = documents;
   const read = (index: number) =>
-    open('Scanreport', { records, index, total, query: { ...whose, pageNum: '1' } });
+    navigate('Scanreport', { records, index, total, query: { ...whose, pageNum: '1' } });
 
   return (
     <PageList
@@ -68,7 +68,7 @@ function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
             <Pills
               names={['全部', ...kinds.map(({ label }) => label)]}
               selected={first}
-              alsoSelected={chosen}
+              alsoSelected={selected}
               onSelect={choose}
             />
           )}

@@ -50,7 +50,7 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
 
 function DoctorList({ person: { pid, name } }: { person: Person }) {
   const { launch, call } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const doctors = usePages(
     async pageNum => {
       // The request needs the member's ID (`pid`), so return an empty list if the member has no ID.
@@ -65,16 +65,16 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
     (doctor: Fields) => (
       <DoctorCard
         doctor={readDoctor(doctor)}
-        press={() => open('VisitListPage', { ...doctor, pid, patientName: name })}
+        onPress={() => navigate('VisitListPage', { ...doctor, pid, patientName: name })}
       />
     ),
-    [open, pid, name],
+    [navigate, pid, name],
   );
   return <PageList pages={doctors} renderRow={row} empty={none} />;
 }
 
-const DoctorCard = ({ doctor, press }: { doctor: Doctor; press(): void }) => (
-  <Card style={styles.card} onPress={press}>
+const DoctorCard = ({ doctor, onPress }: { doctor: Doctor; onPress(): void }) => (
+  <Card style={styles.card} onPress={onPress}>
     <RoundAvatar height={50} />
     <View style={styles.words}>
       <View style={styles.line}>

@@ -36,11 +36,11 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
 const drawVisit = (sent: Fields) => <VisitRow sent={sent} />;
 
 function VisitRow({ sent }: { sent: Fields }) {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const visit = readVisit(sent);
   const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
   const read = (reportType: string, count: string) =>
-    open('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
+    navigate('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
   const label = visitTypeLabel(visitType);
   const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
   const kinds = documentKinds(visit);
@@ -48,7 +48,7 @@ function VisitRow({ sent }: { sent: Fields }) {
     <Card style={styles.card}>
       <Pressable
         style={styles.visit}
-        onPress={() => open('VisitRecord', { visit: sent })}
+        onPress={() => navigate('VisitRecord', { visit: sent })}
         accessibilityRole="button"
       >
         <View style={styles.line}>

@@ -27,8 +27,8 @@ export async function accountMembers({
   const mode = await HospitalConfig.gethospbindmode(service, hospitalNo);
   if (!mode.ok) return { ...mode, message: '配置信息获取失败，请稍后重试' };
   const { app, userId } = launch;
-  const answer = await (mode.data?.bindMode === BY_INTEGRATION
+  const result = await (mode.data?.bindMode === BY_INTEGRATION
     ? HospitalConfig.querypatientinfolist(service, hospitalNo)
     : call(members.GetMemberList, { app, userId }));
-  return answer.ok || answer.code === NO_MEMBERS ? success(readPeople(answer.data)) : answer;
+  return result.ok || result.code === NO_MEMBERS ? success(readPeople(result.data)) : result;
 }

@@ -23,9 +23,9 @@ import { offersFirstVisit } from './firstVisit';
 export function CardList({ route }: ScreenProps<'CardList'>) {
   const service = useService();
   const { patient, hospitalNo } = route.params;
-  const open = useNavigate();
-  const leave = useCloseScreen();
-  const { allDataArray, failed: failure, loading } = CardListSpace.use();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
+  const { allDataArray, failure, loading } = CardListSpace.use();
   const hospital = allDataArray?.find(known => known.hospitalNo === hospitalNo) ?? allDataArray?.[0];
   useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
 
@@ -35,18 +35,19 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   useHostEvent('finishCurrentH5Pages', () => {
     // Tell the open screens to reload their data, because the user may have added a card on the host's pages.
     changes.notify();
-    leave();
+    closeScreen();
   });
   useConsent(hospital?.hospitalNo);
 
   const choose = useSubmit(async (card: HospitalCardType) => {
     const screen = screenFor(service, card);
     if (!screen) return;
-    if (screen !== FIRST_VISIT_PAGE) return open(screen, { otherParam: card, patient });
+    if (screen !== FIRST_VISIT_PAGE) return navigate(screen, { otherParam: card, patient });
     const { hospitalNo } = card;
-    if (await offersFirstVisit(service, hospitalNo)) open(screen, { originalPage: '3', hospitalNo, patient });
+    if (await offersFirstVisit(service, hospitalNo))
+      navigate(screen, { originalPage: '3', hospitalNo, patient });
   });
-  const changeHospital = () => open('SeleHos', { hospitalNo: hospital?.hospitalNo });
+  const changeHospital = () => navigate('SeleHos', { hospitalNo: hospital?.hospitalNo });
 
   return (
     <Loaded
@@ -90,9 +91,9 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
       {hospital?.suportCardTypes.length ? (
         <>
           <Text style={styles.caption}>卡类型 (请选择您在就医挂号时使用的卡)</Text>
-          {hospital.suportCardTypes.map((card, at) => (
+          {hospital.suportCardTypes.map((card, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a hospital may have several cards of one type
-            <CardRow key={at} card={card} press={() => choose(card)} />
+            <CardRow key={index} card={card} onPress={() => choose(card)} />
           ))}
           <View style={styles.tip}>
             <Info size={16} color={colors.tertiaryText} />
@@ -118,10 +119,10 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
   );
 }
 
-function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardType; press(): void }) {
+function CardRow({ card: { cardName, cardIcon }, onPress }: { card: HospitalCardType; onPress(): void }) {
   const { primary, tint } = usePalette();
   return (
-    <Card style={styles.card} onPress={press}>
+    <Card style={styles.card} onPress={onPress}>
       {cardIcon ? (
         <Image source={{ uri: cardIcon }} style={styles.icon} resizeMode="contain" />
       ) : (

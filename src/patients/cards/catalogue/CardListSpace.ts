@@ -5,7 +5,7 @@ import { type HospitalInfo, loadHospitals } from '../cardHospitals';
 interface State {
   /** The edition's hospitals with their card types; `undefined` until the first successful load. */
   allDataArray?: readonly HospitalInfo[];
-  failed?: Failure;
+  failure?: Failure;
   loading: boolean;
 }
 
@@ -19,10 +19,10 @@ export const CardListSpace = defineModel({ loading: true } as State, (set, _, se
     async requestCardData() {
       const mine = ++run;
       set({ loading: true });
-      const answer = await loadHospitals(service);
+      const result = await loadHospitals(service);
       if (mine !== run) return; // stale response: a newer request has started
-      if (answer.ok) set({ allDataArray: answer.data ?? [], failed: undefined, loading: false });
-      else set({ failed: answer, loading: false });
+      if (result.ok) set({ allDataArray: result.data ?? [], failure: undefined, loading: false });
+      else set({ failure: result, loading: false });
     },
   };
 });

@@ -15,15 +15,15 @@ export function useConsent(hospitalNo?: string) {
   const settled = useRef<string>(undefined);
   useEffect(() => {
     if (!hospitalNo || !isInFront || settled.current === hospitalNo || !asksForConsent(service)) return;
-    let gone = false;
-    const isObsolete = () => gone;
+    let isCancelled = false;
+    const isObsolete = () => isCancelled;
     askForConsent(service, '000001_1', { hospitalNo, isObsolete, reportsToHost: true }).then(agreed => {
       // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
       if (agreed) settled.current = hospitalNo;
-      else if (!gone) closeOrReturnToPush(service);
+      else if (!isCancelled) closeOrReturnToPush(service);
     });
     return () => {
-      gone = true;
+      isCancelled = true;
     };
   }, [service, hospitalNo, isInFront]);
 }

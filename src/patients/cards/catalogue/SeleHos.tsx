@@ -24,7 +24,7 @@ export function SeleHos({ route }: ScreenProps<'SeleHos'>) {
         <HospitalRow
           key={hospital.hospitalNo}
           hospital={hospital}
-          chosen={hospital.hospitalNo === route.params.hospitalNo}
+          selected={hospital.hospitalNo === route.params.hospitalNo}
           choose={() => choose(hospital)}
         />
       ))}
@@ -34,11 +34,11 @@ export function SeleHos({ route }: ScreenProps<'SeleHos'>) {
 
 interface HospitalRowProps {
   hospital: HospitalInfo;
-  chosen: boolean;
+  selected: boolean;
   choose(): void;
 }
 
-function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
+function HospitalRow({ hospital, selected, choose }: HospitalRowProps) {
   const { primary, tint } = usePalette();
   const { hospitalName, hospitalIcon, isOpenService } = hospital;
   const closed = isOpenService !== '1';
@@ -47,7 +47,7 @@ function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
       onPress={choose}
       disabled={closed}
       accessibilityRole="radio"
-      accessibilityState={{ checked: chosen, disabled: closed }}
+      accessibilityState={{ checked: selected, disabled: closed }}
     >
       <Card style={styles.row}>
         {hospitalIcon ? (
@@ -59,7 +59,7 @@ function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
         )}
         <Text style={[styles.name, closed && styles.closed]}>{hospitalName}</Text>
         {closed && <Tag text="未开启" />}
-        {chosen && <Check size={20} color={primary} />}
+        {selected && <Check size={20} color={primary} />}
       </Card>
     </Pressable>
   );

@@ -41,7 +41,7 @@ function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
  */
 export function Advice({ card }: { card: HospitalCardType }) {
   const service = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   return (
     <>
@@ -56,7 +56,7 @@ export function Advice({ card }: { card: HospitalCardType }) {
           </View>
         ))}
       </View>
-      <Pressable style={styles.help} onPress={() => open('HelpToCard')} accessibilityRole="button">
+      <Pressable style={styles.help} onPress={() => navigate('HelpToCard')} accessibilityRole="button">
         <CircleHelp size={18} color={primary} />
         <Text style={{ color: primary }}>问题反馈</Text>
       </Pressable>

@@ -26,14 +26,14 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const { otherParam: card, patient, cardNo, scanned } = route.params;
   const [start] = useState(() => startValues(card, patient, cardNo));
   const [values, setValues] = useState(start);
-  const faults = useFormErrors({
+  const errors = useFormErrors({
     name: values.name,
     idNo: [values.idType, values.idNo],
     cardNo: values.cardNo,
     code: values.code,
   });
   const change = (part: Partial<CardValues>) => setValues(before => ({ ...before, ...part }));
-  const open = useNavigate();
+  const navigate = useNavigate();
   const look = useLookForCard();
   const cardBound = useCardBound();
   useHeader({
@@ -49,10 +49,10 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const proof = proofFor(service, card);
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (faults.anyIn(checksOf(service, card, values))) return;
+    if (errors.anyIn(checksOf(service, card, values))) return;
     const record = bindingOf(service, card, patient, values);
-    if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
-    if (proof === 'phone') return open('NumVerifi', { otherParam: record });
+    if (proof === 'questions') return navigate('VerifyIdentityPage', { params: record });
+    if (proof === 'phone') return navigate('NumVerifi', { otherParam: record });
     if (await bindCard(service, record, look)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');
   });
 
@@ -70,7 +70,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           value={values.name}
           onChange={may.name ? name => change({ name }) : undefined}
           placeholder="请填写真实姓名"
-          error={faults.get('name')}
+          error={errors.get('name')}
         />
         {choosing && (
           <CertificateRow patient={patient} values={values} change={mayChoose ? change : undefined} />
@@ -81,14 +81,14 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           onChange={may.idNo ? idNo => change({ idNo: withoutSpaces(idNo) }) : undefined}
           placeholder={`请填写真实的${values.idTypeName}`}
           autoCapitalize="characters"
-          error={faults.get('idNo')}
+          error={errors.get('idNo')}
         />
         {!ofCertificate && (
           <CardNumberRow
             card={card}
             cardNo={values.cardNo}
             change={may.cardNo ? cardNo => change({ cardNo }) : undefined}
-            fault={faults.get('cardNo')}
+            error={errors.get('cardNo')}
           />
         )}
       </FormGroup>
@@ -98,7 +98,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           mobile={card.mobile}
           code={values.code}
           change={code => change({ code })}
-          fault={faults.get('code')}
+          error={errors.get('code')}
         />
       )}
       <Advice card={card} />

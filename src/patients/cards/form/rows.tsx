@@ -26,10 +26,10 @@ interface CertificateRowProps {
 export function CertificateRow({ patient, values, change }: CertificateRowProps) {
   const pickIdType = useIdTypePicker();
   const choose = async () => {
-    const chosen = await pickIdType(values.idType);
-    if (!chosen) return;
-    const known = documentsOf(patient).find(({ idType }) => idType === chosen.idType);
-    change?.(certificateValues(known ?? chosen));
+    const selected = await pickIdType(values.idType);
+    if (!selected) return;
+    const known = documentsOf(patient).find(({ idType }) => idType === selected.idType);
+    change?.(certificateValues(known ?? selected));
   };
   return <FormRow label="证件类型" value={values.idTypeName} onPress={change && choose} />;
 }
@@ -38,12 +38,12 @@ interface CardNumberRowProps {
   card: HospitalCardType;
   cardNo: string;
   change?(cardNo: string): void;
-  fault?: FieldError;
+  error?: FieldError;
 }
 
-export function CardNumberRow({ card, cardNo, change, fault }: CardNumberRowProps) {
+export function CardNumberRow({ card, cardNo, change, error }: CardNumberRowProps) {
   const typed = change && ((text: string) => change(withoutSpaces(text)));
-  if (card.cardType === HEALTH_CODE) return <HealthCodeRow code={cardNo} change={typed} fault={fault} />;
+  if (card.cardType === HEALTH_CODE) return <HealthCodeRow code={cardNo} change={typed} error={error} />;
   const label = card.cardType === INSURANCE_CARD ? '医保卡号' : `${card.cardName}号`;
   return (
     <FormRow
@@ -51,7 +51,7 @@ export function CardNumberRow({ card, cardNo, change, fault }: CardNumberRowProp
       value={cardNo}
       onChange={typed}
       placeholder={`请填写真实的${label}`}
-      error={fault}
+      error={error}
     />
   );
 }
@@ -59,11 +59,11 @@ export function CardNumberRow({ card, cardNo, change, fault }: CardNumberRowProp
 interface HealthCodeRowProps {
   code: string;
   change?(code: string): void;
-  fault?: FieldError;
+  error?: FieldError;
 }
 
 /** The health code field. The code is masked unless the field has focus. */
-function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
+function HealthCodeRow({ code, change, error }: HealthCodeRowProps) {
   const { host } = useService();
   const [typing, setTyping] = useState(false);
   const navigation = useNavigation<Navigation>();
@@ -82,7 +82,7 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
       onFocus={() => setTyping(true)}
       onBlur={() => setTyping(false)}
       placeholder="请填写健康码"
-      error={fault}
+      error={error}
       right={
         canScan && (
           <Pressable
@@ -104,11 +104,11 @@ interface PhoneRowsProps {
   mobile: string;
   code: string;
   change(code: string): void;
-  fault?: FieldError;
+  error?: FieldError;
 }
 
 /** The form rows that verify the patient's phone number by SMS code. The number comes from the hospital's records. */
-export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
+export function PhoneRows({ mobile, code, change, error }: PhoneRowsProps) {
   const { launch, call } = useService();
   const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }), {
     label: '获取',
@@ -119,7 +119,7 @@ export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
   return (
     <FormGroup>
       <FormRow label="预留手机号" value={mobile} />
-      <SmsCodeRow label="验证码" value={code} onChange={change} sms={sms} error={fault} />
+      <SmsCodeRow label="验证码" value={code} onChange={change} sms={sms} error={error} />
     </FormGroup>
   );
 }

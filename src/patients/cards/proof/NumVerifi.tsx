@@ -87,9 +87,9 @@ function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   const submit = useSubmit(async () => {
     if (!typed) return toast('请输入正确的验证码');
     if (typed !== proved.current) {
-      const answer = await busy(call(cards.GetValidcode, { app: launch.app, code: typed, mobile }));
-      if (!answer.ok) return showError(answer);
-      if (String(answer.data) !== '1') return toast('请输入正确的验证码');
+      const result = await busy(call(cards.GetValidcode, { app: launch.app, code: typed, mobile }));
+      if (!result.ok) return showError(result);
+      if (String(result.data) !== '1') return toast('请输入正确的验证码');
       proved.current = typed;
     }
     const { recordId: _, ...owned } = record;

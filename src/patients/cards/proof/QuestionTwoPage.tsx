@@ -16,9 +16,9 @@ export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
   useHeader({ title: '核实身份信息(二)' });
   const submit = useSubmit(async (questionAnswer: string) => {
     const second = { questionNo: question.questionNo, questionAnswer };
-    const answer = await bindIdentity(service, record, [first, second], look);
-    if (answer.ok) cardBound(record.pid, 'opener');
-    else await tellWrongAnswers(service, answer);
+    const result = await bindIdentity(service, record, [first, second], look);
+    if (result.ok) cardBound(record.pid, 'opener');
+    else await tellWrongAnswers(service, result);
   });
   return <QuestionPage question={question} next="提交" answered={submit} />;
 }

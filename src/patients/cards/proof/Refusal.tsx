@@ -5,12 +5,12 @@ import { Button } from '../../../trelliskit/views';
 
 /** Shows why card binding cannot continue, with a back button. This view is shown instead of a verification form. */
 export function Refusal({ text }: { text: string }) {
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   return (
     <StateView
       icon={CircleAlert}
       title={text}
-      action={<Button text="好的" kind="main" onPress={() => leave()} />}
+      action={<Button text="好的" kind="main" onPress={() => closeScreen()} />}
     />
   );
 }

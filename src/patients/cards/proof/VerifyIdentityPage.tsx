@@ -14,14 +14,14 @@ import { Refusal } from './Refusal';
 export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {
   const service = useService();
   const record = route.params.params;
-  const open = useNavigate();
+  const navigate = useNavigate();
   useHeader({ title: '核实身份信息' });
   /** Caches the questions so that they stay the same after a reload. The platform picks them at random. */
   const drawn = useRef<Result<Question[]>>(undefined);
   const { data, failure, loading, reload } = useLoad(async () => {
-    const answer = drawn.current ?? (await getrandomverifyqs(service, record));
-    if (answer.ok) drawn.current = answer;
-    return answer;
+    const result = drawn.current ?? (await getrandomverifyqs(service, record));
+    if (result.ok) drawn.current = result;
+    return result;
   }, [record]);
 
   const [first, second] = data ?? [];
@@ -29,7 +29,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
     const goOn = (questionAnswer: string) => {
       // Pass the first answer to `QuestionTwoPage`, which submits both answers. This question is always number "1".
       const answer = { questionNo: '1', questionAnswer };
-      open('QuestionTwoPage', {
+      navigate('QuestionTwoPage', {
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },
       });
     };

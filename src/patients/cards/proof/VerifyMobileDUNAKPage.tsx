@@ -21,7 +21,7 @@ import { Refusal } from './Refusal';
 /** Masks all digits except the last four. */
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
-const readPhones = (sent: unknown) => textsOf(fieldsOf(sent).patPhones);
+const readPhones = (raw: unknown) => textsOf(fieldsOf(raw).patPhones);
 const readCards = listParser(recordParser({ cardNo: textOf }));
 
 /**
@@ -44,9 +44,9 @@ async function findMobiles(
 ): Promise<Result<string[]>> {
   const { idNo, name, pid } = patient;
   const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: launch.userId };
-  const answer = await call(cards.GetBindPhone, fields, { parse: readPhones });
-  if (!answer.ok || answer.data?.length) return answer;
-  return { ok: false, code: answer.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
+  const result = await call(cards.GetBindPhone, fields, { parse: readPhones });
+  if (!result.ok || result.data?.length) return result;
+  return { ok: false, code: result.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
 }
 
 function PhoneCheck(card: CardToBind) {
@@ -60,8 +60,8 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
   const { otherParam, patient } = card;
   const { idNo, idType, name } = patient;
   const [selectMobile, setSelectMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);
-  const open = useNavigate();
-  const leave = useCloseScreen();
+  const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
 
   const goOn = useSubmit(async () => {
     if (!selectMobile) return toast('请选择手机号');
@@ -71,13 +71,13 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
     });
     if (!known) return;
     const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
-    const answer = await busy(call(cards.Getpatientinhospitalinfo, fields, { parse: readCards }));
-    if (!answer.ok) return showError(answer);
-    if (!answer.data?.length) return toast('未获取到患者在该医院的就诊信息');
-    open('OrdinaryCard', {
+    const result = await busy(call(cards.Getpatientinhospitalinfo, fields, { parse: readCards }));
+    if (!result.ok) return showError(result);
+    if (!result.data?.length) return toast('未获取到患者在该医院的就诊信息');
+    navigate('OrdinaryCard', {
       otherParam: { ...otherParam, mobile: selectMobile },
       patient,
-      cardNo: answer.data[0]?.cardNo,
+      cardNo: result.data[0]?.cardNo,
     });
   });
 
@@ -85,7 +85,7 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
     <FormPage
       footer={
         <ButtonRow>
-          <Button text="取消" wide onPress={() => leave()} />
+          <Button text="取消" wide onPress={() => closeScreen()} />
           <Button text="确定" kind="main" wide onPress={goOn} />
         </ButtonRow>
       }

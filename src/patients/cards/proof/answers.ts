@@ -25,9 +25,9 @@ const alerts: Record<string, string> = {
 };
 
 /** Shows an error message after a failed attempt to bind a card by answering identity questions. */
-export async function tellWrongAnswers({ showError, showDialog, toast }: Service, failed: Failure) {
-  const text = alerts[failed.code];
+export async function tellWrongAnswers({ showError, showDialog, toast }: Service, failure: Failure) {
+  const text = alerts[failure.code];
   if (text) await showDialog({ text, buttons: ['好的'] });
-  else if (messages[failed.code]) toast(messages[failed.code]);
-  else showError(failed, '出错了，请稍后重试');
+  else if (messages[failure.code]) toast(messages[failure.code]);
+  else showError(failure, '出错了，请稍后重试');
 }

@@ -12,8 +12,8 @@ import { PreviousPage } from './previousPage';
  */
 export function AddFirstMember({ purpose }: { purpose: string }) {
   const service = useService();
-  const open = useNavigate();
-  const add = () => open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
+  const navigate = useNavigate();
+  const add = () => navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   const { loading } = MemberListSpace.use();
   if (loading) return <LoadingCanBack />; // the list may already include a member who has just been added
   return (

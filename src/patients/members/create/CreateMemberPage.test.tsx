@@ -60,9 +60,9 @@ test('shows validation errors before sending, and keeps the form when the reques
 });
 
 function Chooser() {
-  const open = useNavigate();
+  const navigate = useNavigate();
   const previousPage = PreviousPage.SelectConsultMember;
-  return <Button text="新增" onPress={() => open('CreateMemberPage', { previousPage })} />;
+  return <Button text="新增" onPress={() => navigate('CreateMemberPage', { previousPage })} />;
 }
 
 test.each(['normal', 'lost'])(

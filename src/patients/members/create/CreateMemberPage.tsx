@@ -44,8 +44,8 @@ type Created = ReturnType<typeof readCreated>;
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const { service, send, showError, host, toast } = useService();
   const { previousPage, callBack } = route.params ?? {};
-  const leave = useCloseScreen();
-  const open = useNavigate();
+  const closeScreen = useCloseScreen();
+  const navigate = useNavigate();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
   const { dataSource } = MemberListSpace.use();
@@ -55,7 +55,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const draft = { ...filled, relationship: filled.relationship || likely };
   const { name, idType, idNo, relationship } = draft;
   const { sex, birthday } = personOf(service, draft);
-  const faults = useFormErrors({ name, idNo: [idType, idNo], sex, birthday, relationship });
+  const errors = useFormErrors({ name, idNo: [idType, idNo], sex, birthday, relationship });
   const picksPerson = picksSexAndBirthday(service, draft);
   useHeader({ title: addMemberText(service), leaveWarning: !isSameValue(filled, emptyDraft) && UNSAVED });
   useMount(() => {
@@ -75,8 +75,8 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     change({ [field]: value });
   };
   const chooseIdType = async () => {
-    const chosen = await pickIdType(idType);
-    if (chosen) changeDocument(chosen);
+    const selected = await pickIdType(idType);
+    if (selected) changeDocument(selected);
   };
 
   const patientOf = (pid: string) => ({
@@ -93,13 +93,14 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     if (!isHosts && (!pid || returnsDirectly)) toast(`${memberTitle(service)}创建成功`);
     if (returnsDirectly) {
       callBack?.(patient);
-      if (!leave()) closeOrReturnToPush(service);
+      if (!closeScreen()) closeOrReturnToPush(service);
       return;
     }
     // `replace: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
     // same member twice.
-    if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { replace: true });
-    else leave();
+    if (pid && (await offerBinding(service, patient.name)))
+      navigate('CardList', { patient }, { replace: true });
+    else closeScreen();
   };
 
   /**
@@ -111,14 +112,14 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const findSaved = async () => {
     const list = MemberListSpace.actionsFor(service);
     await list.reload();
-    const failed = list.failure();
+    const failure = list.failure();
     const added = list.known()?.find(member => isNewMember(draft, member, before.current?.list));
-    return failed ?? success(added && { pid: added.pid });
+    return failure ?? success(added && { pid: added.pid });
   };
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.anyIn([
+    const faulty = errors.anyIn([
       ['name', !tidyName(name), '请填写姓名'],
       ['name', isUnusualName(name), '姓名中不能包含特殊字符'],
       ['idNo', newMemberChoosesIdType(service) && !idNo, '请填写证件号码'],
@@ -137,7 +138,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     };
     before.current ??= { list: dataSource };
     const options = { parse: readCreated, findSaved, onSuccess };
-    const answer = await clearedUp(
+    const result = await clearedUp(
       service,
       send(
         members.AddPatient,
@@ -145,8 +146,8 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         options,
       ),
     );
-    if (answer.ok) await created(answer.data?.pid ?? '');
-    else showError(answer);
+    if (result.ok) await created(result.data?.pid ?? '');
+    else showError(result);
   });
 
   return (
@@ -156,7 +157,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           label="姓名"
           value={draft.name}
           onChange={name => change({ name })}
-          error={faults.get('name')}
+          error={errors.get('name')}
         />
         <FormRow
           label="证件类型"
@@ -169,7 +170,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           onChange={text => changeDocument({ idNo: text })}
           placeholder={newMemberChoosesIdType(service) ? undefined : '（选填）'}
           autoCapitalize="characters"
-          error={faults.get('idNo')}
+          error={errors.get('idNo')}
         />
       </FormGroup>
       <FormGroup>
@@ -177,17 +178,17 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           sex={sex}
           editable={picksPerson}
           onSelect={code => pick('sex', code)}
-          error={faults.get('sex')}
+          error={errors.get('sex')}
         />
         <BirthdayPicker
           birthday={birthday}
           editable={picksPerson}
           onSelect={day => pick('birthday', day)}
-          error={faults.get('birthday')}
+          error={errors.get('birthday')}
         />
         <RelationshipPicker
           relationship={draft.relationship}
-          error={faults.get('relationship')}
+          error={errors.get('relationship')}
           onSelect={relationship => change({ relationship })}
         />
       </FormGroup>

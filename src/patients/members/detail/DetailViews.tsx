@@ -72,10 +72,10 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
   );
 }
 
-export function EditStrip({ press }: { press(): void }) {
+export function EditStrip({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
-    <Pressable style={styles.strip} onPress={press} accessibilityRole="button">
+    <Pressable style={styles.strip} onPress={onPress} accessibilityRole="button">
       <SquarePen size={18} color={primary} />
       <Text style={{ color: primary }}>查看/修改</Text>
     </Pressable>

@@ -30,8 +30,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { data: list } = useMemberList();
   const listed = list?.find(known => known.pid === pid);
   const member = listed ?? item;
-  const leave = useCloseScreen();
-  const open = useNavigate();
+  const closeScreen = useCloseScreen();
+  const navigate = useNavigate();
   const checkFace = useFaceCheck();
   const [deleted, setDeleted] = useState<readonly string[]>([]);
   const title = memberTitle(service);
@@ -46,7 +46,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const isDeleted = !!list && !listed;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {
-    if (isDeleted) leave();
+    if (isDeleted) closeScreen();
   }, [isDeleted]);
 
   const deleteMember = useSubmit(async () => {
@@ -54,8 +54,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (!(await confirmed(service, text))) return;
     const fields = { userId: launch.userId, pids: [pid], ...(namesWhatIsDeleted(service) && { pid }) };
     const onSuccess = newsOfDeleted(service, member);
-    const answer = await clearedUp(service, send(members.DeletePatient, fields, { onSuccess }));
-    if (!answer.ok) return showError(answer);
+    const result = await clearedUp(service, send(members.DeletePatient, fields, { onSuccess }));
+    if (!result.ok) return showError(result);
     toast('删除成功!');
     MemberListSpace.actionsFor(service).remove(pid);
   });
@@ -71,23 +71,23 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
       deleteAllFiles();
       host.send('addOrDeleteCard', card);
     };
-    const answer = await clearedUp(service, send(members.DeleteCard, fields, { onSuccess }), onSuccess);
+    const result = await clearedUp(service, send(members.DeleteCard, fields, { onSuccess }), onSuccess);
     // Deleting a card must also delete all reports saved on the phone. If the request's outcome is unknown, the card
     // may have been deleted, so delete the reports to be safe.
-    if (isOutcomeUnknown(answer)) deleteAllFiles();
-    if (!answer.ok) return showError(answer);
+    if (isOutcomeUnknown(result)) deleteAllFiles();
+    if (!result.ok) return showError(result);
     toast('删除成功!');
     setDeleted(before => [...before, id]);
   });
 
   const page = (record?: DetailRecord) => {
     const cards = record && withoutCards(record, deleted).listCardVos;
-    const edit = () => open('EditPersonDataPage', { item: member, detail: record });
+    const edit = () => navigate('EditPersonDataPage', { item: member, detail: record });
     return (
       <ScrollPage>
         {!!cards?.length && <VerifyBanner member={member} verify={() => checkFace(member)} />}
         <IdentityCard member={member} cardCount={cards ? cards.length : numberOf(member.bindCardCount)}>
-          {!editsBelowCards(service) && <EditStrip press={edit} />}
+          {!editsBelowCards(service) && <EditStrip onPress={edit} />}
         </IdentityCard>
         {cards?.map(card => (
           <CardRow key={card.id} card={card} remove={() => deleteCard(card)} />
@@ -95,7 +95,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
         {editsBelowCards(service) && (
           <AddButton icon={SquarePen} text={`查看/修改${title}信息`} onPress={edit} />
         )}
-        <AddButton text="绑定医疗卡" onPress={() => open('CardList', { patient: member })} />
+        <AddButton text="绑定医疗卡" onPress={() => navigate('CardList', { patient: member })} />
         {hasDefaultPatient(service) && <DefaultPatient member={member} />}
       </ScrollPage>
     );
@@ -119,10 +119,10 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     const onSuccess = (done: unknown) => {
       if (Number(done)) host.send('resetDefaultPatient', { ...member, isDefault });
     };
-    const answer = await clearedUp(service, send(members.Editdefaultpatient, fields, { onSuccess }));
-    const done = answer.ok && !!Number(answer.data);
-    if (answer.ok) toast(done ? '设置成功' : '设置失败');
-    else showError(answer, undefined, []);
+    const result = await clearedUp(service, send(members.Editdefaultpatient, fields, { onSuccess }));
+    const done = result.ok && !!Number(result.data);
+    if (result.ok) toast(done ? '设置成功' : '设置失败');
+    else showError(result, undefined, []);
     if (done) MemberListSpace.actionsFor(service).change(member.pid, { isDefault });
     setAsked(undefined);
   });

@@ -22,8 +22,8 @@ export interface DetailRecord extends MemberInfo, HealthInfo {
   listCardVos?: BoundCard[];
 }
 
-function readDetail(sent: unknown): DetailRecord {
-  const detail = readMember<DetailRecord>(sent);
+function readDetail(raw: unknown): DetailRecord {
+  const detail = readMember<DetailRecord>(raw);
   return { ...detail, listCardVos: readCards(parseJson(detail.listCardVos)) };
 }
 

@@ -34,7 +34,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const { service, send, showError, host, toast } = useService();
   const { item, detail, forConsultation, changed } = route.params;
   const scope = { ...scopeOf(service, forConsultation), ...(!detail && { hasHealth: false }) };
-  const leave = useCloseScreen();
+  const closeScreen = useCloseScreen();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
   const [start] = useState(() => startOf(item, detail));
@@ -42,14 +42,14 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const [showsAll, setShowsAll] = useState(false);
   const { name, sex, birthday, documents } = changes;
   const numbers = Object.fromEntries(documents.map((document, index) => [`document${index}`, document]));
-  const faults = useFormErrors<Field>({ name, sex, birthday, ...numbers });
+  const errors = useFormErrors<Field>({ name, sex, birthday, ...numbers });
   const byHand = isByHand(changes);
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
   const before = documentsOf(item);
   // Whether a document's ID number is read-only. A saved number can't be edited if the member's identity or the
   // document is locked. Status "1" marks a locked document.
-  const isFixed = (at: number) => !!before[at]?.idNo && (locked || before[at]?.status === '1');
+  const isFixed = (index: number) => !!before[index]?.idNo && (locked || before[index]?.status === '1');
   useHeader({ title: '个人信息', leaveWarning: !isSameValue(changes, start) && UNSAVED });
 
   const change = (part: Partial<Changes>) => setChanges({ ...changes, ...part });
@@ -58,7 +58,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = faults.anyIn([
+    const faulty = errors.anyIn([
       ['name', !tidyName(name), '请填写姓名'],
       ['name', !locked && isUnusualName(name), '姓名中不能包含特殊字符'],
       ...listed.map((document, index) => {
@@ -82,19 +82,19 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     };
     const saved: string[] = [];
     for (const fields of editPatientRequests(service, item, changes, scope)) {
-      const answer = await clearedUp(service, send(members.EditPatient, fields, { onSuccess }));
-      if (answer.ok || isOutcomeUnknown(answer)) changed?.();
+      const result = await clearedUp(service, send(members.EditPatient, fields, { onSuccess }));
+      if (result.ok || isOutcomeUnknown(result)) changed?.();
       const document = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
-      if (!answer.ok) {
+      if (!result.ok) {
         const before = saved.length ? `${saved.join('、')}已保存；${document}：` : '';
-        return showError({ ...answer, message: before + errorMessageOf(answer) });
+        return showError({ ...result, message: before + errorMessageOf(result) });
       }
       saved.push(document);
     }
     toast('修改成功!');
     const person = { name: nameToSend(name, item.name), relationship, sex, birthday };
     MemberListSpace.actionsFor(service).change(item.pid, { ...person, authenticatedIdNos: [...documents] });
-    leave();
+    closeScreen();
   });
 
   const documentRows = (document: IdDocument, index: number) => {
@@ -102,8 +102,8 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     if (isFixed(index))
       return [<FormRow key={index} label={idTypeName.trim()} value={idNo} placeholder="无" />];
     const pick = async () => {
-      const chosen = await pickIdType(idType);
-      if (chosen) changeDocument(index, chosen);
+      const selected = await pickIdType(idType);
+      if (selected) changeDocument(index, selected);
     };
     return [
       <FormRow
@@ -118,7 +118,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         value={idNo}
         onChange={text => changeDocument(index, { idNo: text })}
         autoCapitalize="characters"
-        error={faults.get(`document${index}`)}
+        error={errors.get(`document${index}`)}
       />,
     ];
   };
@@ -131,13 +131,13 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           label="姓名"
           value={name}
           onChange={locked ? undefined : text => change({ name: text })}
-          error={faults.get('name')}
+          error={errors.get('name')}
         />
         <BirthdayPicker
           birthday={birthday}
           editable={byHand}
           onSelect={day => change({ birthday: day })}
-          error={faults.get('birthday')}
+          error={errors.get('birthday')}
         />
         {listed.flatMap(documentRows)}
       </FormGroup>
@@ -149,7 +149,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           sex={sex}
           editable={byHand}
           onSelect={code => change({ sex: code })}
-          error={faults.get('sex')}
+          error={errors.get('sex')}
         />
         <FormRow
           label="年龄"

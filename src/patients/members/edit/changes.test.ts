@@ -28,8 +28,8 @@ const documentsSent = (edition: Edition, change: (start: ReturnType<typeof start
 test.each<[string, Edition, unknown]>([
   ['the last document if the edition sends any type', 'VOMAR', [['4', '1100']]],
   ['no document if the edition sends only resident IDs', 'MUROS', [[]]],
-])('the request for an unchanged member contains %s', (_, edition, sent) => {
-  expect(documentsSent(edition, start => start)).toEqual(sent);
+])('the request for an unchanged member contains %s', (_, edition, raw) => {
+  expect(documentsSent(edition, start => start)).toEqual(raw);
 });
 
 test.each<Edition>(['VOMAR', 'MUROS'])('sends each changed document in its own request (%s)', edition => {

@@ -25,19 +25,19 @@ const options: readonly (readonly [by: Consenter, text: string])[] = [
 ];
 
 function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
-  const [chosen, setChosen] = useState(by.current);
+  const [selected, setSelected] = useState(by.current);
   const [missing, setMissing] = useState(false);
   const { primary } = usePalette();
   const offered = options.filter(([consenter]) => age >= 14 || consenter === 'guardian');
   const answer = (index: number) => {
     if (index === 0) close('refused');
-    else if (offered.some(([consenter]) => consenter === chosen)) close('agreed');
+    else if (offered.some(([consenter]) => consenter === selected)) close('agreed');
     else setMissing(true);
   };
   const choose = (consenter: Consenter) => {
     by.current = consenter;
     setMissing(false);
-    setChosen(consenter);
+    setSelected(consenter);
   };
   return (
     <Dialog
@@ -56,7 +56,7 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
               <Choice
                 key={consenter}
                 text={text}
-                selected={consenter === chosen}
+                selected={consenter === selected}
                 onSelect={() => choose(consenter)}
               />
             ))}
@@ -78,7 +78,7 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
  */
 export function useMinorConsent(): (birthday: string) => Promise<boolean> {
   const { show } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const by = useRef<Consenter>(undefined);
   return async birthday => {
     const age = ageFromBirthday(birthday);
@@ -86,7 +86,7 @@ export function useMinorConsent(): (birthday: string) => Promise<boolean> {
     const outcome = await show<Outcome>(close => <MinorConsentDialog age={age} by={by} close={close} />, {
       dim: 0.3,
     });
-    if (outcome === 'policy') open('PrivacyPolicyAge');
+    if (outcome === 'policy') navigate('PrivacyPolicyAge');
     return outcome === 'agreed';
   };
 }

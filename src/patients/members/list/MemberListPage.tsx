@@ -16,7 +16,7 @@ const isOn = (value: unknown) => value === true || String(value) === '1';
 
 export function MemberListPage() {
   const { service, launch, launchText, host, showDialog } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const checkFace = useFaceCheck();
   const list = useMemberList();
   // The list has two special modes: selecting a member and verifying a member's face. Launch parameters turn them on.
@@ -25,8 +25,8 @@ export function MemberListPage() {
   const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });
 
-  const createMember = () => open('CreateMemberPage');
-  const bindCard = (patient: MemberInfo) => open('CardList', { patient });
+  const createMember = () => navigate('CreateMemberPage');
+  const bindCard = (patient: MemberInfo) => navigate('CardList', { patient });
 
   useMount(() => {
     MemberListSpace.actionsFor(service).load();
@@ -67,11 +67,11 @@ export function MemberListPage() {
               select={selecting ? () => host.send('selectedOne', { ...member }) : undefined}
               verifying={verifying}
               openDetail={
-                selecting || verifying ? undefined : () => open('MemberDetailPage', { item: member })
+                selecting || verifying ? undefined : () => navigate('MemberDetailPage', { item: member })
               }
               bindCard={selecting || verifying ? undefined : () => bindCard(member)}
               verify={() => verify(member)}
-              share={() => open('MRAuthorizationPage', member)}
+              share={() => navigate('MRAuthorizationPage', member)}
             />
           ))}
           {members.length > 0 && !withHint && create}

@@ -148,11 +148,11 @@ function VerifiedBadge({ member }: { member: MemberInfo }) {
   const state =
     member.authoritySwitch !== '1' ? 'lapsed' : member.identityStatus === '1' ? 'verified' : 'unverified';
   const { text, icon: Icon, color } = badges[state];
-  const [ground, words] = useTagColors(color);
+  const [ground, message] = useTagColors(color);
   return (
     <View style={[styles.badge, { backgroundColor: ground }]}>
-      <Icon size={14} color={words} />
-      <Text style={[styles.badgeText, { color: words }]}>{text}</Text>
+      <Icon size={14} color={message} />
+      <Text style={[styles.badgeText, { color: message }]}>{text}</Text>
     </View>
   );
 }

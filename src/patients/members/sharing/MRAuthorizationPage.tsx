@@ -55,9 +55,9 @@ function SharingOf({ member }: { member: MemberInfo }) {
   /** The hospital switches that the user has toggled but not yet saved. Reloading the data does not reset them. */
   const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
-    const answer = withData(await call(members.queryauth, { ...who, idNo }, { parse: readSharing }));
-    if (answer.ok) setTaken({});
-    return answer;
+    const result = withData(await call(members.queryauth, { ...who, idNo }, { parse: readSharing }));
+    if (result.ok) setTaken({});
+    return result;
   }, [idNo, patientId]);
   const { authStatus, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
   const isOn = authStatus === ON;
@@ -71,9 +71,9 @@ function SharingOf({ member }: { member: MemberInfo }) {
 
   const switchAll = useSubmit(async (on: boolean) => {
     const wanted = on ? ON : OFF;
-    const answer = await send(members.updateauthstatus, { ...who, authStatus: wanted });
-    if (!answer.ok) return showError(answer);
-    if (!Number(answer.data)) return toast('设置失败');
+    const result = await send(members.updateauthstatus, { ...who, authStatus: wanted });
+    if (!result.ok) return showError(result);
+    if (!Number(result.data)) return toast('设置失败');
     setTaken(before => ({ ...before, authStatus: wanted }));
     toast(on ? '已开启授权' : '已关闭授权');
   });
@@ -82,7 +82,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
     if (!isOn) return toast('请先开启院外病历授权');
     if (!hospitals.length) return toast('授权医院不可为空');
     const hospitalCaseAuthVoList = hospitals.map(({ saved, status }) => ({ ...saved, status }));
-    const answer = await send(members.saveauth, {
+    const result = await send(members.saveauth, {
       id: '',
       authId: '',
       serviceCode: '',
@@ -93,8 +93,8 @@ function SharingOf({ member }: { member: MemberInfo }) {
       valSDate: '',
       valEDate: '',
     });
-    if (!answer.ok) return showError(answer);
-    if (!Number(answer.data)) return toast('保存授权失败');
+    if (!result.ok) return showError(result);
+    if (!Number(result.data)) return toast('保存授权失败');
     setTaken(before => ({ ...before, hospitalCaseAuthVoList }));
     setSwitched({});
     toast('保存授权成功');

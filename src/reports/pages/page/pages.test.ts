@@ -68,9 +68,9 @@ describe.each(Object.keys(pages))('%s', name => {
     const page = drawn(name, 'short')
       .replace(/<td[^>]*data-label="(.*?)">/g, '$1：')
       .replace(/<.*?>/g, '');
-    for (const [words, what] of Object.entries(told)) {
-      const [, after = what] = page.split(words);
-      expect(`${words}${what} ${otherwise[name]}`).toContain(words + after.trim().slice(0, what.length));
+    for (const [text, what] of Object.entries(told)) {
+      const [, after = what] = page.split(text);
+      expect(`${text}${what} ${otherwise[name]}`).toContain(text + after.trim().slice(0, what.length));
     }
   });
 

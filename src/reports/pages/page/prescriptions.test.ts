@@ -66,8 +66,8 @@ test.each<[string, Page, string]>([
   ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
   ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
   ['SAVIK', worded.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
-])("the page for %s shows a drug's details in the hospital's format", (_, page, words) => {
-  expect(wordsOf(page, { drugs: [drug] })).toContain(words);
+])("the page for %s shows a drug's details in the hospital's format", (_, page, text) => {
+  expect(wordsOf(page, { drugs: [drug] })).toContain(text);
 });
 
 const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDose: '15', medicationDays: 7 };
@@ -151,16 +151,16 @@ test.each<[string, Page, object, string]>([
   ['a herb with its own dose unit', herbal.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
   ['a dose range', stamped.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
   ['a drug without a dose', common.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　4盒|每日三次　餐后|'],
-])('shows the complete dosage for %s', (_, page, more, words) => {
+])('shows the complete dosage for %s', (_, page, more, text) => {
   const drugs = [{ ...drug, ...more }];
-  expect(wordsOf(page, { ...more, drugs, recipeDetailVos: drugs })).toContain(words);
+  expect(wordsOf(page, { ...more, drugs, recipeDetailVos: drugs })).toContain(text);
 });
 
 test.each<[string, Page, string]>([
   ['RILOM', internet.getRILOMPreTemplate, '用法：餐后 每日三次 每次0.20g 用药5天|'],
   ['MEKAL', ordered.getMEKALOrderTemplate, '用法 ：餐后，每日三次，每次 0.20g，用5天'],
-])('%s shows the dosage instructions and duration for an online order', (_, page, words) => {
-  expect(wordsOf(page, { recipeDetailVos: [drug] })).toContain(words);
+])('%s shows the dosage instructions and duration for an online order', (_, page, text) => {
+  expect(wordsOf(page, { recipeDetailVos: [drug] })).toContain(text);
 });
 
 const decoction = {
@@ -208,8 +208,8 @@ test.each<[string, Page, object, string]>([
     {},
     '配7剂，内服，每日一剂，煎2次，每次煎成约200ml，代煎，|',
   ],
-])('shows herb preparation instructions as one sentence: %s', (_, page, more, words) => {
-  expect(wordsOf(page, { ...decoction, ...more })).toContain(`|${words}`);
+])('shows herb preparation instructions as one sentence: %s', (_, page, more, text) => {
+  expect(wordsOf(page, { ...decoction, ...more })).toContain(`|${text}`);
 });
 
 test.each([
@@ -330,8 +330,8 @@ test.each<[string, Page, object, string]>([
     '|剂量：|每日1付|',
   ],
   ['a total is rounded to the cent', common.recipeDEF_X, { priceTotal: 89.39999999999999 }, '|金额：|89.40|'],
-])('%s', (_, page, report, words) => {
-  expect(wordsOf(page, report)).toContain(words);
+])('%s', (_, page, report, text) => {
+  expect(wordsOf(page, report)).toContain(text);
 });
 
 test.each([
@@ -357,9 +357,9 @@ test.each([
   ['', '', '片', '4片|用法：'],
 ])(
   "ROVAM never mixes up the units of a drug's dose and quantity: %s, %s, %s",
-  (drugDose, baseunit, drugQuantityBaseunit, words) => {
+  (drugDose, baseunit, drugQuantityBaseunit, text) => {
     const drugs = [{ ...drug, drugDose, baseunit, drugQuantityBaseunit }];
-    expect(wordsOf(worded.getROVAMPreTemplate, { drugs })).toContain(`|0.1g*6粒　${words}每日三次 餐后|`);
+    expect(wordsOf(worded.getROVAMPreTemplate, { drugs })).toContain(`|0.1g*6粒　${text}每日三次 餐后|`);
   },
 );
 
@@ -373,10 +373,10 @@ test.each([
   ['2', '凝胶', 'g', '每次2g'],
 ])(
   'NOVAL shows neither a form of medicine nor a package as the unit of a dose: %s, %s, %s',
-  (drugDose, drugDosageForm, baseunit, words) => {
+  (drugDose, drugDosageForm, baseunit, text) => {
     const one = { ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' };
     for (const drugs of [[one], [{ ...one, drugQuantityBaseunit: null }]])
-      expect(wordsOf(stamped.recipe_NEW_DEF, { drugs })).toContain(`|${words}|`);
+      expect(wordsOf(stamped.recipe_NEW_DEF, { drugs })).toContain(`|${text}|`);
   },
 );
 
@@ -483,8 +483,8 @@ test('SAVIK shows narcotics on pink paper, with the date and number format of th
   };
   expect(sheetsOf(worded.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
   const said = wordsOf(worded.getSAVIKPreTemplate, report);
-  for (const words of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
-    expect(said).toContain(words);
+  for (const text of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
+    expect(said).toContain(text);
 });
 
 test("omits an order's missing fields, and shows the doctor's signature in place of the name", () => {

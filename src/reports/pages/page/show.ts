@@ -31,9 +31,9 @@ function tidy(value: unknown): unknown {
   return records.length ? records.map(tidyRecord) : value.map(textOf).filter(Boolean).join('，');
 }
 
-/** Normalises a report. If `sent` has a `data` field, the fields inside `data` are moved up to the top level. */
-function recordOf(sent: unknown): Fields {
-  const { data, ...answer } = fieldsOf(sent);
+/** Normalises a report. If `raw` has a `data` field, the fields inside `data` are moved up to the top level. */
+function recordOf(raw: unknown): Fields {
+  const { data, ...answer } = fieldsOf(raw);
   return tidyRecord({ ...answer, ...fieldsOf(data) });
 }
 
@@ -45,15 +45,15 @@ const prescriptionOf = ({ drugs, ...repeated }: Fields): string =>
   textOf(repeated.reportNo) || JSON.stringify(repeated);
 
 /**
- * Returns the reports in the payload `sent`. If a long report arrives in several parts, each part is returned as a
+ * Returns the reports in the payload `raw`. If a long report arrives in several parts, each part is returned as a
  * separate report.
  */
-export function reportsOf({ takes, prescriber = 'report' }: Page, sent: unknown): Report[] {
+export function reportsOf({ takes, prescriber = 'report' }: Page, raw: unknown): Report[] {
   if (takes === 'recordItems') {
-    const records = Array.isArray(sent) && Array.isArray(sent[0]) ? sent : [sent];
+    const records = Array.isArray(raw) && Array.isArray(raw[0]) ? raw : [raw];
     return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
   }
-  const records = [sent].flat(2).map(recordOf);
+  const records = [raw].flat(2).map(recordOf);
   return records.map(record => {
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
     const ordered = parseMedicines(record.recipeDetailVos);
@@ -64,9 +64,9 @@ export function reportsOf({ takes, prescriber = 'report' }: Page, sent: unknown)
 }
 
 /** Returns the HTML of all the report sheets in a payload. */
-export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
+export function sheetsOf(page: Page, raw: unknown, hosts: Hosts = {}): string {
   const { sheet = 'bordered', height = 0.71, paper, body, below } = page;
-  const reports = reportsOf(page, sent);
+  const reports = reportsOf(page, raw);
   let before = 0;
   return reports
     .map((report, index) => {
@@ -110,12 +110,12 @@ export function showPage(pages: Record<string, Page>): void {
   const page = pages[name] as Page;
   const box = document.getElementById('bodyBox') as HTMLElement;
   try {
-    const sent: unknown = JSON.parse(document.getElementById('payload')?.textContent ?? '');
-    box.innerHTML = sheetsOf(page, sent, hosts) || lost;
+    const raw: unknown = JSON.parse(document.getElementById('payload')?.textContent ?? '');
+    box.innerHTML = sheetsOf(page, raw, hosts) || lost;
     enlarge(box);
     window.addEventListener('resize', () => enlarge(box));
     const { mark = {} } = page;
-    const under = typeof mark === 'function' ? mark(reportsOf(page, sent)[0] ?? {}) : mark;
+    const under = typeof mark === 'function' ? mark(reportsOf(page, raw)[0] ?? {}) : mark;
     requestAnimationFrame(() => {
       enlarge(box); // zoom again, because a new web view may have had no size during the first `enlarge` call
       setTimeout(lay, 0, under, box, hosts.files); // show the report first, then add the watermark

@@ -15,8 +15,8 @@ export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'
   const record = route.params.parmas;
   useHeader({ title: '查看彩色报告' });
   const load = useLoad(async () => {
-    const answer = await askPicture(service, reports.kDoc_Getstream, record);
-    return answer.ok ? { ...answer, data: picturePage(answer.data) } : answer;
+    const result = await askPicture(service, reports.kDoc_Getstream, record);
+    return result.ok ? { ...result, data: picturePage(result.data) } : result;
   }, [record]);
   return (
     <Loaded load={load} empty={<EmptyView title="暂无彩色报告" />}>

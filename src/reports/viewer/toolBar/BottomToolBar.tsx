@@ -37,7 +37,7 @@ export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
           ]}
         >
           {buttons.map(button => (
-            <Button key={button} button={button} press={() => press(button)} />
+            <Button key={button} button={button} onPress={() => press(button)} />
           ))}
         </View>
       ) : (
@@ -47,7 +47,7 @@ export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
   );
 }
 
-function Button({ button, press }: { button: ToolBarButton; press(): void }) {
+function Button({ button, onPress }: { button: ToolBarButton; onPress(): void }) {
   const service = useService();
   const themed = useToolBarStyles();
   const minWidth = narrowest(service, button);
@@ -56,7 +56,7 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
   return (
     <Pressable
       style={[themed.button, { minWidth, maxWidth: minWidth + 12 }]}
-      onPress={press}
+      onPress={onPress}
       accessibilityRole="button"
     >
       {isWords(service, button) ? (

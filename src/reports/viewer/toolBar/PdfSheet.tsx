@@ -94,11 +94,11 @@ function Choices({ pdf, read, mail }: ChoicesProps) {
       </Text>
       <View style={themed.choices}>
         {saved ? (
-          <Choice icon={FileCheck} text="查看报告" press={() => read(file)} />
+          <Choice icon={FileCheck} text="查看报告" onPress={() => read(file)} />
         ) : (
-          <Choice icon={Download} text="下载到本手机" press={download} />
+          <Choice icon={Download} text="下载到本手机" onPress={download} />
         )}
-        {mailsPdf(service) && <Choice icon={Mail} text="发送到邮箱" press={mail} />}
+        {mailsPdf(service) && <Choice icon={Mail} text="发送到邮箱" onPress={mail} />}
       </View>
     </>
   );
@@ -107,13 +107,13 @@ function Choices({ pdf, read, mail }: ChoicesProps) {
 interface ChoiceProps {
   icon: ComponentType<{ size: number; color: string; strokeWidth: number }>;
   text: string;
-  press(): void;
+  onPress(): void;
 }
 
-function Choice({ icon: Icon, text, press }: ChoiceProps) {
+function Choice({ icon: Icon, text, onPress }: ChoiceProps) {
   const themed = useSheetStyles();
   return (
-    <Pressable style={themed.choice} onPress={press} accessibilityRole="button">
+    <Pressable style={themed.choice} onPress={onPress} accessibilityRole="button">
       <View style={themed.icon}>
         <Icon size={26} color={usePalette().primary} strokeWidth={1.7} />
       </View>

@@ -20,12 +20,14 @@ export interface PlaceProps {
 export function Place({ index, total, turn }: PlaceProps) {
   return (
     <View style={styles.place}>
-      {total > 1 && <Turn icon={ChevronLeft} label="上一份报告" press={() => turn(-1)} isEnd={index === 0} />}
+      {total > 1 && (
+        <Turn icon={ChevronLeft} label="上一份报告" onPress={() => turn(-1)} isEnd={index === 0} />
+      )}
       <Text style={styles.text} role="status" accessibilityLabel={`第${index + 1}份报告，共${total}份`}>
         {`${index + 1}/${total}`}
       </Text>
       {total > 1 && (
-        <Turn icon={ChevronRight} label="下一份报告" press={() => turn(1)} isEnd={index === total - 1} />
+        <Turn icon={ChevronRight} label="下一份报告" onPress={() => turn(1)} isEnd={index === total - 1} />
       )}
     </View>
   );
@@ -34,14 +36,14 @@ export function Place({ index, total, turn }: PlaceProps) {
 interface TurnProps {
   icon: Icon;
   label: string;
-  press(): void;
+  onPress(): void;
   isEnd: boolean;
 }
 
-const Turn = ({ icon: Icon, label, press, isEnd }: TurnProps) => (
+const Turn = ({ icon: Icon, label, onPress, isEnd }: TurnProps) => (
   <Pressable
     style={styles.turn}
-    onPress={press}
+    onPress={onPress}
     disabled={isEnd}
     accessibilityRole="button"
     accessibilityLabel={label}
