@@ -12,7 +12,7 @@ const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.j
  * Serves the images and barcodes that report pages request. Image files are served with CORS open to any origin,
  * because report pages run in sandboxed iframes.
  */
-function picture(request: IncomingMessage, response: ServerResponse, next: () => void) {
+function servePicture(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const { pathname, searchParams } = new URL(request.url ?? '', 'http://platform');
   if (pathname === '/HelpersUrlToBarcode')
     return response
@@ -25,44 +25,44 @@ function picture(request: IncomingMessage, response: ServerResponse, next: () =>
 }
 
 /** Serves stand-ins for three web pages that screens embed: the map, the video and the questionnaire. */
-function webPage(request: IncomingMessage, response: ServerResponse, next: () => void) {
+function serveWebPage(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const name = /\/(around|tigamVideo|questionnaire)\b/.exec(request.url ?? '')?.[1];
   if (!name) return next();
   response.setHeader('Content-Type', 'text/html; charset=utf-8');
   response.end(readFileSync(`playground/platform/pages/${name}.html`));
 }
 
-async function answer(request: IncomingMessage, response: ServerResponse) {
+async function handlePlatformRequest(request: IncomingMessage, response: ServerResponse) {
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part);
   const text = Buffer.concat(parts).toString();
   const { pathname, search } = new URL(request.url ?? '', 'http://platform');
-  const sent = await reply({
+  const responseText = await reply({
     path: pathname + search,
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });
   // Simulate a dropped connection if the stand-in platform returns `undefined`. One byte is sent first, because a
   // browser retries a request if it has received nothing.
-  if (sent === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
+  if (responseText === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
   else
     response
       .setHeader('Content-Type', 'application/json')
       // Links in the sample data use a placeholder origin. Replace that origin with the stand-in platform's address.
-      .end(sent.replaceAll('https://questions.example', `http://${request.headers.host}/platform`));
+      .end(responseText.replaceAll('https://questions.example', `http://${request.headers.host}/platform`));
 }
 
 const platform: Plugin = {
   name: 'hospital-platform',
   configureServer: ({ middlewares }) => {
-    middlewares.use('/platform', picture);
-    middlewares.use('/platform', webPage);
-    middlewares.use('/platform', answer);
+    middlewares.use('/platform', servePicture);
+    middlewares.use('/platform', serveWebPage);
+    middlewares.use('/platform', handlePlatformRequest);
   },
   configurePreviewServer: ({ middlewares }) => {
-    middlewares.use('/platform', picture);
-    middlewares.use('/platform', webPage);
-    middlewares.use('/platform', answer);
+    middlewares.use('/platform', servePicture);
+    middlewares.use('/platform', serveWebPage);
+    middlewares.use('/platform', handlePlatformRequest);
   },
 };
 
@@ -73,26 +73,26 @@ const platform: Plugin = {
 const pageTexts: Plugin = {
   name: 'page-texts',
   configureServer({ watcher }) {
-    let made = Promise.resolve();
-    let asked = false;
-    const make = () =>
+    let lastRun = Promise.resolve();
+    let isScheduled = false;
+    const generate = () =>
       new Promise<void>(done => {
-        asked = false;
-        execFile(process.execPath, ['scripts/page-texts.mjs'], (_, __, faults) => {
-          if (faults) console.error(faults);
+        isScheduled = false;
+        execFile(process.execPath, ['scripts/page-texts.mjs'], (_, __, errors) => {
+          if (errors) console.error(errors);
           done();
         });
       });
     watcher.on('all', (_, file) => {
-      if (asked || !/[/\\]src[/\\].*[/\\]page[/\\]/.test(file) || file.includes('.test.')) return;
-      asked = true;
-      made = made.then(make);
+      if (isScheduled || !/[/\\]src[/\\].*[/\\]page[/\\]/.test(file) || file.includes('.test.')) return;
+      isScheduled = true;
+      lastRun = lastRun.then(generate);
     });
   },
 };
 
 /** Preloads the `frame` chunk, which every service needs, instead of waiting for the entry script to request it. */
-const frameAhead: Plugin = {
+const preloadFrame: Plugin = {
   name: 'frame-ahead',
   transformIndexHtml(_, { bundle = {} }) {
     const frame = Object.values(bundle).find(({ name }) => name === 'frame');
@@ -105,7 +105,7 @@ const frameAhead: Plugin = {
 };
 
 export default defineConfig(({ command }) => ({
-  plugins: [platform, pageTexts, frameAhead],
+  plugins: [platform, pageTexts, preloadFrame],
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   resolve: {

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'esbuild';
-import { limited, median } from './figures.mjs';
+import { median, rowWithLimit } from './figures.mjs';
 
 const days = Array.from({ length: 90 }, (_, day) => `${1 + Math.floor(day / 30)}-${1 + (day % 30)}`);
 const option = {
@@ -25,7 +25,7 @@ const { outputFiles } = await build({
 });
 
 const library = pathToFileURL('node_modules/echarts/dist/echarts.min.js');
-const plain = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style="height:400px"></div>
+const plainPageHtml = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style="height:400px"></div>
 <script src="${library}"></script>
 <script>echarts.init(document.getElementById('main')).setOption(${JSON.stringify(option)})</script>`;
 
@@ -34,12 +34,12 @@ const plain = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style="height
  * `ChartHostPage` and one for the baseline page.
  */
 async function measure({ option, address, rounds }) {
-  const drawn = async fill => {
+  const measureDisplayTime = async loadContent => {
     const frame = document.createElement('iframe');
     frame.style.cssText = 'width:375px;height:400px';
     document.body.append(frame);
     const start = performance.now();
-    fill(frame);
+    loadContent(frame);
     await new Promise(done => {
       frame.onload = done;
     });
@@ -48,43 +48,43 @@ async function measure({ option, address, rounds }) {
     frame.remove();
     return time;
   };
-  const ours = [];
-  const theirs = [];
+  const chartTimes = [];
+  const plainPageTimes = [];
   for (let round = 0; round < rounds; round++) {
-    ours.push(
-      await drawn(frame => {
+    chartTimes.push(
+      await measureDisplayTime(frame => {
         frame.srcdoc = window.chart.ChartHostPage({ option });
       }),
     );
-    theirs.push(
-      await drawn(frame => {
+    plainPageTimes.push(
+      await measureDisplayTime(frame => {
         frame.src = address;
       }),
     );
   }
-  return [ours, theirs];
+  return [chartTimes, plainPageTimes];
 }
 
 export async function bench(browser, { brief }) {
   const folder = mkdtempSync(join(tmpdir(), 'chart-'));
-  const address = name => pathToFileURL(join(folder, name)).href;
-  writeFileSync(join(folder, 'plain.html'), plain);
+  const urlOf = name => pathToFileURL(join(folder, name)).href;
+  writeFileSync(join(folder, 'plain.html'), plainPageHtml);
   writeFileSync(join(folder, 'screen.html'), '<!DOCTYPE html><body>');
   const page = await browser.newPage();
-  await page.goto(address('screen.html'));
+  await page.goto(urlOf('screen.html'));
   await page.addScriptTag({ content: outputFiles[0].text });
   const warmUp = 5;
   const rounds = warmUp + (brief ? 1 : 35);
-  const measured = await page.evaluate(measure, { option, address: address('plain.html'), rounds });
-  const [ours, theirs] = measured.map(times => median(times.slice(warmUp)));
+  const times = await page.evaluate(measure, { option, address: urlOf('plain.html'), rounds });
+  const [chartTime, plainPageTime] = times.map(values => median(values.slice(warmUp)));
   await page.close();
   rmSync(folder, { recursive: true });
   return {
     title: 'A chart of 90 points, until it is drawn',
     rows: [
-      { name: 'as screens show it', value: `${ours.toFixed(1)} ms` },
-      { name: 'in a plain page with the library on disk', value: `${theirs.toFixed(1)} ms` },
-      limited('ratio', ours / theirs, 1.2),
+      { name: 'as screens show it', value: `${chartTime.toFixed(1)} ms` },
+      { name: 'in a plain page with the library on disk', value: `${plainPageTime.toFixed(1)} ms` },
+      rowWithLimit('ratio', chartTime / plainPageTime, 1.2),
     ],
   };
 }

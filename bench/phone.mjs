@@ -22,21 +22,21 @@ const playground = await import(`data:text/javascript,${encodeURIComponent(outpu
 const { launchParameters, reply, ...wire } = playground;
 export const { firstTexts } = playground;
 
-const nothing = () => {};
+const noop = () => {};
 
 /** Wraps a timer function so that timers left running by a service don't keep the process alive. */
-const inPassing =
-  begin =>
-  (...given) =>
-    begin(...given).unref();
+const withoutBlockingExit =
+  startTimer =>
+  (...args) =>
+    startTimer(...args).unref();
 
 /**
  * Returns stand-ins for all native modules, keyed by module name. Only the methods that the benchmark needs are
  * implemented.
  */
 function nativeModules(emit) {
-  const answers = new Map();
-  const known = {
+  const responses = new Map();
+  const modules = {
     DeviceInfo: {
       getConstants: () => {
         const screen = { width: 375, height: 812, scale: 2, fontScale: 1 };
@@ -45,7 +45,7 @@ function nativeModules(emit) {
     },
     TaveloApp: {
       mainColor: undefined,
-      operateNative: nothing,
+      operateNative: noop,
       operateNativeForBack: (operation, fields) =>
         operation === 'signParams_aes' ? wire.signAndEncrypt(fields) : wire.sign(fields),
       decodeDicFromBase64String: wire.decodedText,
@@ -56,92 +56,94 @@ function nativeModules(emit) {
         const { 'api-version': version } = Object.fromEntries(headers);
         const { pathname, search } = new URL(url);
         const path = pathname.replace('/platform', '') + search;
-        answers.set(id, await reply({ path, version, body: string && JSON.parse(string) }));
+        responses.set(id, await reply({ path, version, body: string && JSON.parse(string) }));
         emit('didReceiveNetworkResponse', [id, 200, {}, url]);
-        emit('didReceiveNetworkData', [id, { blobId: id, offset: 0, size: answers.get(id).length }]);
+        emit('didReceiveNetworkData', [id, { blobId: id, offset: 0, size: responses.get(id).length }]);
         emit('didCompleteNetworkResponse', [id, null, false]);
       },
     },
     NativeMicrotasksCxx: { queueMicrotask },
-    FileReaderModule: { readAsText: async ({ blobId }) => answers.get(blobId) },
+    FileReaderModule: { readAsText: async ({ blobId }) => responses.get(blobId) },
   };
-  // The defaults for methods missing from `known`: `getConstants` returns an empty object, and the others do nothing.
-  const doNothing = {
-    get: (module, name) => (name in module ? module[name] : name === 'getConstants' ? () => ({}) : nothing),
+  // The defaults for methods missing from `modules`: `getConstants` returns an empty object, and the others do nothing.
+  const defaultMethods = {
+    get: (module, name) => (name in module ? module[name] : name === 'getConstants' ? () => ({}) : noop),
   };
-  return new Proxy({}, { get: (_, name) => new Proxy(known[name] ?? {}, doNothing) });
+  return new Proxy({}, { get: (_, name) => new Proxy(modules[name] ?? {}, defaultMethods) });
 }
 
 /**
  * Returns a stand-in for React Native's UI manager. The stand-in stores views as plain objects. Each time React updates
- * the screen, the `shown` callback receives all the text on the screen.
+ * the screen, the `onText` callback receives all the text on the screen.
  */
-const viewManager = shown => {
+const viewManager = onText => {
   const textOf = ({ props, children }) => (props?.text ?? '') + children.map(textOf).join('');
-  const changed = (view, children, props) => ({ ...view, children, props: { ...view.props, ...props } });
+  const copyView = (view, children, props) => ({ ...view, children, props: { ...view.props, ...props } });
   const manager = {
     createNode: (_tag, _name, _root, props) => ({ props, children: [] }),
-    cloneNodeWithNewChildren: (view, children = []) => changed(view, [...children]),
-    cloneNodeWithNewProps: (view, props) => changed(view, view.children, props),
+    cloneNodeWithNewChildren: (view, children = []) => copyView(view, [...children]),
+    cloneNodeWithNewProps: (view, props) => copyView(view, view.children, props),
     // React calls this method with either `(view, props)` or `(view, children, props)`.
-    cloneNodeWithNewChildrenAndProps: (view, ...given) =>
-      changed(view, [...(given.at(-2) ?? [])], given.at(-1)),
+    cloneNodeWithNewChildrenAndProps: (view, ...args) =>
+      copyView(view, [...(args.at(-2) ?? [])], args.at(-1)),
     createChildSet: () => [],
     appendChild: (view, child) => view.children.push(child),
     appendChildToSet: (views, child) => views.push(child),
-    completeRoot: (_, views) => shown(views.map(textOf).join('')),
+    completeRoot: (_, views) => onText(views.map(textOf).join('')),
   };
-  return new Proxy(manager, { get: (_, name) => manager[name] ?? nothing });
+  return new Proxy(manager, { get: (_, name) => manager[name] ?? noop });
 };
 
 /** Returns the number of modules evaluated by the time a service first shows its content. */
 function modulesUntilContent(code, moduleName) {
   return new Promise((resolve, reject) => {
-    const fail = why => reject(new Error(`${moduleName} on a phone: ${why}`));
-    let seen = 'nothing';
-    const late = setTimeout(() => fail(`it shows ${seen}`), 20000);
-    let evaluated = 0;
+    const fail = reason => reject(new Error(`${moduleName} on a phone: ${reason}`));
+    let lastText = 'nothing';
+    const timeout = setTimeout(() => fail(`it shows ${lastText}`), 20000);
+    let moduleCount = 0;
     let define;
-    const callable = {};
-    const shown = text => {
-      seen = text;
+    const callableModules = {};
+    const onText = text => {
+      lastText = text;
       if (!text.includes(firstTexts[moduleName])) return;
-      clearTimeout(late);
-      resolve(evaluated);
+      clearTimeout(timeout);
+      resolve(moduleCount);
     };
     const phone = createContext({
-      console: { ...console, log: nothing },
-      setTimeout: inPassing(setTimeout),
+      console: { ...console, log: noop },
+      setTimeout: withoutBlockingExit(setTimeout),
       clearTimeout,
-      setInterval: inPassing(setInterval),
+      setInterval: withoutBlockingExit(setInterval),
       clearInterval,
-      requestAnimationFrame: draw => setTimeout(draw, 16, 0),
+      requestAnimationFrame: callback => setTimeout(callback, 16, 0),
       cancelAnimationFrame: clearTimeout,
       RN$Bridgeless: true,
       RN$registerCallableModule: (name, module) => {
-        callable[name] = module;
+        callableModules[name] = module;
       },
-      nativeModuleProxy: nativeModules((event, news) => callable.RCTDeviceEventEmitter().emit(event, news)),
-      nativeFabricUIManager: viewManager(shown),
+      nativeModuleProxy: nativeModules((event, payload) =>
+        callableModules.RCTDeviceEventEmitter().emit(event, payload),
+      ),
+      nativeFabricUIManager: viewManager(onText),
       // The bundle registers each module by passing a factory function to the global `__d`. A factory runs when its
       // module is first used, so wrap the factories to count the evaluated modules.
       get __d() {
         return (factory, ...rest) =>
           define(
-            (...given) => {
-              evaluated++;
-              factory(...given);
+            (...args) => {
+              moduleCount++;
+              factory(...args);
             },
             ...rest,
           );
       },
-      set __d(own) {
-        define = own;
+      set __d(newDefine) {
+        define = newDefine;
       },
     });
     code.runInContext(phone);
     const initialProps = launchParameters(new URL(`http://host/?moduleName=${moduleName}`));
-    callable.AppRegistry().runApplication('TaveloPatient', { initialProps, rootTag: 1 });
+    callableModules.AppRegistry().runApplication('TaveloPatient', { initialProps, rootTag: 1 });
   });
 }
 

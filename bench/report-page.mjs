@@ -1,7 +1,7 @@
 // Measures how long a laboratory report with 60 results takes to appear after the platform responds. The baseline is
 // the same page as static HTML.
 import { build } from 'esbuild';
-import { limited } from './figures.mjs';
+import { rowWithLimit } from './figures.mjs';
 
 const { outputFiles } = await build({
   stdin: {
@@ -27,14 +27,14 @@ async function measure(rounds) {
   const { reportPage, reportData } = window.reports;
   const service = { launch: {}, launchText: () => '', is: () => false };
   const record = { reportType: '1', existFlag: '0' };
-  const answer = { errCode: '0', data: reportData('laboratory', 'long', 60) };
-  let finished = '';
+  const response = { errCode: '0', data: reportData('laboratory', 'long', 60) };
+  let staticHtml = '';
 
   const withoutScripts = ({ documentElement }) => {
     for (const script of documentElement.querySelectorAll('script')) script.remove();
     return `<!DOCTYPE html>${documentElement.outerHTML}`;
   };
-  const shown = async makePage => {
+  const measureDisplayTime = async makePage => {
     const frame = document.createElement('iframe');
     frame.style.cssText = 'width:750px;height:1500px';
     document.body.append(frame);
@@ -43,7 +43,7 @@ async function measure(rounds) {
     await new Promise(done => {
       frame.onload = done;
     });
-    finished ||= withoutScripts(frame.contentDocument); // saves the first rendered page as the static HTML baseline
+    staticHtml ||= withoutScripts(frame.contentDocument); // saves the first rendered page as the static HTML baseline
     await new Promise(done => requestAnimationFrame(() => setTimeout(done)));
     const time = performance.now() - start;
     frame.remove();
@@ -56,26 +56,26 @@ async function measure(rounds) {
     return best.reduce((sum, time) => sum + time) / best.length;
   };
 
-  const ours = [];
-  const static_ = [];
+  const viewerTimes = [];
+  const staticTimes = [];
   for (let round = 0; round < rounds; round++) {
-    ours.push(await shown(() => reportPage(service, record, answer)));
-    static_.push(await shown(() => finished));
+    viewerTimes.push(await measureDisplayTime(() => reportPage(service, record, response)));
+    staticTimes.push(await measureDisplayTime(() => staticHtml));
   }
-  return [mean(ours.slice(5)), mean(static_.slice(5))];
+  return [mean(viewerTimes.slice(5)), mean(staticTimes.slice(5))];
 }
 
 export async function bench(browser, { brief }) {
   const page = await browser.newPage();
   await page.addScriptTag({ content: outputFiles[0].text });
-  const [ours, finished] = await page.evaluate(measure, brief ? 10 : 100);
+  const [viewerTime, staticTime] = await page.evaluate(measure, brief ? 10 : 100);
   await page.close();
   return {
     title: 'A laboratory report of 60 results, from answer to page',
     rows: [
-      { name: 'as the report viewer shows it', value: `${ours.toFixed(1)} ms` },
-      { name: 'as a finished page', value: `${finished.toFixed(1)} ms` },
-      limited('ratio', ours / finished, 1.3),
+      { name: 'as the report viewer shows it', value: `${viewerTime.toFixed(1)} ms` },
+      { name: 'as a finished page', value: `${staticTime.toFixed(1)} ms` },
+      rowWithLimit('ratio', viewerTime / staticTime, 1.3),
     ],
   };
 }

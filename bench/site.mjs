@@ -3,21 +3,21 @@ import { build, preview } from 'vite';
 
 export async function startSite() {
   const modules = {}; // maps each output file's name to the source modules bundled into that file
-  const remember = {
+  const recordModules = {
     name: 'remember-modules',
     generateBundle(_, files) {
       for (const file of Object.values(files)) modules[file.fileName] = Object.keys(file.modules ?? {});
     },
   };
-  const write = (outDir, more) =>
+  const buildTo = (outDir, options) =>
     build({
       logLevel: 'error',
-      plugins: [remember],
-      ...more,
-      build: { outDir, emptyOutDir: true, ...more?.build },
+      plugins: [recordModules],
+      ...options,
+      build: { outDir, emptyOutDir: true, ...options?.build },
     });
-  await write('dist/site');
-  await write('dist/site/floor', {
+  await buildTo('dist/site');
+  await buildTo('dist/site/floor', {
     base: '/floor/',
     build: { rolldownOptions: { input: 'bench/floor/index.html' } },
   });

@@ -7,7 +7,7 @@ import { firstTexts, modulesOfAll } from './phone.mjs';
 const LIMIT = 1.8;
 
 /** Sets a performance mark when the given text is first painted. */
-const watch = text => {
+const markWhenPainted = text => {
   const observer = new MutationObserver(() => {
     if (!document.body?.textContent.includes(text)) return;
     observer.disconnect();
@@ -21,7 +21,7 @@ async function timeUntil(browser, url, text) {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
   const loaded = [];
   page.on('response', response => loaded.push(new URL(response.url()).pathname.slice(1)));
-  await page.addInitScript(watch, text);
+  await page.addInitScript(markWhenPainted, text);
   await page.goto(url);
   const painted = () => performance.getEntriesByName('painted')[0]?.startTime;
   const time = await (await page.waitForFunction(painted, undefined, { polling: 100 })).jsonValue();
@@ -33,12 +33,12 @@ async function timeUntil(browser, url, text) {
  * Returns the lower quartile of the measured times. The faster runs are more reliable, because other processes on the
  * machine can slow a run down.
  */
-const typical = values => values.toSorted((a, b) => a - b)[values.length >> 2];
+const lowerQuartile = values => values.toSorted((a, b) => a - b)[values.length >> 2];
 const kilobytes = bytes => `${Math.round(bytes / 1024)} KB`;
 
 export async function bench(browser, { url, modules, brief }) {
   const runs = brief ? 1 : 9;
-  const onPhone = await modulesOfAll();
+  const phoneModuleCounts = await modulesOfAll();
   const names = Object.keys(firstTexts);
   const times = new Map([['', []], ...names.map(name => [name, []])]);
   const files = {};
@@ -50,27 +50,31 @@ export async function bench(browser, { url, modules, brief }) {
       files[name] = loaded.filter(file => modules[file]);
     }
   }
-  const floor = typical(times.get(''));
-  const size = loaded => loaded.reduce((sum, file) => sum + statSync(join('dist/site', file)).size, 0);
-  const subjects = loaded => {
-    const own = loaded.flatMap(file => modules[file]).map(module => relative('src', module).split('/')[0]);
-    return [...new Set(own)].filter(name => /^(?!services|shell|trelliskit)[\w-]+$/.test(name)).join(', ');
+  const baselineTime = lowerQuartile(times.get(''));
+  const sizeOf = loaded => loaded.reduce((sum, file) => sum + statSync(join('dist/site', file)).size, 0);
+  const featureModulesOf = loaded => {
+    const moduleNames = loaded
+      .flatMap(file => modules[file])
+      .map(module => relative('src', module).split('/')[0]);
+    return [...new Set(moduleNames)]
+      .filter(name => /^(?!services|shell|trelliskit)[\w-]+$/.test(name))
+      .join(', ');
   };
   const services = names
-    .map(name => ({ name, ratio: typical(times.get(name)) / floor }))
+    .map(name => ({ name, ratio: lowerQuartile(times.get(name)) / baselineTime }))
     .sort((a, b) => b.ratio - a.ratio)
     .map(({ name, ratio }) => ({
       name,
       isOver: ratio > LIMIT,
       value: [
         ratio.toFixed(2).padEnd(5),
-        kilobytes(size(files[name])).padEnd(9),
-        `${onPhone[name]} modules on a phone`,
-        subjects(files[name]),
+        kilobytes(sizeOf(files[name])).padEnd(9),
+        `${phoneModuleCounts[name]} modules on a phone`,
+        featureModulesOf(files[name]),
       ].join('  '),
     }));
   return {
-    title: `Opening each service, as a multiple of one line of text (${floor.toFixed(0)} ms), at most ${LIMIT}`,
+    title: `Opening each service, as a multiple of one line of text (${baselineTime.toFixed(0)} ms), at most ${LIMIT}`,
     rows: services,
   };
 }

@@ -5,8 +5,8 @@ let browser: Browser;
  * A unique prefix for account IDs, so that test files never share an account. The prefix includes the time because
  * several test files may run in the same process.
  */
-const accountsOf = `e2e-${process.pid}-${Date.now()}`;
-let accounts = 0;
+const accountPrefix = `e2e-${process.pid}-${Date.now()}`;
+let accountCount = 0;
 
 beforeAll(async () => {
   browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
@@ -14,29 +14,29 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 /** Makes `Date` reject non-standard date strings, as a phone does. A browser would accept them. */
-function readDatesAsPhones() {
-  const Guessing = Date;
-  const standard =
+function rejectNonStandardDates() {
+  const BrowserDate = Date;
+  const standardFormat =
     /^(\d{4}(-\d\d){0,2}(T\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)?)?|\w{3}, \d\d \w{3} \d{4} [\d:]{8} GMT)$/;
-  const parse = (text: string) => (standard.test(text) ? Guessing.parse(text) : Number.NaN);
-  globalThis.Date = new Proxy(Guessing, {
-    construct: (_, given, made) =>
-      Reflect.construct(Guessing, typeof given[0] === 'string' ? [parse(given[0])] : given, made),
-    get: (_, name) => (name === 'parse' ? parse : Reflect.get(Guessing, name)),
+  const parse = (text: string) => (standardFormat.test(text) ? BrowserDate.parse(text) : Number.NaN);
+  globalThis.Date = new Proxy(BrowserDate, {
+    construct: (_, args, newTarget) =>
+      Reflect.construct(BrowserDate, typeof args[0] === 'string' ? [parse(args[0])] : args, newTarget),
+    get: (_, name) => (name === 'parse' ? parse : Reflect.get(BrowserDate, name)),
   });
 }
 
 async function newPage(options?: BrowserContextOptions): Promise<Page> {
   const page = await browser.newPage(options);
   page.setDefaultTimeout(60000); // generous, so that journeys don't fail just because the machine is busy
-  await page.addInitScript(readDatesAsPhones);
+  await page.addInitScript(rejectNonStandardDates);
   return page;
 }
 
 /** Opens the given URL path of the app's web build in a new browser page. */
-export async function openPage(address: string): Promise<Page> {
+export async function openPage(path: string): Promise<Page> {
   const page = await newPage();
-  await page.goto(`${process.env.SITE}${address}`);
+  await page.goto(`${process.env.SITE}${path}`);
   return page;
 }
 
@@ -52,7 +52,7 @@ export async function openService(
     locale: 'zh-CN',
     ...phone,
   });
-  const userId = `${accountsOf}-${++accounts}`;
+  const userId = `${accountPrefix}-${++accountCount}`;
   await page.goto(`${process.env.SITE}/?${new URLSearchParams({ moduleName, userId, ...fields })}`);
   return page;
 }

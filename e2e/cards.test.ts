@@ -2,10 +2,10 @@ import type { Page } from 'playwright-core';
 import { askedOfHost, openService, press, type } from './browser';
 
 /** Opens card binding in the given edition for the member 周桂芳, who has one card. */
-const openCards = (app: string) => openService('bindCard', { app, currentPid: 'p-1003' });
+const openCardBinding = (app: string) => openService('bindCard', { app, currentPid: 'p-1003' });
 
 /** Checks that the app is back on the member list, the member has a second card, and the host was notified. */
-async function expectBound(page: Page) {
+async function expectCardBound(page: Page) {
   await page.getByText('绑卡成功!').waitFor();
   await page.getByText('选择医院和绑卡方式').waitFor({ state: 'detached' });
   await page.getByText('周桂芳').locator('..').getByText('2张卡').waitFor();
@@ -13,7 +13,7 @@ async function expectBound(page: Page) {
 }
 
 test('TIGAM: binds a visit card by its number, after a wrong number and a network failure', async () => {
-  const page = await openCards('TIGAM');
+  const page = await openCardBinding('TIGAM');
   await press(page, '就诊卡');
   await press(page, '提交');
   await page.getByText('请输入正确的就诊卡').waitFor();
@@ -27,7 +27,7 @@ test('TIGAM: binds a visit card by its number, after a wrong number and a networ
   await page.unroute('**/bindcard');
   await press(page, '提交');
   await press(page, '仍然提交');
-  await expectBound(page);
+  await expectCardBound(page);
 });
 
 test('shows the new card in the card list when binding succeeded but the response was lost', async () => {
@@ -48,7 +48,7 @@ test('shows the new card in the card list when binding succeeded but the respons
 });
 
 test('PAVEK: binds a card using the phone number on file, taking the card over from another account', async () => {
-  const page = await openCards('PAVEK');
+  const page = await openCardBinding('PAVEK');
   await press(page, '同意以上内容');
   await press(page, '就诊卡');
   await type(page, '就诊卡号', '0012345077');
@@ -61,11 +61,11 @@ test('PAVEK: binds a card using the phone number on file, taking the card over f
   await type(page, '短信验证码', '123456');
   await press(page, '提交');
   await press(page, '确定');
-  await expectBound(page);
+  await expectCardBound(page);
 });
 
 test("PAVEK: shows the hospital's notice once each time card binding is opened", async () => {
-  const page = await openCards('PAVEK');
+  const page = await openCardBinding('PAVEK');
   await press(page, '同意以上内容');
   await page.getByRole('button', { name: '返回' }).last().click();
   await page.getByText('绑卡', { exact: true }).first().click();
@@ -75,7 +75,7 @@ test("PAVEK: shows the hospital's notice once each time card binding is opened",
 });
 
 test('NAPEL: binds an ID card after two identity questions', async () => {
-  const page = await openCards('NAPEL');
+  const page = await openCardBinding('NAPEL');
   await press(page, '身份证');
   await press(page, '下一步');
   await press(page, '消化内科');
@@ -86,11 +86,11 @@ test('NAPEL: binds an ID card after two identity questions', async () => {
   await press(page, '好的');
   await press(page, '周明');
   await press(page, '提交');
-  await expectBound(page);
+  await expectCardBound(page);
 });
 
 test('VOMAR: binds a visit card after the patient confirms a phone number on file', async () => {
-  const page = await openCards('VOMAR');
+  const page = await openCardBinding('VOMAR');
   await press(page, '就诊卡');
   await press(page, '*******5678');
   await press(page, '确定');
@@ -102,13 +102,13 @@ test('VOMAR: binds a visit card after the patient confirms a phone number on fil
   await press(page, '获取');
   await type(page, '验证码', '123456');
   await press(page, '提交');
-  await expectBound(page);
+  await expectCardBound(page);
   expect(await askedOfHost(page, 'sendMobileMessage')).toHaveLength(1);
 });
 
 test('VEKOR: binds an ID card without further verification', async () => {
-  const page = await openCards('VEKOR');
+  const page = await openCardBinding('VEKOR');
   await press(page, '身份证');
   await press(page, '提交');
-  await expectBound(page);
+  await expectCardBound(page);
 });

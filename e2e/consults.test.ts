@@ -32,6 +32,6 @@ test('books a consultation from the home tab, with a questionnaire and a second 
   await page.getByText('医院 App 在这里打开陈思远医生的诊室。').waitFor();
   await press('离开诊室');
   await page.getByRole('heading', { name: '我的就诊' }).waitFor();
-  const [given, paid] = await askedOfHost(page, 'weixinAppointment');
-  expect(paid).toBe(given);
+  const [firstPayment, secondPayment] = await askedOfHost(page, 'weixinAppointment');
+  expect(secondPayment).toBe(firstPayment);
 });

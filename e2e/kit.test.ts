@@ -1,37 +1,37 @@
 import { openPage, openService } from './browser';
 
-const openPiece = (gallery: string) => openService('', { gallery });
+const openExample = (gallery: string) => openService('', { gallery });
 
 test("disables scripts, frames and links in a hospital's HTML, but lets the app's own HTML exchange messages with its screen", async () => {
-  const page = await openPiece('html');
-  const [sent, ours] = [page.frameLocator('iframe').nth(0), page.frameLocator('iframe').nth(1)];
-  await sent.getByText('请携带身份证与医保卡').waitFor();
-  await sent.getByText('这个链接不该离开').click();
+  const page = await openExample('html');
+  const [hospitalPage, ownPage] = [page.frameLocator('iframe').nth(0), page.frameLocator('iframe').nth(1)];
+  await hospitalPage.getByText('请携带身份证与医保卡').waitFor();
+  await hospitalPage.getByText('这个链接不该离开').click();
   await page.waitForTimeout(300);
-  await sent.getByText('这个链接不该离开').waitFor();
+  await hospitalPage.getByText('这个链接不该离开').waitFor();
   expect(page.frames().filter(frame => frame.url().includes('/reports/'))).toEqual([]);
-  await ours.getByText('等待消息').waitFor();
+  await ownPage.getByText('等待消息').waitFor();
   await page.getByText('发送消息').click();
   await page.getByText('{"got":{"text":"你好 </script>"}}').waitFor();
 });
 
 test("shows a hospital's notice at its full height, also after its content changes", async () => {
-  const page = await openPiece('growing');
+  const page = await openExample('growing');
   const notice = page.getByTitle('网页').contentFrame();
-  const hidden = () =>
-    notice.locator('html').evaluate(all => Math.abs(all.getBoundingClientRect().height - innerHeight));
+  const heightDifference = () =>
+    notice.locator('html').evaluate(html => Math.abs(html.getBoundingClientRect().height - innerHeight));
   for (const lines of [1, 2]) {
     await notice
       .getByText('审核需要')
       .nth(lines - 1)
       .waitFor();
-    while ((await hidden()) > 1) await page.waitForTimeout(50);
+    while ((await heightDifference()) > 1) await page.waitForTimeout(50);
     await page.getByText('换成更长的说明').click();
   }
 });
 
 test('a chart renders with our custom functions, reports the pressed bar and exports an image', async () => {
-  const page = await openPiece('charts');
+  const page = await openExample('charts');
   const bars = page.locator('iframe').nth(1);
   const firstBar = { position: { x: 68, y: 164 } };
   // Clicks the first bar until `text` appears. The bars animate briefly after each change, so early clicks may miss.
@@ -46,7 +46,7 @@ test('a chart renders with our custom functions, reports the pressed bar and exp
 });
 
 test('only a member with a hospital card can be selected', async () => {
-  const page = await openPiece('members');
+  const page = await openExample('members');
   await page.getByRole('button', { name: '林小满' }).click();
   await page.getByText('请绑定医疗卡后使用该功能').waitFor();
   await page.getByRole('button', { name: '林知夏' }).click();
@@ -56,9 +56,9 @@ test('only a member with a hospital card can be selected', async () => {
 test.each([
   ['a large photo is scaled down', [4000, 3000], [2000, 1500]],
   ['a five-page screenshot keeps its size, so that it stays legible', [1170, 12660], [1170, 12660]],
-])('%s', async (_, [width, height], kept) => {
-  const page = await openPiece('photos');
-  const drawn = await page.evaluate(
+])('%s', async (_, [width, height], expectedSize) => {
+  const page = await openExample('photos');
+  const imageData = await page.evaluate(
     ([width, height]) => {
       const canvas = document.createElement('canvas');
       Object.assign(canvas, { width, height });
@@ -69,16 +69,16 @@ test.each([
   await page.getByLabel('添加图片').first().click();
   const chooser = page.waitForEvent('filechooser');
   await page.getByText('相册图片').click();
-  const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(drawn, 'base64') };
+  const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(imageData, 'base64') };
   await (await chooser).setFiles([photo]);
   const size = await page
     .locator('img[src^="data:image/jpeg"]')
     .evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
-  expect(size).toEqual(kept);
+  expect(size).toEqual(expectedSize);
 });
 
 test('a swipe shows the next picture, and a double tap zooms in', async () => {
-  const page = await openPiece('pictures');
+  const page = await openExample('pictures');
   await page.getByText('1/3').waitFor();
   await page.mouse.move(330, 400);
   await page.mouse.down();
@@ -93,7 +93,7 @@ test('a swipe shows the next picture, and a double tap zooms in', async () => {
 });
 
 test('a list loads more rows near its end, and pull-to-refresh reloads it without pressing a row', async () => {
-  const page = await openPiece('pages');
+  const page = await openExample('pages');
   await page.getByText('第 10 次就诊').scrollIntoViewIfNeeded();
   await page.getByText('第 20 次就诊').scrollIntoViewIfNeeded();
   await page.getByText('第 30 次就诊').scrollIntoViewIfNeeded();
@@ -110,7 +110,7 @@ test('a list loads more rows near its end, and pull-to-refresh reloads it withou
 });
 
 test("a swipe shows the next member's page and selects that member's tab", async () => {
-  const page = await openPiece('pager');
+  const page = await openExample('pager');
   const tab = page.getByRole('tab', { selected: true });
   await page.getByText('林国栋 1-0').hover();
   for (const name of ['林知夏', '欧阳慕容雪晴']) {

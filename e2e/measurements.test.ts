@@ -23,17 +23,17 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
 
   // To detect whether the chart's second column is highlighted, read one pixel in that column, away from the plotted
   // line. The pixel is opaque only if the column is highlighted.
-  const second = { x: 112, y: 60 };
-  const isMarked = () =>
+  const secondColumn = { x: 112, y: 60 };
+  const isHighlighted = () =>
     chart
       .contentFrame()
       .locator('canvas')
       .evaluate((canvas: HTMLCanvasElement, { x, y }) => {
         const [, , , opacity] = canvas.getContext('2d')?.getImageData(x, y, 1, 1).data ?? [];
         return opacity === 255;
-      }, second);
-  expect(await isMarked()).toBe(false);
-  while (!(await isMarked())) await chart.click({ position: second });
+      }, secondColumn);
+  expect(await isHighlighted()).toBe(false);
+  while (!(await isHighlighted())) await chart.click({ position: secondColumn });
 
   await page.getByLabel('血压记录详情').click();
   const row = (pressure: RegExp) => page.getByRole('button', { name: pressure });

@@ -21,8 +21,8 @@ test('VOMAR: adds a child, who then appears in the member list', async () => {
   await page.getByText('成员列表').waitFor();
   await page.getByText('110************016').waitFor();
 
-  const [told] = await askedOfHost(page, 'changeMemberInfoList');
-  expect(JSON.parse(String(told))).toMatchObject({
+  const [memberChange] = await askedOfHost(page, 'changeMemberInfoList');
+  expect(JSON.parse(String(memberChange))).toMatchObject({
     name: '林小月',
     relationship: '家人',
     bindCardCount: '0',

@@ -29,15 +29,15 @@ test('on a narrow phone, a long pharmacy name does not wrap the heading, and no 
   await page.getByText('立即提交').waitFor();
   await page.route('**/getpatrecipeorderdetail', async route => {
     const response = await route.fetch();
-    const { data, ...answer } = await response.json();
+    const { data, ...otherFields } = await response.json();
     const drugstoreName = '云溪市康禾大药房连锁有限公司云栖路第二分店';
-    await route.fulfill({ response, json: { ...answer, data: { ...data, drugstoreName } } });
+    await route.fulfill({ response, json: { ...otherFields, data: { ...data, drugstoreName } } });
   });
   await page.reload();
   await page.getByText(/^云溪市康禾/).waitFor();
-  const placeOf = async (text: string | RegExp) =>
+  const boxOf = async (text: string | RegExp) =>
     (await page.getByText(text).boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-  expect((await placeOf('药品配送')).height).toBeLessThan(30);
-  const [number, button] = [await placeOf(/^CF/), await placeOf('原始单据')];
+  expect((await boxOf('药品配送')).height).toBeLessThan(30);
+  const [number, button] = [await boxOf(/^CF/), await boxOf('原始单据')];
   expect(number.x + number.width < button.x || number.y + number.height < button.y).toBe(true);
 });

@@ -45,12 +45,12 @@ test.each([
 );
 
 /** Returns the dominant hue of an element's text colour, or 'none' for black and grey. */
-async function hueOf(text: Locator) {
-  const colour = await text.evaluate(element => getComputedStyle(element).color);
+async function hueOf(locator: Locator) {
+  const colour = await locator.evaluate(element => getComputedStyle(element).color);
   const [red = 0, green = 0, blue = 0] = colour.match(/\d+/g)?.map(Number) ?? [];
-  const most = Math.max(red, green, blue);
-  if (most - Math.min(red, green, blue) < 60) return 'none';
-  return most === red ? 'red' : most === green ? 'green' : 'blue';
+  const strongest = Math.max(red, green, blue);
+  if (strongest - Math.min(red, green, blue) < 60) return 'none';
+  return strongest === red ? 'red' : strongest === green ? 'green' : 'blue';
 }
 
 test('RILOM shows a high result in red and a low one in green', async () => {
@@ -72,16 +72,19 @@ test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
 
 /**
  * Returns two sizes, each divided by the viewport width:
- * - `print` is the height of the text that shows the patient's name.
- * - `reach` is the page's scrollable width.
+ * - `textHeight` is the height of the text that shows the patient's name.
+ * - `pageWidth` is the page's scrollable width.
  */
-const sizes = () => {
+const measureSizes = () => {
   const { clientWidth, scrollWidth } = document.documentElement;
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
   while (texts.nextNode() && !texts.currentNode.textContent?.includes('林知夏'));
-  const name = document.createRange();
-  name.selectNodeContents(texts.currentNode);
-  return { print: name.getBoundingClientRect().height / clientWidth, reach: scrollWidth / clientWidth };
+  const nameRange = document.createRange();
+  nameRange.selectNodeContents(texts.currentNode);
+  return {
+    textHeight: nameRange.getBoundingClientRect().height / clientWidth,
+    pageWidth: scrollWidth / clientWidth,
+  };
 };
 
 test.each(['examineDEF', 'getNAPELMedicalHosTmplate'])(
@@ -97,8 +100,8 @@ test.each(['examineDEF', 'getNAPELMedicalHosTmplate'])(
       );
       await report.waitForTimeout(100);
     }
-    const { print, reach } = await report.evaluate(sizes);
-    expect(print).toBeGreaterThan(0.03);
-    expect(reach).toBeLessThan(1.01);
+    const { textHeight, pageWidth } = await report.evaluate(measureSizes);
+    expect(textHeight).toBeGreaterThan(0.03);
+    expect(pageWidth).toBeLessThan(1.01);
   },
 );

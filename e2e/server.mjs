@@ -18,17 +18,17 @@ export default async function start() {
     env: { ...process.env, PORT },
     detached: true,
   });
-  await new Promise((ready, fail) => {
-    let said = '';
-    const hear = text => {
-      said += text;
-      if (said.includes(`:${PORT}`)) ready();
+  await new Promise((resolve, reject) => {
+    let output = '';
+    const collectOutput = text => {
+      output += text;
+      if (output.includes(`:${PORT}`)) resolve();
     };
-    server.stdout.on('data', hear);
-    server.stderr.on('data', hear);
-    const giveUp = () => fail(new Error(`npm start isn't ready: ${said}`));
-    server.on('exit', giveUp);
-    setTimeout(giveUp, 120000).unref();
+    server.stdout.on('data', collectOutput);
+    server.stderr.on('data', collectOutput);
+    const onFailure = () => reject(new Error(`npm start isn't ready: ${output}`));
+    server.on('exit', onFailure);
+    setTimeout(onFailure, 120000).unref();
   });
   process.env.SITE = `http://localhost:${PORT}`;
   process.env.CHROMIUM = chromium();

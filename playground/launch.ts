@@ -13,7 +13,7 @@ const costLaunch = (hospitalNo: string): LaunchRecord => ({
 });
 
 /** Service-specific launch parameters, passed in addition to the common ones. */
-const own: Record<string, (hospitalNo: string) => LaunchRecord> = {
+const launchParametersByService: Record<string, (hospitalNo: string) => LaunchRecord> = {
   Scan_reports: reportLaunch,
   MyFeedBack: () => ({ version: '6.0.0', hospitalName: '示范医院' }),
   Mine_MyAccount: () => ({
@@ -46,23 +46,23 @@ const faceIntroduction = `<html lang="zh-CN"><meta name="viewport" content="widt
 <p>通过人脸识别确认是您本人在操作，保护您和家人的就诊信息。</p>`;
 
 /** Builds the launch parameters from a page URL's query, filling in sample values for those that are left out. */
-export function launchParameters(address: URL): Record<string, unknown> {
-  const given = Object.fromEntries(address.searchParams);
-  const { scenario = '', platform, ...fields } = given;
+export function launchParameters(url: URL): Record<string, unknown> {
+  const query = Object.fromEntries(url.searchParams);
+  const { scenario = '', platform, ...fields } = query;
   const edition = fields.app ?? 'VOMAR';
   const app = Object.hasOwn(AppCode, edition) ? AppCode[edition as Edition] : edition;
   const hospitalNo = fields.hospitalNo ?? app.split('_')[0] ?? '';
   const userId = fields.userId ?? '10001';
-  const base = `${address.origin}/platform/${encodeURIComponent(app)}/${encodeURIComponent(userId)}/${scenario || 'normal'}`;
+  const platformUrl = `${url.origin}/platform/${encodeURIComponent(app)}/${encodeURIComponent(userId)}/${scenario || 'normal'}`;
   return {
     plat: platform === 'android' ? 'AD' : 'IP',
     ticket: 'made-up',
-    msaHost: base,
-    homeStr: base,
+    msaHost: platformUrl,
+    homeStr: platformUrl,
     mobile: '13800001234',
     appVersion: '6.0.0',
     face_switch: '1',
-    ...own[fields.moduleName ?? '']?.(hospitalNo),
+    ...launchParametersByService[fields.moduleName ?? '']?.(hospitalNo),
     face_introduce_url: `data:text/html;charset=utf-8,${encodeURIComponent(faceIntroduction)}`,
     ...fields,
     hospitalNo,

@@ -3,16 +3,16 @@ import { createRoot } from 'react-dom/client';
 import { AppCode, themeOf } from '../src/trelliskit/service/editions';
 import './launchPage.css';
 import { LaunchParameters } from './launchRecord';
-import { cardCases } from './platform/cards';
-import { consultCases } from './platform/consults';
-import { measurementCases } from './platform/measurements';
-import { memberCases } from './platform/members';
-import { nursingCases } from './platform/nursingCases';
-import { orderCases } from './platform/orders';
-import { ownRecordCases } from './platform/ownRecords';
-import { registrationCases } from './platform/registration';
-import { accountCases } from './platform/signIn';
-import { groups, isOffered, scenarios } from './services';
+import { cardTestCases } from './platform/cards';
+import { consultationTestCases } from './platform/consults';
+import { measurementTestCases } from './platform/measurements';
+import { memberTestCases } from './platform/members';
+import { nursingTestCases } from './platform/nursingCases';
+import { orderTestCases } from './platform/orders';
+import { ownRecordTestCases } from './platform/ownRecords';
+import { registrationTestCases } from './platform/registration';
+import { accountTestCases } from './platform/signIn';
+import { isListed, scenarios, serviceGroups } from './services';
 
 type HostCall = { op: string; arg: unknown };
 type ServiceWindow = Window & {
@@ -24,15 +24,15 @@ type ServiceWindow = Window & {
  * Instructions that tell a tester how to trigger uncommon outcomes, by service name. Only some services have
  * instructions.
  */
-const cases: Record<string, readonly { title: string; how: string }[]> = {
-  Mine_ManageMember: [...memberCases, ...cardCases],
-  bindCard: [...cardCases, ...memberCases, ...registrationCases],
-  HealthRecord: measurementCases,
-  InternetHospital: [...consultCases, ...orderCases],
-  Prescription: orderCases,
-  NurseService: nursingCases,
-  SelfCreateMedRecord: ownRecordCases,
-  Mine_MyAccount: accountCases,
+const testCasesByService: Record<string, readonly { title: string; instruction: string }[]> = {
+  Mine_ManageMember: [...memberTestCases, ...cardTestCases],
+  bindCard: [...cardTestCases, ...memberTestCases, ...registrationTestCases],
+  HealthRecord: measurementTestCases,
+  InternetHospital: [...consultationTestCases, ...orderTestCases],
+  Prescription: orderTestCases,
+  NurseService: nursingTestCases,
+  SelfCreateMedRecord: ownRecordTestCases,
+  Mine_MyAccount: accountTestCases,
 };
 
 function LaunchPage() {
@@ -40,15 +40,15 @@ function LaunchPage() {
   const [app, setApp] = useState('VOMAR');
   const [scenario, setScenario] = useState('');
   const [platform, setPlatform] = useState('ios');
-  const [more, setMore] = useState('');
-  const [starts, setStarts] = useState(0);
-  const phone = useRef<HTMLIFrameElement>(null);
+  const [extraParameters, setExtraParameters] = useState('');
+  const [startCount, setStartCount] = useState(0);
+  const phoneFrame = useRef<HTMLIFrameElement>(null);
 
   const query = new URLSearchParams({ moduleName, app });
   if (scenario) query.set('scenario', scenario);
   if (platform !== 'ios') query.set('platform', platform);
-  for (const [field, value] of new URLSearchParams(more)) query.set(field, value);
-  const address = `/?${query}`;
+  for (const [field, value] of new URLSearchParams(extraParameters)) query.set(field, value);
+  const url = `/?${query}`;
 
   return (
     <main
@@ -90,33 +90,33 @@ function LaunchPage() {
           <label className="wide">
             其他启动参数
             <input
-              value={more}
+              value={extraParameters}
               placeholder="mineBarCode=1&userId=10002"
-              onChange={event => setMore(event.target.value)}
+              onChange={event => setExtraParameters(event.target.value)}
             />
           </label>
         </div>
-        {cases[moduleName] && (
+        {testCasesByService[moduleName] && (
           <details>
             <summary>怎样遇到不同的结果</summary>
             <dl>
-              {cases[moduleName].map(({ title, how }) => (
+              {testCasesByService[moduleName].map(({ title, instruction }) => (
                 <div key={title}>
                   <dt>{title}</dt>
-                  <dd>{how}</dd>
+                  <dd>{instruction}</dd>
                 </div>
               ))}
             </dl>
           </details>
         )}
-        <LaunchParameters address={address} />
+        <LaunchParameters url={url} />
         <nav aria-label="全部服务">
-          {groups.map(({ title: group, services }) => (
+          {serviceGroups.map(({ title: group, services }) => (
             <section key={group}>
               <h2>{group}</h2>
               {services
-                .filter(([name]) => isOffered(name, app))
-                .map(([name, title, line]) => (
+                .filter(([name]) => isListed(name, app))
+                .map(([name, title, purpose]) => (
                   <a
                     key={name}
                     href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
@@ -124,14 +124,14 @@ function LaunchPage() {
                     aria-current={name === moduleName || undefined}
                     onClick={event => {
                       // A narrow window hides the phone frame. In that case, let the browser follow the link.
-                      if (!phone.current?.offsetParent) return;
+                      if (!phoneFrame.current?.offsetParent) return;
                       event.preventDefault();
                       setModuleName(name);
-                      setStarts(starts + 1);
+                      setStartCount(startCount + 1);
                     }}
                   >
                     {title}
-                    <small>{line}</small>
+                    <small>{purpose}</small>
                   </a>
                 ))}
             </section>
@@ -139,54 +139,54 @@ function LaunchPage() {
         </nav>
       </section>
       <section className="phone">
-        <iframe key={address + starts} ref={phone} src={address} title="手机" />
-        <a href={address}>单独打开</a>
+        <iframe key={url + startCount} ref={phoneFrame} src={url} title="手机" />
+        <a href={url}>单独打开</a>
       </section>
-      <HostLog phone={phone} key={starts} />
+      <HostLog phoneFrame={phoneFrame} key={startCount} />
     </main>
   );
 }
 
-const short = (arg: unknown) => {
+const shortTextOf = (arg: unknown) => {
   const text = typeof arg === 'string' ? arg : JSON.stringify(arg);
   return text.length > 300 ? `${text.slice(0, 300)}…` : text;
 };
 
 /** Shows a log of the service's calls to the host. Also shows a form that sends a host event to the service. */
-function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }) {
+function HostLog({ phoneFrame }: { phoneFrame: React.RefObject<HTMLIFrameElement | null> }) {
   const [calls, setCalls] = useState<readonly HostCall[]>([]);
   const [event, setEvent] = useState('finishCurrentH5Pages');
   const [payload, setPayload] = useState('');
-  const service = () => phone.current?.contentWindow as ServiceWindow | null | undefined;
+  const getServiceWindow = () => phoneFrame.current?.contentWindow as ServiceWindow | null | undefined;
 
   useEffect(() => {
-    const timer = setInterval(() => setCalls([...(service()?.hostLog ?? [])]), 300);
+    const timer = setInterval(() => setCalls([...(getServiceWindow()?.hostLog ?? [])]), 300);
     return () => clearInterval(timer);
   });
   const send = () => {
-    let news: unknown = payload || undefined;
+    let parsedPayload: unknown = payload || undefined;
     try {
-      news = payload && JSON.parse(payload);
+      parsedPayload = payload && JSON.parse(payload);
     } catch {
       // not JSON, so the payload is sent as plain text
     }
-    service()?.hostEmit?.(event, news);
+    getServiceWindow()?.hostEmit?.(event, parsedPayload);
   };
   return (
     <section className="host">
       <h2>医院 App 收到的调用</h2>
       <form
-        onSubmit={submitted => {
-          submitted.preventDefault();
+        onSubmit={submitEvent => {
+          submitEvent.preventDefault();
           send();
         }}
       >
-        <input aria-label="事件" value={event} onChange={changed => setEvent(changed.target.value)} />
+        <input aria-label="事件" value={event} onChange={changeEvent => setEvent(changeEvent.target.value)} />
         <input
           aria-label="内容"
           value={payload}
           placeholder="内容 (JSON)"
-          onChange={changed => setPayload(changed.target.value)}
+          onChange={changeEvent => setPayload(changeEvent.target.value)}
         />
         <button type="submit">发送事件</button>
       </form>
@@ -194,7 +194,7 @@ function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }
         {calls.map((call, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the log is append-only
           <li key={index}>
-            <b>{call.op}</b> {short(call.arg)}
+            <b>{call.op}</b> {shortTextOf(call.arg)}
           </li>
         ))}
       </ol>

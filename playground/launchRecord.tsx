@@ -1,13 +1,13 @@
 import { everyService, launchParameters, type Parameters } from '../src/trelliskit/host/launch';
-import { launchParameters as given } from './launch';
+import { launchParameters as sampleLaunchParameters } from './launch';
 
-const services: Record<string, Parameters> = launchParameters;
+const parametersByService: Record<string, Parameters> = launchParameters;
 
-/** Lists all the launch parameters that a service accepts, with the values that the playground URL `address` sets. */
-export function LaunchParameters({ address }: { address: string }) {
-  const record = given(new URL(address, location.href));
-  const { needs, instead, takes } = services[String(record.moduleName)] ?? {};
-  const lines: Record<string, string> = {
+/** Lists all the launch parameters that a service accepts, with the values that the playground URL `url` sets. */
+export function LaunchParameters({ url }: { url: string }) {
+  const values = sampleLaunchParameters(new URL(url, location.href));
+  const { needs, instead, takes } = parametersByService[String(values.moduleName)] ?? {};
+  const descriptions: Record<string, string> = {
     ...everyService.needs,
     ...needs,
     ...instead,
@@ -18,10 +18,10 @@ export function LaunchParameters({ address }: { address: string }) {
     <details>
       <summary>启动参数</summary>
       <dl style={{ overflowWrap: 'anywhere' }}>
-        {Object.keys({ ...lines, ...record }).map(name => (
+        {Object.keys({ ...descriptions, ...values }).map(name => (
           <div key={name}>
-            <dt>{name in record ? `${name} = ${String(record[name]).slice(0, 200)}` : name}</dt>
-            <dd>{lines[name]}</dd>
+            <dt>{name in values ? `${name} = ${String(values[name]).slice(0, 200)}` : name}</dt>
+            <dd>{descriptions[name]}</dd>
           </div>
         ))}
       </dl>

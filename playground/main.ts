@@ -5,14 +5,14 @@ import { isPhone, showOnPhone } from './phone';
 
 // Don't `await` this function at the top level. The function dynamically imports bundle chunks, and those chunks import
 // this module. With a top-level `await`, the module and the chunks would wait for each other forever.
-async function show(address: URL, rootTag: HTMLElement) {
-  const pages = `${address.origin}/platform`;
-  medicineSettings.map = { host: pages, key: 'demo' };
-  medicineSettings.videoHosts = [[pages, pages]];
-  const moduleName = address.searchParams.get('moduleName');
-  if (address.searchParams.has('gallery')) {
+async function showPage(url: URL, rootTag: HTMLElement) {
+  const platformUrl = `${url.origin}/platform`;
+  medicineSettings.map = { host: platformUrl, key: 'demo' };
+  medicineSettings.videoHosts = [[platformUrl, platformUrl]];
+  const moduleName = url.searchParams.get('moduleName');
+  if (url.searchParams.has('gallery')) {
     const { showGallery } = await import('./gallery');
-    showGallery(address, rootTag);
+    showGallery(url, rootTag);
   } else if (moduleName === null) {
     const { showLaunchPage } = await import('./launchPage');
     showLaunchPage(rootTag);
@@ -20,9 +20,9 @@ async function show(address: URL, rootTag: HTMLElement) {
     showOnPhone(rootTag);
   } else {
     services[moduleName]?.(); // starts loading the service's code now, in parallel with the shell
-    const { start } = await import('./service');
-    await start(launchParameters(address), rootTag);
+    const { runService } = await import('./service');
+    await runService(launchParameters(url), rootTag);
   }
 }
 
-show(new URL(location.href), document.getElementById('root') ?? document.body);
+showPage(new URL(location.href), document.getElementById('root') ?? document.body);

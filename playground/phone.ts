@@ -1,9 +1,9 @@
-import { add } from './elements';
+import { addElement } from './elements';
 
 /** The largest window width, in pixels, at which the playground treats the window as a phone screen. */
-const WIDEST = 600;
+const MAX_PHONE_WIDTH = 600;
 
-export const isPhone = () => self !== top || innerWidth <= WIDEST;
+export const isPhone = () => self !== top || innerWidth <= MAX_PHONE_WIDTH;
 
 /**
  * Opens the current URL in a centred, phone-sized iframe. The iframe is needed because a service's layout depends on
@@ -12,11 +12,14 @@ export const isPhone = () => self !== top || innerWidth <= WIDEST;
 export function showOnPhone(root: HTMLElement) {
   root.className = 'aside';
   root.replaceChildren();
-  const phone = add(root, 'iframe');
-  phone.title = document.title;
-  phone.src = location.href;
+  const phoneFrame = addElement(root, 'iframe');
+  phoneFrame.title = document.title;
+  phoneFrame.src = location.href;
   // Focus the iframe so that it receives the Escape key, which simulates the phone's back key.
-  phone.onload = () => phone.contentWindow?.focus();
-  const ofService = (name: string) => ({ get: () => Reflect.get(phone.contentWindow ?? {}, name) });
-  Object.defineProperties(globalThis, { hostLog: ofService('hostLog'), hostEmit: ofService('hostEmit') });
+  phoneFrame.onload = () => phoneFrame.contentWindow?.focus();
+  const forwardToFrame = (name: string) => ({ get: () => Reflect.get(phoneFrame.contentWindow ?? {}, name) });
+  Object.defineProperties(globalThis, {
+    hostLog: forwardToFrame('hostLog'),
+    hostEmit: forwardToFrame('hostEmit'),
+  });
 }

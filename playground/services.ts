@@ -1,13 +1,13 @@
 import { introductions } from '../src/hospital/introduction/records';
 
 /**
- * Describes one service. `seen` is text that appears on the service's first screen. Tests and benchmarks wait for this
- * text to know that the service has loaded.
+ * Describes one service. `firstText` is text that appears on the service's first screen. Tests and benchmarks wait for
+ * this text to know that the service has loaded.
  */
-type Row = readonly [moduleName: string, title: string, purpose: string, seen: string];
+type ServiceRow = readonly [moduleName: string, title: string, purpose: string, firstText: string];
 
 /** The services that a host app can open, grouped by topic. Each row includes the service's title and purpose. */
-export const groups: readonly { title: string; services: readonly Row[] }[] = [
+export const serviceGroups: readonly { title: string; services: readonly ServiceRow[] }[] = [
   {
     title: '成员与就诊卡',
     services: [
@@ -67,14 +67,16 @@ export const groups: readonly { title: string; services: readonly Row[] }[] = [
 ];
 
 export const firstTexts: Readonly<Record<string, string>> = Object.fromEntries(
-  groups.flatMap(({ services }) => services.map(([moduleName, , , seen]) => [moduleName, seen])),
+  serviceGroups.flatMap(({ services }) =>
+    services.map(([moduleName, , , firstText]) => [moduleName, firstText]),
+  ),
 );
 
 /**
  * Returns whether the playground lists a service for an edition. The hospital introduction is listed only if the
  * edition has an entry in `introductions`. All other services are always listed.
  */
-export const isOffered = (moduleName: string, edition: string) =>
+export const isListed = (moduleName: string, edition: string) =>
   moduleName !== 'HospitalIntroduce' || edition in introductions;
 
 /** The network and server conditions that the stand-in platform can simulate. */

@@ -9,7 +9,7 @@ type Fields = Record<string, unknown>;
 
 const checksum = (text: string) => {
   let sum = 7;
-  for (const letter of text) sum = (sum * 31 + (letter.codePointAt(0) ?? 0)) % 2147483647;
+  for (const character of text) sum = (sum * 31 + (character.codePointAt(0) ?? 0)) % 2147483647;
   return sum.toString(36);
 };
 
@@ -23,10 +23,10 @@ export const signAndEncrypt = (fields: Fields): Fields => ({
 });
 
 /** Returns a signed request's fields, or `undefined` if the signature is missing or doesn't match. */
-export function opened(body: Fields): Fields | undefined {
-  const { sign: given, ...fields } =
+export function verifiedFieldsOf(body: Fields): Fields | undefined {
+  const { sign: signature, ...fields } =
     typeof body.sealed === 'string' ? (JSON.parse(fromBase64(body.sealed)) as Fields) : body;
-  return given === checksum(JSON.stringify(fields)) ? fields : undefined;
+  return signature === checksum(JSON.stringify(fields)) ? fields : undefined;
 }
 
 /** Encodes a response's `data` as the given API version requires. */

@@ -4,15 +4,15 @@ import { globSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
 import { startSite } from '../bench/site.mjs';
-import { chromium as installed } from './chromium.mjs';
+import { chromium as findChromium } from './chromium.mjs';
 
 const brief = process.argv.includes('--brief');
-const wanted = process.argv.slice(2).filter(word => word !== '--brief');
+const selectedBenchmarks = process.argv.slice(2).filter(argument => argument !== '--brief');
 const site = await startSite();
-const browser = await chromium.launch({ executablePath: installed() });
+const browser = await chromium.launch({ executablePath: findChromium() });
 for (const file of globSync('bench/*.mjs').sort()) {
   const name = basename(file, '.mjs');
-  if (wanted.length && !wanted.includes(name)) continue;
+  if (selectedBenchmarks.length && !selectedBenchmarks.includes(name)) continue;
   try {
     const { bench } = await import(resolve(file));
     if (!bench) continue; // a helper module, not a benchmark

@@ -33,12 +33,12 @@ const bundle = (platform, profile, output) =>
     { stdio: ['ignore', 'ignore', 'inherit'] },
   );
 
-const [, , wanted] = process.argv;
+const [, , selectedPlatform] = process.argv;
 for (const [platform, name] of [
   ['android', 'index.android.bundle'],
   ['ios', 'main.jsbundle'],
 ]) {
-  if (wanted && platform !== wanted) continue;
+  if (selectedPlatform && platform !== selectedPlatform) continue;
   const folder = `dist/${platform}`;
   const output = `${folder}/${name}`;
   rmSync(folder, { recursive: true, force: true });

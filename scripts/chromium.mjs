@@ -3,11 +3,11 @@
 import { execSync, spawnSync } from 'node:child_process';
 import { pathToFileURL } from 'node:url';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const executableNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 export function chromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  for (const name of names) {
+  for (const name of executableNames) {
     const { status, stdout } = spawnSync('sh', ['-c', `command -v ${name}`]);
     if (status === 0) return String(stdout).trim();
   }

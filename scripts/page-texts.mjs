@@ -7,7 +7,7 @@ import { basename, dirname } from 'node:path';
 import { runInNewContext } from 'node:vm';
 import { build } from 'esbuild';
 
-async function textOf(entry, options) {
+async function bundleText(entry, options) {
   const { outputFiles } = await build({
     entryPoints: [entry],
     bundle: true,
@@ -25,15 +25,15 @@ async function textOf(entry, options) {
 }
 
 /** Writes a file only if its content has changed, so that a running dev server doesn't reload needlessly. */
-function write(file, text) {
+function writeIfChanged(file, text) {
   if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text);
 }
 
 for (const entry of globSync('src/**/page/index.ts')) {
   // `charset: 'ascii'` escapes non-ASCII characters. A single unescaped character would double the size of the whole
   // string, both in the app's bytecode and in memory.
-  const text = await textOf(entry, { charset: 'ascii' });
-  write(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
+  const text = await bundleText(entry, { charset: 'ascii' });
+  writeIfChanged(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
 }
 
 const reports = 'src/reports/pages';
@@ -50,12 +50,12 @@ const sharedKit = {
   },
 };
 
-const kit = await textOf(`${reports}/page/kit.ts`, { globalName: 'kit' });
+const kit = await bundleText(`${reports}/page/kit.ts`, { globalName: 'kit' });
 const layouts = {};
 const pages = {};
 for (const entry of globSync(`${reports}/page/layouts/*.ts`)) {
   const layout = basename(entry, '.ts');
-  const code = await textOf(entry, { globalName: 'pages', plugins: [sharedKit] });
+  const code = await bundleText(entry, { globalName: 'pages', plugins: [sharedKit] });
   layouts[layout] = `${code}kit.showPage(pages)`;
   // Run the layout's code to read the metadata of each page that it defines, such as the title and viewport.
   for (const [name, page] of Object.entries(runInNewContext(`${kit}${code}pages`))) {
@@ -65,13 +65,13 @@ for (const entry of globSync(`${reports}/page/layouts/*.ts`)) {
     pages[name] = { layout, kind, title, takes, viewport, root, text };
   }
 }
-const wrapper = await textOf(`${reports}/page/wrapper.ts`);
+const wrapper = await bundleText(`${reports}/page/wrapper.ts`);
 const hashOf = script => createHash('sha256').update(script).digest('base64');
 const hashes = { wrapper: hashOf(wrapper) };
 for (const [layout, code] of Object.entries(layouts)) hashes[layout] = hashOf(kit + code);
 const errorPicture = readFileSync(`${reports}/page/error.png`, 'base64');
 const styles = {};
-for (const name of ['base', 'paper', 'phone']) styles[name] = await textOf(`${reports}/page/${name}.css`);
+for (const name of ['base', 'paper', 'phone']) styles[name] = await bundleText(`${reports}/page/${name}.css`);
 
 const constants = {
   kit,
@@ -85,4 +85,7 @@ const constants = {
 const lines = Object.entries(constants).map(
   ([name, value]) => `export const ${name} = ${JSON.stringify(value)};\n`,
 );
-write(`${reports}/pages.generated.ts`, `import type { PageFacts } from './page/page';\n${lines.join('')}`);
+writeIfChanged(
+  `${reports}/pages.generated.ts`,
+  `import type { PageFacts } from './page/page';\n${lines.join('')}`,
+);

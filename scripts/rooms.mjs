@@ -9,7 +9,7 @@ import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
 /** The layers of src/trelliskit, lowest first. A layer must not import from a higher layer, except for types. */
-const rooms =
+const layers =
   'rules device storage service host views overlay request screens with-host form photos web names'.split(
     ' ',
   );
@@ -19,46 +19,53 @@ const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
  * Matches two imports that feature modules must not use: the global `host` from `trelliskit/host`, and anything from
  * `trelliskit/service/front`. A feature module must get the `host` of its own service from `useService()`.
  */
-const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
-const faults = [];
+const forbiddenImports =
+  /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
+const problems = [];
 /**
- * Records which modules import which. If module `a` imports module `b`, `known[a][b]` is the path of one file that
- * contains such an import. The error message for an import cycle shows this path.
+ * Records which modules import which. If module `a` imports module `b`, `importsByModule[a][b]` is the path of one file
+ * that contains such an import. The error message for an import cycle shows this path.
  */
-const known = {};
+const importsByModule = {};
 for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (file.includes('.test.')) continue;
-  const [, subject, room] = file.split(sep);
+  const [, moduleName, layer] = file.split(sep);
   const text = readFileSync(file, 'utf8');
-  if (subject !== 'shell' && ofTheKit.test(text)) faults.push(`${file}: get host from useService()`);
+  if (moduleName !== 'shell' && forbiddenImports.test(text))
+    problems.push(`${file}: get host from useService()`);
   for (const [, isType, path] of text.matchAll(imports)) {
-    const [root, other, otherRoom] = join(dirname(file), path).split(sep);
+    const [root, other, otherLayer] = join(dirname(file), path).split(sep);
     if (root !== 'src') continue; // Ignore imports of files outside src.
-    if (subject !== other) {
-      known[subject] ??= {};
-      known[subject][other] = file;
-      const isOpen = other === 'trelliskit' || subject === 'shell';
-      if (!isOpen && otherRoom)
-        faults.push(`${file}: import ${other} only through its public API (index.ts)`);
-    } else if (subject === 'trelliskit' && !isType && !(rooms.indexOf(otherRoom) <= rooms.indexOf(room)))
-      faults.push(`${file}: the kit layer ${room} may only import lower layers, not ${otherRoom}`);
+    if (moduleName !== other) {
+      importsByModule[moduleName] ??= {};
+      importsByModule[moduleName][other] = file;
+      const isUnrestricted = other === 'trelliskit' || moduleName === 'shell';
+      if (!isUnrestricted && otherLayer)
+        problems.push(`${file}: import ${other} only through its public API (index.ts)`);
+    } else if (
+      moduleName === 'trelliskit' &&
+      !isType &&
+      !(layers.indexOf(otherLayer) <= layers.indexOf(layer))
+    )
+      problems.push(`${file}: the kit layer ${layer} may only import lower layers, not ${otherLayer}`);
   }
 }
 
 /** Follows a module's imports and returns an error message if they lead back to `start`. */
-function circleOf(start, subject = start, road = []) {
-  for (const [other, file] of Object.entries(known[subject] ?? {})) {
-    if (other === start) return `${file}: import cycle, ${[...road, subject, start].join(' > ')}`;
-    const circle = !road.includes(other) && circleOf(start, other, [...road, subject]);
-    if (circle) return circle;
+function findCycle(start, moduleName = start, visitedModules = []) {
+  for (const [other, file] of Object.entries(importsByModule[moduleName] ?? {})) {
+    if (other === start)
+      return `${file}: import cycle, ${[...visitedModules, moduleName, start].join(' > ')}`;
+    const cycle = !visitedModules.includes(other) && findCycle(start, other, [...visitedModules, moduleName]);
+    if (cycle) return cycle;
   }
 }
-faults.push(...Object.keys(known).flatMap(subject => circleOf(subject) ?? []));
+problems.push(...Object.keys(importsByModule).flatMap(moduleName => findCycle(moduleName) ?? []));
 
-const twins = readFileSync('playground/twins.ts', 'utf8');
+const listedVariants = readFileSync('playground/twins.ts', 'utf8');
 for (const file of globSync('src/**/*.web.{ts,tsx}'))
-  if (existsSync(file.replace('.web', '')) && !twins.includes(file.replace(/\.tsx?$/, '')))
-    faults.push(`${file}: add this .web variant to playground/twins.ts`);
+  if (existsSync(file.replace('.web', '')) && !listedVariants.includes(file.replace(/\.tsx?$/, '')))
+    problems.push(`${file}: add this .web variant to playground/twins.ts`);
 
-for (const fault of faults) console.error(fault);
-process.exitCode = faults.length ? 1 : 0;
+for (const problem of problems) console.error(problem);
+process.exitCode = problems.length ? 1 : 0;

@@ -4,11 +4,11 @@ import { execSync } from 'node:child_process';
 import { lstatSync, statSync } from 'node:fs';
 
 const run = command => execSync(command, { stdio: 'inherit' });
-const time = file => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
+const modifiedAt = file => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
 // Skip `npm ci` if node_modules is a symlink, because the folder then belongs to another checkout.
-const areLent = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
-if (!areLent && time('node_modules/.package-lock.json') < time('package-lock.json'))
+const isSymlink = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
+if (!isSymlink && modifiedAt('node_modules/.package-lock.json') < modifiedAt('package-lock.json'))
   run('npm ci --loglevel error');
 
 // React Native's tools need Node 22.13 or later. If Node is older, install Node 24 in node_modules, where npm scripts
@@ -17,5 +17,5 @@ const [major, minor] = String(execSync('node -p process.versions.node')).split('
 if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24');
 
 run('node scripts/page-texts.mjs');
-if (time('src/orders/addresses/cities.generated.ts') < time('scripts/cities.mjs'))
+if (modifiedAt('src/orders/addresses/cities.generated.ts') < modifiedAt('scripts/cities.mjs'))
   run('node scripts/cities.mjs');

@@ -3,20 +3,21 @@ import { Image, ScrollView, StyleSheet } from 'react-native';
 import { Button, Card } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { type ChartHandle, type ChartOption, Echarts, pageCallback } from '../../src/trelliskit/web/chart';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
-const [low, normal, high] = ['#75B4FF', '#74C8B5', '#6E81FA'];
+const [lowColor, normalColor, highColor] = ['#75B4FF', '#74C8B5', '#6E81FA'];
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
 const grid = { left: 36, right: 16, top: 24, bottom: 52 };
 
 const days = Array.from({ length: 90 }, (_, day) => `${1 + Math.floor(day / 30)}-${1 + (day % 30)}`);
-const pressure = (base: number) => days.map((_, day) => base + Math.round(9 * Math.sin(day / 5) + (day % 7)));
+const createPressures = (base: number) =>
+  days.map((_, day) => base + Math.round(9 * Math.sin(day / 5) + (day % 7)));
 
 /**
  * A line chart of 90 days of blood pressure. The normal systolic range is shaded, and the chart starts zoomed to the
  * latest days.
  */
-export const pressures: ChartOption = {
+export const pressureChart: ChartOption = {
   animation: false,
   grid,
   legend: { top: 0, right: 16 },
@@ -31,14 +32,14 @@ export const pressures: ChartOption = {
     {
       type: 'line',
       name: '收缩压',
-      data: pressure(122),
+      data: createPressures(122),
       markArea: { itemStyle: { color: '#74C8B533' }, data: [[{ yAxis: 90 }, { yAxis: 139 }]] },
     },
-    { type: 'line', name: '舒张压', data: pressure(78) },
+    { type: 'line', name: '舒张压', data: createPressures(78) },
   ],
 };
 
-const sugars = (values: number[]): ChartOption => ({
+const sugarChart = (values: number[]): ChartOption => ({
   grid,
   xAxis: {
     type: 'category',
@@ -65,7 +66,7 @@ const sugars = (values: number[]): ChartOption => ({
         color: pageCallback('judge', {
           low: 3.9,
           high: 6.1,
-          colors: [low, normal, high] as [string, string, string],
+          colors: [lowColor, normalColor, highColor] as [string, string, string],
         }),
       },
     },
@@ -75,21 +76,21 @@ const sugars = (values: number[]): ChartOption => ({
 function Charts() {
   const chart = useRef<ChartHandle>(null);
   const [values, setValues] = useState([3.2, 7.8, 5.6, 4.9]);
-  const [pressed, setPressed] = useState('');
+  const [pressedBar, setPressedBar] = useState('');
   const [picture, setPicture] = useState('');
   return (
-    <ScrollView contentContainerStyle={styles.all}>
+    <ScrollView contentContainerStyle={styles.container}>
       <Card>
-        <Echarts option={pressures} height={240} />
+        <Echarts option={pressureChart} height={240} />
       </Card>
-      <Card style={styles.all}>
+      <Card style={styles.container}>
         <Echarts
-          option={sugars(values)}
+          option={sugarChart(values)}
           height={220}
           ref={chart}
-          onPress={({ name, value }) => setPressed(`点了 ${name}：${value}`)}
+          onPress={({ name, value }) => setPressedBar(`点了 ${name}：${value}`)}
         />
-        <Text>{pressed || '点一下柱子'}</Text>
+        <Text>{pressedBar || '点一下柱子'}</Text>
         <Button text="换一组数据" onPress={() => setValues([6.5, 4.4, 3.1, 9.2])} />
         <Button text="取图片" onPress={() => chart.current?.getImage(image => setPicture(image ?? ''))} />
         {!!picture && (
@@ -100,9 +101,9 @@ function Charts() {
   );
 }
 
-export const chartPieces: Record<string, Piece> = { charts: { title: '图表', View: Charts } };
+export const chartExamples: Record<string, GalleryExample> = { charts: { title: '图表', View: Charts } };
 
 const styles = StyleSheet.create({
-  all: { padding: 16, gap: 12 },
+  container: { padding: 16, gap: 12 },
   picture: { height: 120, resizeMode: 'contain' },
 });

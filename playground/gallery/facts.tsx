@@ -6,9 +6,9 @@ import { BarCode } from '../../src/trelliskit/views/barCode';
 import { DoctorHeader } from '../../src/trelliskit/views/doctorHead';
 import { Fact, Heading } from '../../src/trelliskit/views/facts';
 import { Text } from '../../src/trelliskit/views/text';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
-const nothing = () => {};
+const noop = () => {};
 
 const Facts = () => (
   <ScrollPage>
@@ -48,7 +48,7 @@ const Facts = () => (
       <Fact label="服务地址">东岭省云溪市城东区春和街道云栖路88号云栖花园</Fact>
       <Fact label="关联护理服务评估单">住院号 0048213 2026-11-30</Fact>
       <Fact label="处方单号">
-        <Button text="原始单据" onPress={nothing} />
+        <Button text="原始单据" onPress={noop} />
       </Fact>
     </Card>
     <Card>
@@ -78,7 +78,7 @@ const Codes = () => (
   </ScrollPage>
 );
 
-export const factPieces: Record<string, Piece> = {
+export const factExamples: Record<string, GalleryExample> = {
   facts: { title: '名称与内容', View: Facts },
   codes: { title: '条形码', View: Codes },
 };

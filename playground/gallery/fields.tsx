@@ -8,9 +8,9 @@ import { useService } from '../../src/trelliskit/service';
 import { Card, ScrollPage } from '../../src/trelliskit/views';
 import { RoundAvatar } from '../../src/trelliskit/views/avatar';
 import { Stars } from '../../src/trelliskit/views/stars';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
-const nothing = () => {};
+const noop = () => {};
 
 function Fields() {
   const service = useService();
@@ -19,15 +19,15 @@ function Fields() {
   );
   const [contact, setContact] = useState('');
   const [score, setScore] = useState(4);
-  const [place, setPlace] = useState('云栖');
+  const [address, setAddress] = useState('云栖');
   return (
     <FormPage>
-      <SearchButton placeholder="请输入医生或疾病" onPress={nothing} />
+      <SearchButton placeholder="请输入医生或疾病" onPress={noop} />
       <SearchField
         placeholder="请输入您的收货地址"
-        value={place}
-        onChange={setPlace}
-        onClear={() => setPlace('')}
+        value={address}
+        onChange={setAddress}
+        onClear={() => setAddress('')}
       />
       <FormGroup title="病情描述">
         <TextBox
@@ -41,7 +41,7 @@ function Fields() {
         <TextBox
           label="过敏史"
           value=""
-          onChange={nothing}
+          onChange={noop}
           max={20}
           tooLongMessage=""
           placeholder="过敏史描述（2~20字）"
@@ -51,12 +51,12 @@ function Fields() {
           label="备注"
           heading="备注*:"
           value=""
-          onChange={nothing}
+          onChange={noop}
           max={400}
           tooLongMessage=""
           placeholder="没有可不填"
         />
-        <FormRow label="选择院区" value="东院区" kind="drops" onPress={nothing} />
+        <FormRow label="选择院区" value="东院区" kind="drops" onPress={noop} />
         <FormRow
           label="联系方式"
           placeholder="手机或邮箱"
@@ -78,15 +78,11 @@ function Fields() {
   );
 }
 
-const Searching = () => {
+const SearchScreen = () => {
   const { toast } = useService();
   return (
     <>
-      <SearchHeader
-        placeholder="请输入医生或疾病"
-        onSearch={text => toast(`搜索 ${text}`)}
-        onClear={nothing}
-      />
+      <SearchHeader placeholder="请输入医生或疾病" onSearch={text => toast(`搜索 ${text}`)} onClear={noop} />
       <ScrollPage>
         <EmptyView title="无搜索结果，请重新输入关键词" />
       </ScrollPage>
@@ -94,9 +90,9 @@ const Searching = () => {
   );
 };
 
-export const fieldPieces: Record<string, Piece> = {
+export const fieldExamples: Record<string, GalleryExample> = {
   fields: { title: '搜索、字数、评分与头像', View: Fields },
-  search: { title: '搜索页面', View: Searching },
+  search: { title: '搜索页面', View: SearchScreen },
 };
 
 const styles = StyleSheet.create({

@@ -17,7 +17,7 @@ import { pickOption } from '../../src/trelliskit/overlay/pickers';
 import { pickDate } from '../../src/trelliskit/overlay/wheels';
 import { useService } from '../../src/trelliskit/service';
 import { MenuRow } from '../../src/trelliskit/views/menu';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
 const sexes = [
   { label: '男', value: '1' },
@@ -32,7 +32,7 @@ function Form() {
   const [relation, setRelation] = useState('家人');
   const [birthday, setBirthday] = useState('');
   const [sex, setSex] = useState('2');
-  const [on, setOn] = useState(true);
+  const [isEnabled, setIsEnabled] = useState(true);
   return (
     <FormPage footer={<SubmitButton text="保存" onPress={() => toast('已保存')} />}>
       <FormGroup title="请填写与医院就诊信息一致的资料">
@@ -83,13 +83,25 @@ function Form() {
           onChange={setNote}
         />
       </FormGroup>
-      <Agreement title="《隐私政策》" onRead={() => toast('隐私政策')} agreed={on} onChange={setOn} />
+      <Agreement
+        title="《隐私政策》"
+        onRead={() => toast('隐私政策')}
+        agreed={isEnabled}
+        onChange={setIsEnabled}
+      />
       <FormGroup>
-        <SwitchRow label="设为默认" description="打开服务时先显示这位成员" value={on} onChange={setOn} />
+        <SwitchRow
+          label="设为默认"
+          description="打开服务时先显示这位成员"
+          value={isEnabled}
+          onChange={setIsEnabled}
+        />
         <MoreRow text="填写更多" onPress={() => {}} />
       </FormGroup>
     </FormPage>
   );
 }
 
-export const formPieces: Record<string, Piece> = { form: { title: '表单', right: '帮助', View: Form } };
+export const formExamples: Record<string, GalleryExample> = {
+  form: { title: '表单', rightButton: '帮助', View: Form },
+};

@@ -11,7 +11,7 @@ import {
   searchPlaces,
   showDirections,
 } from '../../src/trelliskit/with-host/places';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
 const chat = chatFromOrder({
   furthConsultOrderId: 'c1',
@@ -21,27 +21,27 @@ const chat = chatFromOrder({
 });
 const search = { page: 1, type: '1', city: '云溪市', keywords: '公园', latitude: '', longitude: '' } as const;
 
-const tellOf = async ({ toast }: Service, asked: Promise<Result<unknown>>) => {
-  const answer = await asked;
-  toast(answer.ok ? JSON.stringify(answer.data).slice(0, 200) : answer.message);
+const showResult = async ({ toast }: Service, request: Promise<Result<unknown>>) => {
+  const result = await request;
+  toast(result.ok ? JSON.stringify(result.data).slice(0, 200) : result.message);
 };
 
 const bill: Bill = { kind: 'consultation', orderId: 'c1', state: 'due', amount: 30 };
-const invoice: Payable<Bill> = { load: async () => success(bill), billOf: order => order };
+const payable: Payable<Bill> = { load: async () => success(bill), billOf: order => order };
 
 /** Shows buttons for trying out the features that the host app provides to services. */
-function HostPieces() {
+function HostFeatures() {
   const { service, host, toast } = useService();
-  const { pay, isPaying } = usePayment(invoice, { onEnd: how => toast(how) });
+  const { pay, isPaying } = usePayment(payable, { onEnd: outcome => toast(outcome) });
   useHostEvent('Bluetooth', ({ height, low }) => toast(`${height}/${low}mmHg`));
   return (
     <ScrollPage>
       <Button text={isPaying ? '支付中...' : '支付'} onPress={() => pay(bill)} />
       <Button text="进入诊室" onPress={() => enterRoom(service, chat)} />
       <Button text="去评价" onPress={() => openEvaluation(service, chat)} />
-      <Button text="手机位置" onPress={() => tellOf(service, phonePosition())} />
-      <Button text="医院 App 的位置" onPress={() => tellOf(service, hostPosition(service))} />
-      <Button text="查找地点" onPress={() => tellOf(service, searchPlaces(service, search))} />
+      <Button text="手机位置" onPress={() => showResult(service, phonePosition())} />
+      <Button text="医院 App 的位置" onPress={() => showResult(service, hostPosition(service))} />
+      <Button text="查找地点" onPress={() => showResult(service, searchPlaces(service, search))} />
       <Button text="路线" onPress={() => showDirections(service, '滨河院区', { amapLatitude: '31.3' })} />
       <Button text="打电话" onPress={() => callPhone(service, '114')} />
       <Button text="连接蓝牙血压仪" onPress={() => host.send('BluetoothLink', '1')} />
@@ -49,4 +49,6 @@ function HostPieces() {
   );
 }
 
-export const hostPieces: Record<string, Piece> = { host: { title: '医院 App 的功能', View: HostPieces } };
+export const hostExamples: Record<string, GalleryExample> = {
+  host: { title: '医院 App 的功能', View: HostFeatures },
+};

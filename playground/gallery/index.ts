@@ -1,8 +1,8 @@
 import { AppCode, type Edition, themeOf } from '../../src/trelliskit/service/editions';
 import './gallery.css';
-import { add, addHomeLink, addLinks } from '../elements';
-import { pieces } from './pieces';
-import { showPiece } from './showPiece';
+import { addElement, addHomeLink, addLinks } from '../elements';
+import { examples } from './pieces';
+import { showExample } from './showPiece';
 
 // A gallery of examples ("pieces") of the kit's components, each in its own phone frame.
 // - `/?gallery=kit&app=PAVEK&width=320`: all pieces in one edition's colours
@@ -14,38 +14,44 @@ const widths = ['320', '375', '430'];
 
 /** One edition for each distinct colour scheme. */
 const editions = (Object.keys(AppCode) as Edition[]).filter((edition, index, all) => {
-  const colours = (other: Edition) => {
+  const colorsOf = (other: Edition) => {
     const { mainColor, secondaryColor, TitleColor } = themeOf(AppCode[other]);
     return `${mainColor} ${secondaryColor} ${TitleColor}`;
   };
-  return all.findIndex(other => colours(other) === colours(edition)) === index;
+  return all.findIndex(other => colorsOf(other) === colorsOf(edition)) === index;
 });
 
-export async function showGallery(address: URL, root: HTMLElement) {
-  const { searchParams } = address;
+export async function showGallery(url: URL, root: HTMLElement) {
+  const { searchParams } = url;
   const { gallery = '', piece = '', app = 'VOMAR', width = '375' } = Object.fromEntries(searchParams);
-  if (Object.hasOwn(pieces, gallery)) return showPiece(gallery, app, root);
+  if (Object.hasOwn(examples, gallery)) return showExample(gallery, app, root);
 
   root.className = 'gallery';
   root.replaceChildren();
-  addHomeLink(add(root, 'nav'));
-  if (gallery === 'rules') return (await import('./rules')).showRules(address, root);
-  const choices = (name: string, values: Record<string, string>, now: string) =>
-    addLinks(add(root, 'nav'), values, now, value => ({ gallery: 'kit', piece, app, width, [name]: value }));
-  const named = (names: readonly string[]) => Object.fromEntries(names.map(name => [name, name]));
-  const titles = Object.entries(pieces).map(([name, { title }]) => [name, title]);
-  choices('piece', { '': '全部', ...Object.fromEntries(titles) }, piece);
-  if (!piece) choices('app', named(editions), app);
-  choices('width', named(widths), width);
+  addHomeLink(addElement(root, 'nav'));
+  if (gallery === 'rules') return (await import('./rules')).showRules(url, root);
+  const addChoices = (name: string, values: Record<string, string>, currentValue: string) =>
+    addLinks(addElement(root, 'nav'), values, currentValue, value => ({
+      gallery: 'kit',
+      piece,
+      app,
+      width,
+      [name]: value,
+    }));
+  const optionsOf = (names: readonly string[]) => Object.fromEntries(names.map(name => [name, name]));
+  const titles = Object.entries(examples).map(([name, { title }]) => [name, title]);
+  addChoices('piece', { '': '全部', ...Object.fromEntries(titles) }, piece);
+  if (!piece) addChoices('app', optionsOf(editions), app);
+  addChoices('width', optionsOf(widths), width);
 
-  const phones = add(root, 'main');
-  const shown = piece ? editions.map(edition => [piece, edition]) : titles.map(([name = '']) => [name, app]);
-  for (const [name = '', edition = ''] of shown) {
-    const figure = add(phones, 'figure');
-    add(figure, 'figcaption', piece ? edition : pieces[name]?.title);
-    const phone = add(figure, 'iframe');
-    phone.loading = 'lazy';
-    phone.width = width;
-    phone.src = `?${new URLSearchParams({ gallery: name, app: edition })}`;
+  const main = addElement(root, 'main');
+  const frames = piece ? editions.map(edition => [piece, edition]) : titles.map(([name = '']) => [name, app]);
+  for (const [name = '', edition = ''] of frames) {
+    const figure = addElement(main, 'figure');
+    addElement(figure, 'figcaption', piece ? edition : examples[name]?.title);
+    const frame = addElement(figure, 'iframe');
+    frame.loading = 'lazy';
+    frame.width = width;
+    frame.src = `?${new URLSearchParams({ gallery: name, app: edition })}`;
   }
 }

@@ -2,7 +2,7 @@ import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { pickAction } from '../../src/trelliskit/overlay/actions';
 import { pickOption } from '../../src/trelliskit/overlay/pickers';
 import { pickDate, pickTime, pickWheels } from '../../src/trelliskit/overlay/wheels';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
 const idTypes = [
   '居民身份证',
@@ -16,7 +16,7 @@ const degrees = Array.from({ length: 15 }, (_, i) => String(30 + i));
 const tenths = Array.from({ length: 10 }, (_, i) => `.${i}`);
 const terms = '您提交的资料仅用于本次就诊建档，医院会按照隐私政策保存和使用。'.repeat(30);
 
-export const overlayPieces: Record<string, Piece> = {
+export const overlayExamples: Record<string, GalleryExample> = {
   ask: {
     title: '询问',
     open: ({ showDialog }) =>

@@ -1,28 +1,28 @@
-import { chartPieces } from './charts';
-import { factPieces } from './facts';
-import { fieldPieces } from './fields';
-import { formPieces } from './forms';
-import { hostPieces } from './host';
-import { listPieces } from './lists';
-import { overlayPieces } from './overlays';
-import { pagePieces } from './pages';
-import { photoPieces } from './photos';
-import type { Piece } from './piece';
-import { registrationPieces } from './registration';
-import { tabPieces } from './tabs';
-import { viewPieces } from './views';
+import { chartExamples } from './charts';
+import { factExamples } from './facts';
+import { fieldExamples } from './fields';
+import { formExamples } from './forms';
+import { hostExamples } from './host';
+import { listExamples } from './lists';
+import { overlayExamples } from './overlays';
+import { pageExamples } from './pages';
+import { photoExamples } from './photos';
+import type { GalleryExample } from './piece';
+import { registrationExamples } from './registration';
+import { tabExamples } from './tabs';
+import { viewExamples } from './views';
 
-export const pieces: Record<string, Piece> = {
-  ...viewPieces,
-  ...listPieces,
-  ...tabPieces,
-  ...factPieces,
-  ...formPieces,
-  ...fieldPieces,
-  ...overlayPieces,
-  ...photoPieces,
-  ...hostPieces,
-  ...pagePieces,
-  ...chartPieces,
-  ...registrationPieces,
+export const examples: Record<string, GalleryExample> = {
+  ...viewExamples,
+  ...listExamples,
+  ...tabExamples,
+  ...factExamples,
+  ...formExamples,
+  ...fieldExamples,
+  ...overlayExamples,
+  ...photoExamples,
+  ...hostExamples,
+  ...pageExamples,
+  ...chartExamples,
+  ...registrationExamples,
 };

@@ -1,9 +1,9 @@
 import { registrationRoutes } from '../../src/registration';
-import { readConfig, registrations } from '../../src/registration/registration';
+import { parseConfig, registrations } from '../../src/registration/registration';
 import { useNavigate } from '../../src/trelliskit/screens/navigation';
 import { useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
 const info = {
   certificateType: '1',
@@ -22,32 +22,32 @@ const info = {
  */
 function Registrations() {
   const { launchText, call, showError, busy } = useService();
-  const open = useNavigate();
+  const navigate = useNavigate();
   const hospitalNo = launchText('hospitalNo');
-  const begin = (originalPage: '1' | '2') => () =>
-    open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo });
+  const openRegistration = (originalPage: '1' | '2') => () =>
+    navigate('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo });
   const openGeneric = async () => {
-    const answer = await busy(
-      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: readConfig }),
+    const result = await busy(
+      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
     );
-    if (!answer.ok) return showError(answer);
+    if (!result.ok) return showError(result);
     const registration = {
       hospitalNo,
       origin: '1',
       type: '1',
-      config: answer.data ?? readConfig({}),
+      config: result.data ?? parseConfig({}),
     } as const;
-    open('RegistrationForm_VEKOR', { registration, info, photos: [] });
+    navigate('RegistrationForm_VEKOR', { registration, info, photos: [] });
   };
   return (
     <ScrollPage>
-      <Button text="成人、儿童、新生儿，可暂存" wide onPress={begin('1')} />
-      <Button text="咨询前填写就诊信息" wide onPress={begin('2')} />
+      <Button text="成人、儿童、新生儿，可暂存" wide onPress={openRegistration('1')} />
+      <Button text="咨询前填写就诊信息" wide onPress={openRegistration('2')} />
       <Button text="通用登记表" wide onPress={openGeneric} />
     </ScrollPage>
   );
 }
 
-export const registrationPieces: Record<string, Piece> = {
+export const registrationExamples: Record<string, GalleryExample> = {
   registration: { title: '首诊建档', View: Registrations, routes: registrationRoutes },
 };

@@ -1,193 +1,217 @@
 import { introductions } from '../../src/hospital/introduction/records';
 import { noticesOf } from '../../src/hospital/notices/rows';
-import { sheetFor } from '../../src/reports/original/sheet';
+import { templateNameFor } from '../../src/reports/original/sheet';
 import { getReportNameWithReportType, ReportTypeEnum } from '../../src/reports/pages/records';
 import { choosePage } from '../../src/reports/pages/report-page';
-import { newService } from '../../src/shell/startService';
+import { createService } from '../../src/shell/startService';
 import type { Service } from '../../src/trelliskit/service';
 import { AppCode, type Edition, editionOf } from '../../src/trelliskit/service/editions';
 import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/endpoints';
-import { add, addLinks } from '../elements';
+import { addElement, addLinks } from '../elements';
 import { launchParameters } from '../launch';
 
 // This page compares two editions side by side. It shows the edition-specific rules from each feature module's
-// rules.ts, with their doc comments. It also shows the values from the files in `tables`.
+// rules.ts, with their doc comments. It also shows the values from the files in `valueSources`.
 // Open `/?gallery=rules&app=VOMAR&beside=RILOM`. If `beside` is omitted, the second column shows the default values,
 // which a new hospital would get.
 
-type Rule = (service: Service, about?: unknown) => unknown;
+type Rule = (service: Service, sample?: unknown) => unknown;
 
-type File = Record<string, unknown>;
+type ModuleExports = Record<string, unknown>;
 
-const rules = import.meta.glob<File>('../../src/*/rules.ts', { eager: true });
-const texts = import.meta.glob<string>('../../src/*/rules.ts', {
+const ruleModules = import.meta.glob<ModuleExports>('../../src/*/rules.ts', { eager: true });
+const ruleSources = import.meta.glob<string>('../../src/*/rules.ts', {
   eager: true,
   query: '?raw',
   import: 'default',
 });
-const endpoints = import.meta.glob<File>(
+const endpointModules = import.meta.glob<ModuleExports>(
   ['../../src/*/endpoints.ts', '../../src/trelliskit/service/kitEndpoints.ts'],
   { eager: true },
 );
-const settings = import.meta.glob<File>('../../src/**/settings.ts', { eager: true });
+const settingsModules = import.meta.glob<ModuleExports>('../../src/**/settings.ts', { eager: true });
 
-const each = (field: string, names: Record<string, string>, more?: object) =>
-  Object.fromEntries(Object.entries(names).map(([code, name]) => [name, { [field]: code, ...more }]));
+const samplesOf = (field: string, names: Record<string, string>, otherFields?: object) =>
+  Object.fromEntries(Object.entries(names).map(([code, name]) => [name, { [field]: code, ...otherFields }]));
 const certificates = {
   身份证号码: { idType: '1', idNo: '110101199203140029' },
   没有号码: { idType: '1' },
   其他证件: { idType: '2' },
 };
 
-const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份证', 6: '体检', 7: '健康码', 8: '首诊' };
-const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
+const cardTypes = {
+  1: '就诊卡',
+  2: '医保卡',
+  4: '区域就诊卡',
+  5: '身份证',
+  6: '体检',
+  7: '健康码',
+  8: '首诊',
+};
+const reportTypes = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
 
 /**
  * Sample arguments for the edition rules in each module's rules.ts, keyed by rule name or module name. Each entry maps
  * a display label to an argument. A rule without an entry uses its module's entry.
  */
-const cases: Record<string, Record<string, unknown>> = {
+const samplesByRule: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,
-  patients: each('cardType', cards),
+  patients: samplesOf('cardType', cardTypes),
   measurements: { 血压: 'pressure', 血糖: 'sugar', 体温: 'temperature' },
-  reports: each('reportType', kinds, { molevmedical: '1', isCopyMedical: '1' }),
-  'own-records': each('isAssociated', { 0: '未使用', 1: '已使用' }),
+  reports: samplesOf('reportType', reportTypes, { molevmedical: '1', isCopyMedical: '1' }),
+  'own-records': samplesOf('isAssociated', { 0: '未使用', 1: '已使用' }),
   costs: { 门诊: '0', 住院: '1' },
-  ownRecordsAt: { 病历: '病历上的医院编号' },
-  mayChoose: { 就诊: '', 报告: 'SelectReport', 互联网报告: 'InternetSelectReport' },
+  onSiteHospitalNo: { 病历: '病历上的医院编号' },
+  allowsRecordSelection: { 就诊: '', 报告: 'SelectReport', 互联网报告: 'InternetSelectReport' },
   account: { abcd1234: 'abcd1234' },
 };
 
-function saidOf(value: unknown, service: Service): string {
+function formatValue(value: unknown, service: Service): string {
   if (typeof value === 'boolean') return value ? '是' : '否';
   if (typeof value === 'function')
     return value.name || value(service).url.replace(/^.*(\/\w+\/\w+).*$/, '$1');
   if (value instanceof RegExp) return String(value);
-  if (Array.isArray(value)) return value.map(one => saidOf(one, service)).join(' / ') || '—';
+  if (Array.isArray(value)) return value.map(item => formatValue(item, service)).join(' / ') || '—';
   if (typeof value !== 'object' || !value) return String(value ?? '') || '—';
   return Object.entries(value)
-    .map(([name, one]) => `${name} ${saidOf(one, service)}`)
+    .map(([name, item]) => `${name} ${formatValue(item, service)}`)
     .join('，');
 }
 
 /**
- * Returns a rule's result for one edition, as text. `about` maps labels to sample arguments, and the rule runs once per
- * sample. If the results differ, each result gets its own "label: result" line.
+ * Returns a rule's result for one edition, as text. `samples` maps labels to sample arguments, and the rule runs once
+ * per sample. If the results differ, each result gets its own "label: result" line.
  */
-function decided(rule: Rule, service: Service, about: Record<string, unknown> = { '': undefined }): string {
+function formatResults(
+  rule: Rule,
+  service: Service,
+  samples: Record<string, unknown> = { '': undefined },
+): string {
   const { hospitalNo } = service.launch;
-  const said = Object.entries(about).map(([name, one]) => {
-    const given = typeof one === 'object' ? { ...one, hospitalNo } : one;
+  const results = Object.entries(samples).map(([name, sample]) => {
+    const argument = typeof sample === 'object' ? { ...sample, hospitalNo } : sample;
     // A rule's first parameter is either the service or the sample. Pass an object with the fields of both, so that the
     // same call works for every rule.
-    return [name, saidOf(rule({ ...service, ...Object(given) }, given), service)] as const;
+    return [name, formatValue(rule({ ...service, ...Object(argument) }, argument), service)] as const;
   });
-  if (new Set(said.map(([, words]) => words)).size === 1) return said[0]?.[1] ?? '';
-  return said.map(([name, words]) => `${name}：${words}`).join('\n');
+  if (new Set(results.map(([, text]) => text)).size === 1) return results[0]?.[1] ?? '';
+  return results.map(([name, text]) => `${name}：${text}`).join('\n');
 }
 
 /**
- * Returns whether to list a rule in the comparison table. A rule is listed if its results (`said`) differ between
+ * Returns whether to list a rule in the comparison table. A rule is listed if its results (`results`) differ between
  * editions. A rule without parameters is always listed, because it is a setting that a new hospital may want to change.
  */
-const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
+const isRuleListed = (rule: Rule, results: readonly string[]) => !rule.length || new Set(results).size > 1;
 
 const pathOf = (file: string) => file.replace('../../src/', '');
 
-const versionsIn = (file: File, { launch }: Service) =>
+const changedVersionsOf = (file: ModuleExports, { launch }: Service) =>
   Object.values(file as Record<string, Endpoints>).flatMap(table =>
-    Object.entries(table.rows ?? {}).flatMap(([key, [, usual]]) => {
+    Object.entries(table.rows ?? {}).flatMap(([key, [, defaultVersion]]) => {
       const version = endpointVersion(table, key, launch);
-      return version === usual ? [] : `${key} ${version}`;
+      return version === defaultVersion ? [] : `${key} ${version}`;
     }),
   );
 
-const pagesOf = (hospitalNo: string) =>
+const reportPagesOf = (hospitalNo: string) =>
   Object.values(ReportTypeEnum).flatMap(reportType => {
-    const { page } = choosePage({ hospitalNo, reportType, existFlag: '0' });
-    return page ? `${getReportNameWithReportType(reportType)} ${page}` : [];
+    const { pageName } = choosePage({ hospitalNo, reportType, existFlag: '0' });
+    return pageName ? `${getReportNameWithReportType(reportType)} ${pageName}` : [];
   });
 
-interface Table {
+interface ValueSource {
   comment?: string;
-  of(service: Service): unknown;
+  getValue(service: Service): unknown;
 }
 
-const valuesOf = (file: File) =>
+const constantsOf = (file: ModuleExports) =>
   Object.fromEntries(Object.entries(file).filter(([, value]) => typeof value !== 'function'));
 
-const mapFiles = (files: Record<string, File>, read: (file: File) => Table) =>
-  Object.fromEntries(Object.entries(files).map(([path, file]) => [pathOf(path), read(file)]));
+const mapFiles = (
+  files: Record<string, ModuleExports>,
+  toValueSource: (file: ModuleExports) => ValueSource,
+) => Object.fromEntries(Object.entries(files).map(([path, file]) => [pathOf(path), toValueSource(file)]));
 
 /** Edition-specific values and build settings that are defined outside the rules.ts files, keyed by file path. */
-const tables: Record<string, Table> = {
-  'trelliskit/service/editions.ts': { of: ({ launch, theme }) => [launch.app, launch.hospitalNo, theme] },
+const valueSources: Record<string, ValueSource> = {
+  'trelliskit/service/editions.ts': {
+    getValue: ({ launch, theme }) => [launch.app, launch.hospitalNo, theme],
+  },
   'hospital/introduction/records.ts': {
-    of: ({ launch }) => introductions[editionOf(launch.app) as Edition]?.hospitalName,
+    getValue: ({ launch }) => introductions[editionOf(launch.app) as Edition]?.hospitalName,
   },
   'hospital/notices/rows.ts': {
-    of: service => noticesOf(service, []).map(({ serviceName }) => serviceName),
+    getValue: service => noticesOf(service, []).map(({ serviceName }) => serviceName),
   },
-  'reports/pages/hospitals.ts': { of: ({ launchText }) => pagesOf(launchText('hospitalNo')) },
-  'reports/original/sheet.ts': { of: service => sheetFor(service, {}) },
-  ...mapFiles(endpoints, file => ({
+  'reports/pages/hospitals.ts': { getValue: ({ launchText }) => reportPagesOf(launchText('hospitalNo')) },
+  'reports/original/sheet.ts': { getValue: service => templateNameFor(service, {}) },
+  ...mapFiles(endpointModules, file => ({
     comment: 'Operation versions that differ from the defaults.',
-    of: service => versionsIn(file, service),
+    getValue: service => changedVersionsOf(file, service),
   })),
-  ...mapFiles(settings, file => ({
+  ...mapFiles(settingsModules, file => ({
     comment: 'Settings shared by all editions in a build.',
-    of: () => valuesOf(file),
+    getValue: () => constantsOf(file),
   })),
 };
 
 interface Row {
   name: string;
   comment?: string;
-  said: string[];
+  results: string[];
 }
 
-/** Returns the table rows for a feature module: first the module's rules, then its entries in `tables`. */
-function rowsOf(subject: string, services: readonly Service[]): Row[] {
-  const path = `../../src/${subject}/rules.ts`;
-  const declared = texts[path]?.matchAll(/(?:\/\*\*([^/]*)\*\/\n)?export (?:const|function) (\w+)/g) ?? [];
-  const decisions = [...declared].flatMap(([, comment = '', name = '']) => {
-    const rule = rules[path]?.[name] as Rule;
+/** Returns the table rows for a feature module: first the module's rules, then its entries in `valueSources`. */
+function rowsOf(moduleName: string, services: readonly Service[]): Row[] {
+  const path = `../../src/${moduleName}/rules.ts`;
+  const declarations =
+    ruleSources[path]?.matchAll(/(?:\/\*\*([^/]*)\*\/\n)?export (?:const|function) (\w+)/g) ?? [];
+  const ruleRows = [...declarations].flatMap(([, comment = '', name = '']) => {
+    const rule = ruleModules[path]?.[name] as Rule;
     if (typeof rule !== 'function') return [];
-    const said = services.map(service => decided(rule, service, cases[name] ?? cases[subject]));
-    return isDecision(rule, said) ? { name, comment: comment.replace(/\s+\*?\s*/g, ' '), said } : [];
+    const results = services.map(service =>
+      formatResults(rule, service, samplesByRule[name] ?? samplesByRule[moduleName]),
+    );
+    return isRuleListed(rule, results) ? { name, comment: comment.replace(/\s+\*?\s*/g, ' '), results } : [];
   });
-  const files = Object.entries(tables)
-    .filter(([name]) => name.startsWith(`${subject}/`))
-    .map(([name, { comment, of }]) => {
-      return { name, comment, said: services.map(service => saidOf(of(service), service)) };
+  const otherRows = Object.entries(valueSources)
+    .filter(([name]) => name.startsWith(`${moduleName}/`))
+    .map(([name, { comment, getValue }]) => {
+      return { name, comment, results: services.map(service => formatValue(getValue(service), service)) };
     });
-  return [...decisions, ...files];
+  return [...ruleRows, ...otherRows];
 }
 
 export function showRules({ searchParams }: URL, root: HTMLElement) {
   const { app = 'VOMAR', beside = '' } = Object.fromEntries(searchParams);
-  const names: Record<string, string> = { '': '新医院' };
-  for (const edition of Object.keys(AppCode)) names[edition] = edition;
-  addLinks(add(root, 'nav'), names, app, value => ({ gallery: 'rules', app: value, beside }));
-  addLinks(add(root, 'nav'), names, beside, value => ({ gallery: 'rules', app, beside: value }));
+  const editionNames: Record<string, string> = { '': '新医院' };
+  for (const edition of Object.keys(AppCode)) editionNames[edition] = edition;
+  addLinks(addElement(root, 'nav'), editionNames, app, value => ({ gallery: 'rules', app: value, beside }));
+  addLinks(addElement(root, 'nav'), editionNames, beside, value => ({
+    gallery: 'rules',
+    app,
+    beside: value,
+  }));
 
-  const editions = Object.keys(names);
+  const editions = Object.keys(editionNames);
   const services = editions.map(edition =>
-    newService(launchParameters(new URL(`/?app=${edition}`, location.href))),
+    createService(launchParameters(new URL(`/?app=${edition}`, location.href))),
   );
-  const table = add(root, 'table');
-  const subjects = [...Object.keys(tables), ...Object.keys(rules).map(pathOf)].map(
+  const table = addElement(root, 'table');
+  const moduleNames = [...Object.keys(valueSources), ...Object.keys(ruleModules).map(pathOf)].map(
     path => path.split('/')[0],
   );
-  for (const subject of new Set(subjects)) {
-    const head = add(table, 'tr');
-    for (const text of [subject, names[app], names[beside]]) add(head, 'th', text);
-    for (const { name, comment, said } of rowsOf(subject ?? '', services)) {
-      const [here, there] = [app, beside].map(edition => said[editions.indexOf(edition)]);
-      const row = add(table, 'tr');
-      add(add(row, 'td', name), 'small', comment);
-      add(row, 'td', here);
-      add(add(row, 'td'), here === there ? 'span' : 'mark', there);
+  for (const moduleName of new Set(moduleNames)) {
+    const headerRow = addElement(table, 'tr');
+    for (const text of [moduleName, editionNames[app], editionNames[beside]])
+      addElement(headerRow, 'th', text);
+    for (const { name, comment, results } of rowsOf(moduleName ?? '', services)) {
+      const [firstValue, secondValue] = [app, beside].map(edition => results[editions.indexOf(edition)]);
+      const row = addElement(table, 'tr');
+      addElement(addElement(row, 'td', name), 'small', comment);
+      addElement(row, 'td', firstValue);
+      addElement(addElement(row, 'td'), firstValue === secondValue ? 'span' : 'mark', secondValue);
     }
   }
 }

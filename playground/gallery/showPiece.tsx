@@ -10,17 +10,17 @@ import { EmptyView } from '../../src/trelliskit/screens/states';
 import { useService } from '../../src/trelliskit/service';
 import { useMount } from '../../src/trelliskit/service/hooks';
 import { Button } from '../../src/trelliskit/views';
-import { bringBackKey } from '../host/backKey';
+import { simulateBackKey } from '../host/backKey';
 import { launchParameters } from '../launch';
-import type { Piece } from './piece';
-import { pieces } from './pieces';
+import type { GalleryExample } from './piece';
+import { examples } from './pieces';
 
-const nothing = () => {};
+const noop = () => {};
 
-function PieceScreen() {
+function ExampleScreen() {
   const service = useService();
-  const { title, right, open, View } = pieces[useRoute().name] as Piece;
-  useHeader({ title, rightButton: right ? [right, nothing] : undefined });
+  const { title, rightButton, open, View } = examples[useRoute().name] as GalleryExample;
+  useHeader({ title, rightButton: rightButton ? [rightButton, noop] : undefined });
   useMount(() => void open?.(service));
   return View ? (
     <View />
@@ -33,14 +33,14 @@ function PieceScreen() {
  * Shows one example from the component gallery. The example runs as a screen inside a service, so that it looks and
  * behaves as it would in the app.
  */
-export function showPiece(name: string, app: string, element: HTMLElement) {
-  bringBackKey();
+export function showExample(name: string, app: string, element: HTMLElement) {
+  simulateBackKey();
   const parameters = launchParameters(new URL(`/?app=${app}`, location.href));
   const service = startService(parameters);
   const routes = {
-    [name]: PieceScreen,
+    [name]: ExampleScreen,
     ...{ PreviewPicturePage: picturePage, PreviewPicture: picturePage },
-    ...pieces[name]?.routes,
+    ...examples[name]?.routes,
   };
   const Service = defineService({ routes: routes as Routes });
   AppRegistry.registerComponent('piece', () => () => (

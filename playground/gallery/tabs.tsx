@@ -6,25 +6,25 @@ import { Card } from '../../src/trelliskit/views';
 import { Pager } from '../../src/trelliskit/views/pager';
 import { HeaderTabs, Pills, SegmentedControl, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
 import { Text } from '../../src/trelliskit/views/text';
-import type { Piece } from './piece';
+import type { GalleryExample } from './piece';
 
 const members = ['林国栋', '林知夏', '欧阳慕容雪晴', 'Alexandra Konstantinopoulou', '林小满'];
-const types = ['全部', '检验', '检查', '处方', '病历', '体检', '未分类'];
+const reportTypes = ['全部', '检验', '检查', '处方', '病历', '体检', '未分类'];
 
 function AllTabs() {
   const [selected, onSelect] = useState(0);
-  const given = { selected, onSelect };
+  const tabProps = { selected, onSelect };
   return (
-    <View style={styles.all}>
-      <Tabs names={members} {...given} />
-      <WideTabs names={['门诊病历', '互联网病历', '自建病历']} {...given} />
-      <WideTabs names={['费用明细', '费用汇总']} longUnderline {...given} />
-      <HeaderTabs names={['出诊信息', '介绍评价']} {...given} />
-      <SegmentedControl names={['待就诊', '历史就诊']} {...given} />
+    <View style={styles.container}>
+      <Tabs names={members} {...tabProps} />
+      <WideTabs names={['门诊病历', '互联网病历', '自建病历']} {...tabProps} />
+      <WideTabs names={['费用明细', '费用汇总']} longUnderline {...tabProps} />
+      <HeaderTabs names={['出诊信息', '介绍评价']} {...tabProps} />
+      <SegmentedControl names={['待就诊', '历史就诊']} {...tabProps} />
       <View style={styles.page}>
-        <Pills names={types} {...given} />
+        <Pills names={reportTypes} {...tabProps} />
         <Card>
-          <Pills outlined names={types} {...given} />
+          <Pills outlined names={reportTypes} {...tabProps} />
         </Card>
       </View>
     </View>
@@ -32,11 +32,11 @@ function AllTabs() {
 }
 
 function Members() {
-  const [page, turn] = useState(0);
+  const [page, setPage] = useState(0);
   return (
     <View style={styles.members}>
-      <Tabs names={members} selected={page} onSelect={turn} />
-      <Pager page={page} onPageChange={turn}>
+      <Tabs names={members} selected={page} onSelect={setPage} />
+      <Pager page={page} onPageChange={setPage}>
         {members.map(name => (
           <Member key={name} name={name} />
         ))}
@@ -51,24 +51,24 @@ function Member({ name }: { name: string }) {
       ok: true,
       code: '0',
       message: '',
-      data: { rows: Array.from({ length: 12 }, (_, i) => `${name} ${page}-${i}`), pages: 3 },
+      data: { rows: Array.from({ length: 12 }, (_, index) => `${name} ${page}-${index}`), pages: 3 },
     }) as const;
   const pages = usePages<string>(visits, [name]);
-  const row = (text: string) => (
+  const renderRow = (text: string) => (
     <Card>
       <Text>{text}</Text>
     </Card>
   );
-  return <PageList pages={pages} renderRow={row} />;
+  return <PageList pages={pages} renderRow={renderRow} />;
 }
 
-export const tabPieces: Record<string, Piece> = {
+export const tabExamples: Record<string, GalleryExample> = {
   tabs: { title: '标签页', View: AllTabs },
   pager: { title: '可以滑动的标签页', View: Members },
 };
 
 const styles = StyleSheet.create({
-  all: { gap: 16 },
+  container: { gap: 16 },
   page: { paddingHorizontal: 16 },
   members: { flex: 1 },
 });

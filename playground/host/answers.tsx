@@ -9,36 +9,36 @@ import { fieldsOf } from '../../src/trelliskit/rules/json';
 import { Header } from '../../src/trelliskit/screens/header';
 import { front } from './front';
 import { findPlaces } from './places';
-import { tellPlatform } from './tellPlatform';
+import { notifyPlatform } from './tellPlatform';
 
-const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(event, news);
+const emit = (event: keyof Events, payload?: unknown) => DeviceEventEmitter.emit(event, payload);
 
 /** Encodes a nested value of an event as the host does: as a JSON string on Android, and unchanged on iOS. */
-const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
+const encodeNested = (value: unknown) => (platform === 'android' ? JSON.stringify(value) : value);
 
 /**
  * Simulates a payment with a dialog in which the tester chooses the outcome. The fourth button simulates a late
  * confirmation: the host reports success at once, but the platform records the payment 4 seconds later.
  */
-async function pay(order: string) {
+async function pay(orderId: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
   const buttons = ['没有回应', '未支付', '支付成功，但订单已超时', '支付成功，医院稍后得知', '已支付'];
-  const pressed = await front().showDialog({ title: '支付', text, buttons });
-  if (pressed < 1) return;
-  const tell = (deed = 'paid') => tellPlatform('done', { deed: `${deed} ${order}` });
-  if (pressed === 2) await tell('ranOut');
-  if (pressed === 3) setTimeout(tell, 4000);
-  if (pressed === 4) await tell();
-  emit('alipayResult_ios', { result: pressed === 1 ? '0' : '1' });
+  const buttonIndex = await front().showDialog({ title: '支付', text, buttons });
+  if (buttonIndex < 1) return;
+  const reportEvent = (eventName = 'paid') => notifyPlatform('done', { deed: `${eventName} ${orderId}` });
+  if (buttonIndex === 2) await reportEvent('ranOut');
+  if (buttonIndex === 3) setTimeout(reportEvent, 4000);
+  if (buttonIndex === 4) await reportEvent();
+  emit('alipayResult_ios', { result: buttonIndex === 1 ? '0' : '1' });
 }
 const payNursing = (request: string) => {
   const { orderId, costType } = JSON.parse(request);
   return pay(costType === '2' ? `${orderId} 2` : orderId);
 };
 
-type Room = { consultBillId?: string; doctorUserName?: string };
+type RoomRequest = { consultBillId?: string; doctorUserName?: string };
 
-export async function openRoom({ doctorUserName = '' }: Room) {
+export async function openRoom({ doctorUserName = '' }: RoomRequest) {
   await front().showDialog({
     title: '诊室',
     text: `医院 App 在这里打开${doctorUserName}医生的诊室。`,
@@ -48,10 +48,10 @@ export async function openRoom({ doctorUserName = '' }: Room) {
   emit('popToChatList');
 }
 
-export async function openEvaluation({ consultBillId }: Room) {
+export async function openEvaluation({ consultBillId }: RoomRequest) {
   const text = '医院 App 在这里打开就诊评价。';
   if ((await front().showDialog({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
-  await tellPlatform('done', { deed: `evaluated ${consultBillId}` });
+  await notifyPlatform('done', { deed: `evaluated ${consultBillId}` });
   emit('evaluateRefreshConsultList');
 }
 
@@ -59,37 +59,46 @@ export async function openEvaluation({ consultBillId }: Room) {
  * Emits a fixed position as the phone's position. To simulate a phone that can't find its position, add
  * `&position=none` to the page URL. No event is emitted in that case.
  */
-export function findPosition() {
+export function emitPosition() {
   if (fieldsOf(front().launch).position === 'none') return;
-  emit('getLocationInfo', { latitude: 31.3, longitude: 120.6, regeocodeDic: packed({ city: '云溪市' }) });
+  emit('getLocationInfo', {
+    latitude: 31.3,
+    longitude: 120.6,
+    regeocodeDic: encodeNested({ city: '云溪市' }),
+  });
 }
 
-export const showWay = () => front().toast('医院 App 在这里打开地图');
+export const showDirections = () => front().toast('医院 App 在这里打开地图');
 
 /** Returns a photo from the browser's camera or file picker as base64, or `undefined` if the user cancels. */
-export async function photograph(): Promise<string | undefined> {
+export async function takeBase64Photo(): Promise<string | undefined> {
   const [photo] = (await takePhoto({ quality: 0.4 })) ?? [];
   return photo && readPhoto(photo);
 }
-const sendPhoto = async () => {
-  const photo = await photograph();
+const emitPhoto = async () => {
+  const photo = await takeBase64Photo();
   if (photo) emit('RntakePicture', photo);
 };
 
-const readings = {
-  '1': (high: boolean) =>
-    emit('Bluetooth', { low: high ? 98 : 76, height: high ? 156 : 118, heat: 72, date: timeNow() }),
-  '2': (high: boolean) =>
+const readingEmitters = {
+  '1': (isHigh: boolean) =>
+    emit('Bluetooth', {
+      low: isHigh ? 98 : 76,
+      height: isHigh ? 156 : 118,
+      heat: 72,
+      date: currentTimeText(),
+    }),
+  '2': (isHigh: boolean) =>
     emit('BluetoothBlood', {
-      bloodSugarVal: high ? '12.6' : '5.2',
-      measuringTime: timeNow(),
+      bloodSugarVal: isHigh ? '12.6' : '5.2',
+      measuringTime: currentTimeText(),
       measuringPoint: 0,
     }),
 };
-const timeNow = () => dateTimeText(dateTimeOf(new Date()));
+const currentTimeText = () => dateTimeText(dateTimeOf(new Date()));
 
 /** The stand-in host's handlers, by operation name. Each handler shows something to the tester or emits an event. */
-export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } = {
+export const operationHandlers: { [O in keyof HostOps]?: (argument: string) => unknown } = {
   weixinAppointment: pay,
   weixinPrescription: pay,
   alipayPrescription: pay,
@@ -98,16 +107,17 @@ export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } =
   weixinNurService: payNursing,
   alipayNurService: payNursing,
 
-  rongSubsequent: order => openRoom(JSON.parse(order)),
-  patient_vote: order => openEvaluation(JSON.parse(order)),
+  rongSubsequent: request => openRoom(JSON.parse(request)),
+  patient_vote: request => openEvaluation(JSON.parse(request)),
 
-  getLocationInfo: findPosition,
-  getPOISearchList: search => emit('getPOISearchList', { pois: packed(findPlaces(JSON.parse(search))) }),
-  callMap: showWay,
-  callMapWithLocation: showWay,
-  callDrugStoreMap: showWay,
+  getLocationInfo: emitPosition,
+  getPOISearchList: search =>
+    emit('getPOISearchList', { pois: encodeNested(findPlaces(JSON.parse(search))) }),
+  callMap: showDirections,
+  callMapWithLocation: showDirections,
+  callDrugStoreMap: showDirections,
   callPhone: number => front().toast(`医院 App 在这里拨打${number.replace('tel:', '')}`),
-  linkUrl: address => front().toast(`医院 App 在这里打开${address}`),
+  linkUrl: url => front().toast(`医院 App 在这里打开${url}`),
 
   browsePhotos(request) {
     const { photos, currentPage } = JSON.parse(request) as HostOps['browsePhotos'];
@@ -118,22 +128,26 @@ export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } =
       </View>
     ));
   },
-  NativeChoosePicture: sendPhoto,
-  NativeCamera: sendPhoto,
+  NativeChoosePicture: emitPhoto,
+  NativeCamera: emitPhoto,
   async openCamera() {
-    const photo = await photograph();
+    const photo = await takeBase64Photo();
     const images = photo ? [{ photo }] : [];
     if (photo) emit('sendImgsToRN', platform === 'ios' ? { images } : JSON.stringify(images));
   },
   async creamIdcard(request) {
     const { cardType } = JSON.parse(request) as HostOps['creamIdcard'];
-    const photo = await photograph();
+    const photo = await takeBase64Photo();
     if (photo) emit('fristVisitBase', { creambase: photo, creamIdType: cardType });
   },
 
   async BluetoothLink(meter) {
     const text = '医院 App 在这里连接测量仪器。请选择读数：';
-    const pressed = await front().showDialog({ title: '测量', text, buttons: ['没有读数', '正常', '偏高'] });
-    if (pressed > 0) readings[meter as HostOps['BluetoothLink']](pressed === 2);
+    const buttonIndex = await front().showDialog({
+      title: '测量',
+      text,
+      buttons: ['没有读数', '正常', '偏高'],
+    });
+    if (buttonIndex > 0) readingEmitters[meter as HostOps['BluetoothLink']](buttonIndex === 2);
   },
 };

@@ -1,21 +1,23 @@
 import { fieldsOf, textOf } from '../../src/trelliskit/rules/json';
 import { hostLog } from './modules';
-import { tellPlatform } from './tellPlatform';
+import { notifyPlatform } from './tellPlatform';
 
-const ids = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
+const orderIdFields = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
 
 /**
  * Simulates someone changing an order on another phone or at the hospital, for example `elsewhere('paid')`. The change
- * applies to the order whose ID the app most recently sent in a request. The values of `what` are:
- * - for any order: "paid", "cancelled", "ranOut" (expired) and "costs" (`more` is the new amount)
+ * applies to the order whose ID the app most recently sent in a request. The values of `eventName` are:
+ * - for any order: "paid", "cancelled", "ranOut" (expired) and "costs" (`argument` is the new amount)
  * - for a consultation: "moved" (rescheduled)
  * - for a prescription: "reopened" (the order is unpaid again)
- * - for home nursing: "left" (the nurse has set off) and "owes" (`more` is the surcharge)
+ * - for home nursing: "left" (the nurse has set off) and "owes" (`argument` is the surcharge)
  */
-export async function elsewhere(what: string, more: string | number = '') {
-  const asked = hostLog.filter(({ op }) => op.startsWith('signParams')).map(({ arg }) => fieldsOf(arg));
-  const [id] = asked.flatMap(fields => ids.map(name => textOf(fields[name])).filter(Boolean)).slice(-1);
-  await tellPlatform('done', { deed: `${what} ${id} ${more}`.trim() });
+export async function elsewhere(eventName: string, argument: string | number = '') {
+  const requests = hostLog.filter(({ op }) => op.startsWith('signParams')).map(({ arg }) => fieldsOf(arg));
+  const [id] = requests
+    .flatMap(fields => orderIdFields.map(name => textOf(fields[name])).filter(Boolean))
+    .slice(-1);
+  await notifyPlatform('done', { deed: `${eventName} ${id} ${argument}`.trim() });
 }
 
 Object.assign(globalThis, { elsewhere });

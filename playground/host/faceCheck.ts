@@ -1,14 +1,14 @@
 import { front } from './front';
-import { tellPlatform } from './tellPlatform';
+import { notifyPlatform } from './tellPlatform';
 
 /** Stands in for the host's face recognition: the user chooses whether the check passes. */
 export async function faceRecognition(token: string) {
-  const pressed = await front().showDialog({
+  const buttonIndex = await front().showDialog({
     title: '人脸识别',
     text: '医院 App 在这里打开摄像头。请选择识别结果：',
     buttons: ['未通过', '通过'],
   });
-  const passed = pressed === 1;
-  await tellPlatform('facechecked', { recordId: JSON.parse(token).recordId, passed });
+  const passed = buttonIndex === 1;
+  await notifyPlatform('facechecked', { recordId: JSON.parse(token).recordId, passed });
   return { auditState: passed ? '2' : '1' };
 }

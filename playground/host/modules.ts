@@ -3,7 +3,14 @@ import { platform } from '../../src/trelliskit/device/platform.web';
 import type { HostModules } from '../../src/trelliskit/host';
 import type { HostOps } from '../../src/trelliskit/host/operations';
 import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
-import { answers, findPosition, openEvaluation, openRoom, photograph, showWay } from './answers';
+import {
+  emitPosition,
+  openEvaluation,
+  openRoom,
+  operationHandlers,
+  showDirections,
+  takeBase64Photo,
+} from './answers';
 import { faceRecognition } from './faceCheck';
 
 /**
@@ -11,15 +18,15 @@ import { faceRecognition } from './faceCheck';
  */
 export const hostLog: { op: string; arg: unknown }[] = [];
 
-const heard = new Set<(op: string, arg: unknown) => void>();
-export const onHostCall = (hear: (op: string, arg: unknown) => void) => {
-  heard.add(hear);
-  return () => heard.delete(hear);
+const listeners = new Set<(op: string, arg: unknown) => void>();
+export const onHostCall = (listener: (op: string, arg: unknown) => void) => {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
 };
 
 const log = (op: string, arg: unknown) => {
   hostLog.push({ op, arg });
-  for (const hear of heard) hear(op, arg);
+  for (const listener of listeners) listener(op, arg);
 };
 
 export const hostEmit = (event: string, payload?: unknown) => DeviceEventEmitter.emit(event, payload);
@@ -28,7 +35,7 @@ Object.assign(globalThis, { hostLog, hostEmit });
 
 const operate = (op: string, argument: string) => {
   log(op, argument);
-  answers[op as keyof HostOps]?.(argument);
+  operationHandlers[op as keyof HostOps]?.(argument);
 };
 
 /**
@@ -80,17 +87,17 @@ export const nativeModules: HostModules = {
   QLVRMapModule: {
     getLocationInfo() {
       log('getLocationInfo', '');
-      findPosition();
+      emitPosition();
     },
     callMap(drugstore) {
       log('callMap', drugstore);
-      showWay();
+      showDirections();
     },
   },
   IDCardCameraModule: {
     async openCamera(request) {
       log('IDCardCameraModule', request);
-      const base64 = await photograph();
+      const base64 = await takeBase64Photo();
       return base64 ? [{ base64 }] : [];
     },
   },

@@ -16,13 +16,13 @@ const places: PoiItem[] = kinds.flatMap((kind, row) =>
   })),
 );
 
-const PAGE = 20;
+const PAGE_SIZE = 20;
 
 /**
  * Returns one page of the places whose name contains `keywords`. Every place matches if `keywords` is empty or equals
  * `city`.
  */
 export function findPlaces({ page, keywords, city }: { page: number; keywords: string; city: string }) {
-  const found = keywords === city ? places : places.filter(({ name }) => name.includes(keywords));
-  return found.slice((page - 1) * PAGE, page * PAGE);
+  const matches = keywords === city ? places : places.filter(({ name }) => name.includes(keywords));
+  return matches.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
 }

@@ -2,7 +2,7 @@ import { sign } from '../wire';
 import { front } from './front';
 
 /** Sends a request from the stand-in host to the platform. A real host sends such requests from its native code. */
-export const tellPlatform = (operation: string, fields: Record<string, unknown>) =>
+export const notifyPlatform = (operation: string, fields: Record<string, unknown>) =>
   fetch(`${front().launchText('msaHost')}/host/${operation}`, {
     method: 'POST',
     headers: { 'api-version': '1.0.0' },

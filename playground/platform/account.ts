@@ -10,7 +10,7 @@ export interface Account {
    */
   sharing: Record<string, Sharing>;
   /** Push notification settings, keyed by the notification type's `serviceCode`: "1" is on, "2" is off. */
-  notices: Record<string, string>;
+  notificationSettings: Record<string, string>;
   /**
    * Face recognition checks, keyed by `recordId`. The platform issues this ID when the app requests a token for a
    * check.
@@ -22,7 +22,7 @@ export interface Account {
    * - "paid <order ID> 2": the user paid the surcharge of a nursing order.
    * - "evaluated <order ID>": the user rated the order.
    */
-  doneByHost: Set<string>;
+  externalEvents: Set<string>;
   /** The password's MD5 digest. */
   password: string;
   /** The user's feedback questions to the hospital, newest first. */
@@ -39,16 +39,16 @@ export const newAccount = ({ empty = false } = {}): Account => ({
   members: empty ? [] : structuredClone(people),
   sharing: {},
   faceChecks: {},
-  notices: { 100008: '2', 10011: '2' },
-  doneByHost: new Set(),
+  notificationSettings: { 100008: '2', 10011: '2' },
+  externalEvents: new Set(),
   password: 'e10adc3949ba59abbe56e057f20f883e', // the MD5 digest of "123456"
   questions: empty ? [] : structuredClone(questions),
 });
 
-let bindings = 100;
+let lastBindingNumber = 100;
 
 export const bindCard = (person: Person, card: Omit<BoundCard, 'id'>) =>
-  setCards(person, [...(person.listCardVos ?? []), { id: `b-${++bindings}`, ...card }]);
+  setCards(person, [...(person.listCardVos ?? []), { id: `b-${++lastBindingNumber}`, ...card }]);
 
 export function setCards(person: Person, cards: BoundCard[]) {
   person.listCardVos = cards;

@@ -4,7 +4,7 @@ import type { Account } from './account';
 
 /** Handles one operation of the stand-in platform. Returns the response data, or a failure made with `refuse`. */
 export type Operation = (fields: Fields, account: Account) => unknown;
-export interface Answers {
+export interface PlatformHandlers {
   endpoints: Endpoints;
   operations: Record<string, Operation>;
   /**

@@ -1,5 +1,5 @@
 import { areaEndpoints } from '../../src/trelliskit/service/kitEndpoints';
-import type { Answers } from './answers';
+import type { PlatformHandlers } from './answers';
 
 /** Provinces with their cities and districts. One city has no districts. */
 const areas: Record<string, Record<string, string>> = {
@@ -12,24 +12,24 @@ const areas: Record<string, Record<string, string>> = {
   新疆维吾尔自治区: { 乌鲁木齐市: '天山区 沙依巴克区 新市区', 巴音郭楞蒙古自治州: '库尔勒市 轮台县 尉犁县' },
 };
 
-const listed = (names: string[], parent: string) =>
-  names.map((areaName, i) => ({ areaCode: `${parent}${10 + i}`, areaName }));
+const numberAreas = (names: string[], parent: string) =>
+  names.map((areaName, index) => ({ areaCode: `${parent}${10 + index}`, areaName }));
 
 /**
  * The area lookup operations. An area code joins the two-digit numbers of the province, the city and the district.
  * Numbering starts at 10. For example, "1110" is the first city (10) of the second province (11).
  */
-export const areaAnswers: Answers = {
+export const areaHandlers: PlatformHandlers = {
   endpoints: areaEndpoints,
   operations: {
     SearchAreas({ parentAreaCode }) {
       const code = String(parentAreaCode);
-      const places = (code.match(/../g) ?? []).map(pair => Number(pair) - 10);
-      const [province, city] = places;
+      const indexes = (code.match(/../g) ?? []).map(pair => Number(pair) - 10);
+      const [province, city] = indexes;
       const cities = province === undefined ? undefined : Object.values(areas)[province];
-      if (!cities) return listed(Object.keys(areas), '');
+      if (!cities) return numberAreas(Object.keys(areas), '');
       const districts = city === undefined ? Object.keys(cities) : Object.values(cities)[city]?.split(' ');
-      return listed(districts?.filter(Boolean) ?? [], code);
+      return numberAreas(districts?.filter(Boolean) ?? [], code);
     },
   },
 };

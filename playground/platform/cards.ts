@@ -3,64 +3,70 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import { themeOf } from '../../src/trelliskit/service/editions';
 import { settingEndpoints } from '../../src/trelliskit/service/kitEndpoints';
 import { type Account, bindCard } from './account';
-import type { Answers } from './answers';
-import { drawing } from './drawing';
+import type { PlatformHandlers } from './answers';
+import { createSvgUrl } from './drawing';
 import { refuse } from './refuse';
 
 /** Instructions for triggering different outcomes of card binding in manual testing. */
-export const cardCases: readonly { title: string; how: string }[] = [
-  { title: '短信验证码', how: '任何一步都用 123456，其他视为错误' },
-  { title: '医院未开通绑卡', how: '更换医院时选择北院区' },
-  { title: '医院没有可绑定的卡', how: '更换医院时选择体检中心' },
-  { title: '初诊建档未开放', how: '更换到东院区，再选初诊建档' },
-  { title: '医院查不到此卡', how: '卡号以 015 结尾' },
-  { title: '卡已被其他账号绑定', how: '卡号以 074 结尾；PAVEK 以 077 结尾时可以继续绑定' },
-  { title: '预留手机号有误', how: 'PAVEK 卡号以 000（没有）、104（座机）、069（资料不符）结尾' },
-  { title: '医院没有预留手机号', how: '为陈立绑定就诊卡（VOMAR）或身份证' },
-  { title: '身份问题', how: 'NAPEL 身份证：消化内科、周明；陈立的就诊记录查不到' },
-  { title: '预留手机号校验', how: 'VOMAR 就诊卡：13800001234；18612345678 的短信由医院 App 发送' },
+export const cardTestCases: readonly { title: string; instruction: string }[] = [
+  { title: '短信验证码', instruction: '任何一步都用 123456，其他视为错误' },
+  { title: '医院未开通绑卡', instruction: '更换医院时选择北院区' },
+  { title: '医院没有可绑定的卡', instruction: '更换医院时选择体检中心' },
+  { title: '初诊建档未开放', instruction: '更换到东院区，再选初诊建档' },
+  { title: '医院查不到此卡', instruction: '卡号以 015 结尾' },
+  { title: '卡已被其他账号绑定', instruction: '卡号以 074 结尾；PAVEK 以 077 结尾时可以继续绑定' },
+  { title: '预留手机号有误', instruction: 'PAVEK 卡号以 000（没有）、104（座机）、069（资料不符）结尾' },
+  { title: '医院没有预留手机号', instruction: '为陈立绑定就诊卡（VOMAR）或身份证' },
+  { title: '身份问题', instruction: 'NAPEL 身份证：消化内科、周明；陈立的就诊记录查不到' },
+  { title: '预留手机号校验', instruction: 'VOMAR 就诊卡：13800001234；18612345678 的短信由医院 App 发送' },
 ];
 
 export const SMS_CODE = '123456';
 const PHONES = ['13800001234', '18612345678', '15400001111'];
 
-const picture = (text: string, color: string, width = 80, height = 80) =>
-  drawing(
+const textIcon = (text: string, color: string, width = 80, height = 80) =>
+  createSvgUrl(
     width,
     height,
     `<rect width="100%" height="100%" rx="16" fill="${color}"/><text x="50%" y="50%" dy=".35em" text-anchor="middle" font-size="${height / 2}" fill="#fff" font-family="sans-serif">${text}</text>`,
   );
 
-const card = (cardType: string, cardName: string, sign: string, color: string, cardSample = '') => ({
+const createCardType = (
+  cardType: string,
+  cardName: string,
+  iconText: string,
+  color: string,
+  cardSample = '',
+) => ({
   cardType,
   cardName,
-  cardIcon: picture(sign, color),
+  cardIcon: textIcon(iconText, color),
   cardSample,
 });
 
-const visitCard = card('1', '就诊卡', '诊', '#3B7DD8', picture('0012345678', '#3B7DD8', 640, 200));
-const firstVisit = card('8', '初诊建档', '初', '#8A6FD1');
+const visitCard = createCardType('1', '就诊卡', '诊', '#3B7DD8', textIcon('0012345678', '#3B7DD8', 640, 200));
+const firstVisit = createCardType('8', '初诊建档', '初', '#8A6FD1');
 const allCards = [
   visitCard,
-  card('2', '医保卡', '保', '#2E9E6B'),
-  card('4', '区域就诊卡', '区', '#2A9AA8'),
-  card('5', '身份证', '证', '#D08A2E'),
-  card('6', '体检卡', '检', '#C75C7A'),
-  card('7', '健康码', '码', '#3FA34D'),
+  createCardType('2', '医保卡', '保', '#2E9E6B'),
+  createCardType('4', '区域就诊卡', '区', '#2A9AA8'),
+  createCardType('5', '身份证', '证', '#D08A2E'),
+  createCardType('6', '体检卡', '检', '#C75C7A'),
+  createCardType('7', '健康码', '码', '#3FA34D'),
   firstVisit,
 ];
 
-function hospitals(app: string) {
-  const number = app.split('_')[0];
+function hospitalsOf(app: string) {
+  const appHospitalNo = app.split('_')[0];
   const name = themeOf(app).HospitalName || '示范医院';
   const hospital = (
     suffix: string,
-    place: string,
+    campusName: string,
     suportCardTypes: typeof allCards,
     isOpenService = '1',
   ) => ({
-    hospitalNo: `${number}${suffix}`,
-    hospitalName: `${name}${place}`,
+    hospitalNo: `${appHospitalNo}${suffix}`,
+    hospitalName: `${name}${campusName}`,
     hospitalIcon: '',
     isOpenService,
     suportCardTypes,
@@ -73,7 +79,7 @@ function hospitals(app: string) {
   ];
 }
 
-const questions = [
+const identityQuestions = [
   {
     questionNo: '4',
     title: '您最近一次在本院就诊的科室是？',
@@ -85,28 +91,28 @@ const questions = [
     questionSelectes: ['周明', '陈思远', '李若兰', '以上都不是'],
   },
 ];
-const rightAnswers = '消化内科 周明';
+const correctAnswers = '消化内科 周明';
 
 function bind({ app, pid, cardNo, cardType, hospitalNo, mobile, code, forceFlag }: Fields, account: Account) {
-  const number = String(cardNo);
-  const person = account.members.find(known => known.pid === pid);
+  const cardNumber = String(cardNo);
+  const person = account.members.find(entry => entry.pid === pid);
   if (!person) return refuse('未找到该成员', '37');
   if (mobile && code !== SMS_CODE) return refuse('验证码错误，请重新输入', '20');
-  if (number.endsWith('015')) return refuse('未查询到该卡的就诊信息，请核对后重试', '15');
-  if (number.endsWith('074')) return refuse('该卡已被绑定', '74');
-  if (number.endsWith('077') && forceFlag !== '1') {
+  if (cardNumber.endsWith('015')) return refuse('未查询到该卡的就诊信息，请核对后重试', '15');
+  if (cardNumber.endsWith('074')) return refuse('该卡已被绑定', '74');
+  if (cardNumber.endsWith('077') && forceFlag !== '1') {
     return refuse('该卡已被手机号 139****6620 的账号绑定，继续绑定将解除原绑定，是否继续？', '77');
   }
-  const { hospitalName = '' } = hospitals(String(app)).find(known => known.hospitalNo === hospitalNo) ?? {};
-  const { cardName = '身份证' } = allCards.find(known => known.cardType === cardType) ?? {};
-  bindCard(person, { cardNo: number, cardName, hospitalName });
+  const { hospitalName = '' } = hospitalsOf(String(app)).find(entry => entry.hospitalNo === hospitalNo) ?? {};
+  const { cardName = '身份证' } = allCards.find(entry => entry.cardType === cardType) ?? {};
+  bindCard(person, { cardNo: cardNumber, cardName, hospitalName });
   return {};
 }
 
-export const cardAnswers: Answers = {
+export const cardHandlers: PlatformHandlers = {
   endpoints: cardEndpoints,
   operations: {
-    GetHospitalcards: ({ app }) => ({ list: hospitals(String(app)) }),
+    GetHospitalcards: ({ app }) => ({ list: hospitalsOf(String(app)) }),
     BindCard: bind,
     BindCardRILOM: bind,
 
@@ -123,11 +129,11 @@ export const cardAnswers: Answers = {
     Getpatientinhospitalinfo: () => [{ cardNo: '00428710936' }, { cardNo: '00428710999' }],
 
     Getrandomverifyqs: ({ patientName }) =>
-      patientName === '陈立' ? refuse('未查询到就诊记录', '25') : questions,
+      patientName === '陈立' ? refuse('未查询到就诊记录', '25') : identityQuestions,
     BindIdentity: (fields, account) => {
       const answers = fields.questionAnswers as { questionAnswer: string }[];
-      const given = answers.map(({ questionAnswer }) => questionAnswer).join(' ');
-      return given === rightAnswers
+      const selectedAnswers = answers.map(({ questionAnswer }) => questionAnswer).join(' ');
+      return selectedAnswers === correctAnswers
         ? bind({ ...fields, cardNo: fields.idNo }, account)
         : refuse('回答有误', '50');
     },
@@ -135,7 +141,7 @@ export const cardAnswers: Answers = {
 };
 
 /** The stand-in platform's responses for `settingEndpoints`: two hospital settings and the list of family members. */
-export const settingAnswers: Answers = {
+export const settingHandlers: PlatformHandlers = {
   endpoints: settingEndpoints,
   operations: {
     checkhospitalappservice: ({ hospitalNo }) => (String(hospitalNo).endsWith('-EAST') ? 0 : 1),

@@ -1,16 +1,16 @@
 import { costEndpoints, invoiceEndpoints, priceEndpoints } from '../../src/costs/endpoints';
-import type { Answers, Operation } from './answers';
-import { file } from './file';
+import type { Operation, PlatformHandlers } from './answers';
+import { readBase64File } from './file';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 
-const day = (before: number) =>
-  new Date(Date.UTC(2026, 11, 18) - before * 86400000).toISOString().slice(0, 10);
+const dateBefore = (daysAgo: number) =>
+  new Date(Date.UTC(2026, 11, 18) - daysAgo * 86400000).toISOString().slice(0, 10);
 
 /** Returns up to three years of visits. Every seventh visit has no costs, and one is very expensive. */
-const visits = (visitType: string, patientId: string) =>
+const createVisits = (visitType: string, patientId: string) =>
   Array.from({ length: visitType === '1' ? 8 : 45 }, (_, index) => ({
-    visitDate: day(index * 23 + 15),
+    visitDate: dateBefore(index * 23 + 15),
     visitType,
     visitTypeName: visitType === '1' ? '住院' : '门诊',
     totalCosts: index % 7 === 2 ? '0' : index === 1 ? '1286043.27' : (7310.4 - index * 61.35).toFixed(2),
@@ -20,7 +20,7 @@ const visits = (visitType: string, patientId: string) =>
     visitId: `V${visitType}-${index}`,
   }));
 
-const charged = [
+const sampleCharges = [
   ['阿托伐他汀钙片', '20mg×7片', '西药费', '32.50', '盒', '乙类'],
   ['冠状动脉造影术', '', '检查费', '2860.00', '次', '甲类'],
   ['一次性使用静脉留置针', '22G 直型', '材料费', '15.00', '支', ''],
@@ -28,19 +28,19 @@ const charged = [
 ] as const;
 
 /** 300 bill lines, including returns (negative quantities) and fractional quantities. */
-const lines = Array.from({ length: 300 }, (_, index) => {
+const charges = Array.from({ length: 300 }, (_, index) => {
   const [itemName, itemSpec, classOnRcpt, price, units, specialClass] =
-    charged[index % charged.length] ?? charged[0];
+    sampleCharges[index % sampleCharges.length] ?? sampleCharges[0];
   const quantity = [2, 1, -3, 2, 0.5, 1.5, -0.5][index % 7] ?? 1;
   const costs = (Number(price) * quantity).toFixed(2);
-  const line = { itemName, itemSpec, classOnRcpt, price, units, specialClass };
+  const chargeFields = { itemName, itemSpec, classOnRcpt, price, units, specialClass };
   return index % 9 === 8
-    ? { ...line, totalCostst: costs, totalAmount: String(quantity) }
+    ? { ...chargeFields, totalCostst: costs, totalAmount: String(quantity) }
     : {
-        ...line,
+        ...chargeFields,
         costs,
         amount: String(quantity),
-        visitSettleDate: `${day(index % 12)} 08:${String(10 + (index % 50))}:21`,
+        visitSettleDate: `${dateBefore(index % 12)} 08:${String(10 + (index % 50))}:21`,
         medicalInsuranceCode: index % 3 ? '' : `XC10AAA061A0010102${index}`,
       };
 });
@@ -50,7 +50,7 @@ const summary = ['西药费', '检查费', '材料费', '手术费', '床位费'
   totalCostst: (9241.6 - index * 1800.35).toFixed(2),
 }));
 
-const priced = [
+const samplePrices = [
   ['检查费', '电子胃镜检查', 218, '', '次'],
   ['检查费', '无痛电子胃镜检查（含静脉麻醉）', 680, '', '次'],
   ['检查费', '胃镜下活组织检查术', 96, '', '每个部位'],
@@ -64,10 +64,11 @@ const priced = [
   ['护理费', '一级护理', 35, '', '日'],
   ['床位费', '三人间床位费', 60, '', '床日'],
 ] as const;
-const classes = ['全部类目', ...new Set(priced.map(([itemClass]) => itemClass))];
-const items = Array.from({ length: 2000 }, (_, index) => {
-  const round = Math.floor(index / priced.length);
-  const [itemClass, itemName, price, itemStandard, itemUnit] = priced[index % priced.length] ?? priced[0];
+const itemClasses = ['全部类目', ...new Set(samplePrices.map(([itemClass]) => itemClass))];
+const priceItems = Array.from({ length: 2000 }, (_, index) => {
+  const round = Math.floor(index / samplePrices.length);
+  const [itemClass, itemName, price, itemStandard, itemUnit] =
+    samplePrices[index % samplePrices.length] ?? samplePrices[0];
   return {
     itemClass,
     itemName: itemName + (round || ''),
@@ -82,29 +83,30 @@ const items = Array.from({ length: 2000 }, (_, index) => {
 /**
  * Returns a member's card number, or '' if the member has no card. The sample visits use this number as `patientId`.
  */
-const cardOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
+const cardNumberOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
   members.find(member => member.pid === pid)?.cardNo ?? '';
 
-const priceList: Operation = ({ itemClass, itemName, ...asked }) =>
+const listPrices: Operation = ({ itemClass, itemName, ...paging }) =>
   pageOf(
-    items.filter(
+    priceItems.filter(
       item =>
         (!itemClass || item.itemClass === itemClass) &&
         (!itemName || item.itemName.includes(String(itemName))),
     ),
-    asked,
+    paging,
   );
 
-export const costAnswers: Answers = {
+export const costHandlers: PlatformHandlers = {
   endpoints: costEndpoints,
   operations: {
-    Getcliniccharges: ({ visitType, pid, ...asked }, { members }) => {
-      const patientId = cardOf(pid, members);
-      return pageOf(patientId ? visits(String(visitType), patientId) : [], asked);
+    Getcliniccharges: ({ visitType, pid, ...paging }, { members }) => {
+      const patientId = cardNumberOf(pid, members);
+      return pageOf(patientId ? createVisits(String(visitType), patientId) : [], paging);
     },
-    Getchargedetail: ({ patientId, ...asked }) => (patientId ? pageOf(lines, asked) : refuse('缺少患者ID')),
-    Getchargesummary: asked => pageOf(summary, asked),
-    GetChargeRcptList: ({ visitId, visitSettleDate, ...asked }) =>
+    Getchargedetail: ({ patientId, ...paging }) =>
+      patientId ? pageOf(charges, paging) : refuse('缺少患者ID'),
+    Getchargesummary: paging => pageOf(summary, paging),
+    GetChargeRcptList: ({ visitId, visitSettleDate, ...paging }) =>
       pageOf(
         Array.from({ length: 3 }, (_, index) => ({
           rcptNo: `P2026${String(visitId).replace(/\D/g, '')}00${index}`,
@@ -114,25 +116,25 @@ export const costAnswers: Answers = {
           visitDate: visitSettleDate,
           visitId,
         })),
-        asked,
+        paging,
       ),
   },
 };
 
-export const priceAnswers: Answers = {
+export const priceHandlers: PlatformHandlers = {
   endpoints: priceEndpoints,
-  operations: { QueryItemClass: () => classes, QueryItemCode: priceList },
+  operations: { QueryItemClass: () => itemClasses, QueryItemCode: listPrices },
 };
 
-export const invoiceAnswers: Answers = {
+export const invoiceHandlers: PlatformHandlers = {
   endpoints: invoiceEndpoints,
   operations: {
     electronicinvoicelist: (_, { members }) =>
       Array.from({ length: members.length ? 10 : 0 }, (_, index) => ({
         receiptId: `E2026${index}`,
         payAmount: index === 9 ? 345.5 : (12.5 + index * 37).toFixed(2),
-        payTime: `${day(index * 11)} 10:24:31`,
-        receiptQrCode: file('invoice.jpg'),
+        payTime: `${dateBefore(index * 11)} 10:24:31`,
+        receiptQrCode: readBase64File('invoice.jpg'),
       })),
   },
 };

@@ -1,13 +1,14 @@
 import { platformNow } from '../../src/trelliskit/device/clock';
 import { dateTimeOf, dateTimeText, dayOf, dayText } from '../../src/trelliskit/rules/dates';
 
-export const DAY = 86400000;
+export const DAY_IN_MS = 86400000;
 
 /** Returns the date `days` days from today in China, where the platform runs. The format is "2026-12-25". */
-export const dayIn = (days: number): string => dayText(dayOf(platformNow(days * DAY)));
+export const dateInDays = (days: number): string => dayText(dayOf(platformNow(days * DAY_IN_MS)));
 
-/** Works like `dayIn`, but uses the local time zone. Use it for screens that work with the phone's date. */
-export const localDayIn = (days: number): string => dayText(dayOf(new Date(Date.now() + days * DAY)));
+/** Works like `dateInDays`, but uses the local time zone. Use it for screens that work with the phone's date. */
+export const localDateInDays = (days: number): string =>
+  dayText(dayOf(new Date(Date.now() + days * DAY_IN_MS)));
 
 let isAllDay = false;
 /** Keeps today's appointment slots open all day. Screen tests need this, because they may run at any time of day. */

@@ -1,11 +1,11 @@
 import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints';
 import type { Account } from './account';
-import type { Answers } from './answers';
-import { file } from './file';
+import type { PlatformHandlers } from './answers';
+import { readBase64File } from './file';
 import { guideOf } from './medicineGuides';
 import { pageOf } from './pages';
 
-const home = [
+const dischargeMedicines = [
   {
     drugName: '阿司匹林肠溶片',
     drugSpec: '100mg×30片',
@@ -54,21 +54,21 @@ export const stays = Array.from({ length: 3 }, (_, index) => ({
  * Returns whether the member has discharge records. Only the sample member p-1001 has records. In the "empty" scenario,
  * the account has no members and therefore no records.
  */
-const hasBeenTreated = ({ pid }: Record<string, unknown>, { members }: Account) =>
+const hasDischargeRecords = ({ pid }: Record<string, unknown>, { members }: Account) =>
   pid === 'p-1001' && members.length > 0;
 
-export const dischargeAnswers: Answers = {
+export const dischargeHandlers: PlatformHandlers = {
   endpoints: dischargeEndpoints,
   operations: {
-    OutHospiHistory: (fields, account) => pageOf(hasBeenTreated(fields, account) ? stays : [], fields),
-    OutHospiInfo: ({ visitId }) => (visitId === 'stay-2' ? [] : home),
+    OutHospiHistory: (fields, account) => pageOf(hasDischargeRecords(fields, account) ? stays : [], fields),
+    OutHospiInfo: ({ visitId }) => (visitId === 'stay-2' ? [] : dischargeMedicines),
     Saveoutmedicinehits: () => '',
     PdfSendmail: () => 'sent',
-    PdfDownloadpdf: () => file('report.pdf'),
+    PdfDownloadpdf: () => readBase64File('report.pdf'),
   },
 };
 
-const recent = [
+const recentMedicines = [
   '华法林钠片',
   '重组甘精胰岛素注射液（预填充笔）',
   '硝酸甘油片',
@@ -83,13 +83,14 @@ const insulins = [
   '精蛋白重组人胰岛素混合注射液（30/70）',
   '生物合成人胰岛素注射液',
 ];
-export const guideAnswers: Answers = {
+export const guideHandlers: PlatformHandlers = {
   endpoints: guideEndpoints,
   operations: {
-    kGetlatelyspecialdrug: (fields, account) => (hasBeenTreated(fields, account) ? recent.map(guideOf) : []),
+    kGetlatelyspecialdrug: (fields, account) =>
+      hasDischargeRecords(fields, account) ? recentMedicines.map(guideOf) : [],
     kSerachspecialdrug: fields =>
       pageOf(
-        [...recent, ...insulins].filter(name => name.includes(String(fields.criteria))).map(guideOf),
+        [...recentMedicines, ...insulins].filter(name => name.includes(String(fields.criteria))).map(guideOf),
         fields,
       ),
   },

@@ -6,21 +6,21 @@ import type { Account } from './account';
  * price. A handler receives the event's argument and returns the order fields to update.
  * Example: `{ costs: payAmount => ({ payAmount }) }`.
  */
-export type News = Record<string, (more: string) => Fields>;
+export type EventHandlers = Record<string, (argument: string) => Fields>;
 
 /**
- * Processes the pending events of order `id` with the handlers in `news`, and returns the order fields to update. An
- * event that has no handler stays pending.
+ * Processes the pending events of order `id` with the handlers in `handlers`, and returns the order fields to update.
+ * An event that has no handler stays pending.
  */
-export function newsOf({ doneByHost }: Account, id: unknown, news: News): Fields {
-  const told: Fields = {};
-  // `doneByHost` holds the pending events, each as "<name> <order ID> <argument>".
-  for (const deed of [...doneByHost]) {
-    const [what = '', order, more = ''] = deed.split(' ');
-    const become = order === id && news[what];
-    if (!become) continue;
-    Object.assign(told, become(more));
-    doneByHost.delete(deed);
+export function takeOrderChanges({ externalEvents }: Account, id: unknown, handlers: EventHandlers): Fields {
+  const changes: Fields = {};
+  // `externalEvents` holds the pending events, each as "<name> <order ID> <argument>".
+  for (const event of [...externalEvents]) {
+    const [eventName = '', orderId, argument = ''] = event.split(' ');
+    const handler = orderId === id && handlers[eventName];
+    if (!handler) continue;
+    Object.assign(changes, handler(argument));
+    externalEvents.delete(event);
   }
-  return told;
+  return changes;
 }

@@ -1,13 +1,13 @@
 import { feedbackEndpoints } from '../../src/account/endpoints';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
-import type { Answers } from './answers';
+import type { PlatformHandlers } from './answers';
 import { refuse } from './refuse';
 
-type Question = readonly [question: string, answer: string];
+type QuestionAndAnswer = readonly [question: string, answer: string];
 
 /** Frequently asked questions by category. */
-const common: Readonly<Record<string, readonly Question[]>> = {
+const commonQuestions: Readonly<Record<string, readonly QuestionAndAnswer[]>> = {
   报告查询: [
     [
       '为什么查不到我的检验报告？',
@@ -47,26 +47,30 @@ const common: Readonly<Record<string, readonly Question[]>> = {
     ['注销账号后，病历会消失吗？', '医院保存的病历不受影响，只是不能再用这个账号查看。'],
   ],
 };
-const classes = Object.keys(common).map((className, at) => ({ classId: at + 1, className }));
+const questionClasses = Object.keys(commonQuestions).map((className, index) => ({
+  classId: index + 1,
+  className,
+}));
 
-const opinions = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
+const ratingTexts = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
 
-const now = () => dateTimeText(dateTimeOf(new Date()));
-const pictures = (sent: unknown) =>
-  (sent as string[]).map(content => ({ attachUrl: `data:image/jpeg;base64,${content}` }));
-const find = ({ questions }: Account, id: unknown) => questions.find(({ questionId }) => questionId === id);
-const unknown = () => refuse('未找到该问题');
+const currentTimeText = () => dateTimeText(dateTimeOf(new Date()));
+const attachmentsOf = (photos: unknown) =>
+  (photos as string[]).map(content => ({ attachUrl: `data:image/jpeg;base64,${content}` }));
+const findQuestion = ({ questions }: Account, id: unknown) =>
+  questions.find(({ questionId }) => questionId === id);
+const refuseUnknown = () => refuse('未找到该问题');
 
-export const feedbackAnswers: Answers = {
+export const feedbackHandlers: PlatformHandlers = {
   endpoints: feedbackEndpoints,
   operations: {
-    QuestionCommonType: (_, { members }) => (members.length ? classes : []),
+    QuestionCommonType: (_, { members }) => (members.length ? questionClasses : []),
     QuestionTypeDetail: ({ classId }) =>
-      (Object.values(common)[Number(classId) - 1] ?? []).map(([questionDescription, content]) => ({
+      (Object.values(commonQuestions)[Number(classId) - 1] ?? []).map(([questionDescription, content]) => ({
         questionDescription,
         content,
       })),
-    QuestionType: (_, { members }) => (members.length ? classes : []),
+    QuestionType: (_, { members }) => (members.length ? questionClasses : []),
     GetBackMemberList: (_, { members }) =>
       members.flatMap(({ name, listCardVos = [] }) =>
         listCardVos.map(({ cardName, cardNo, hospitalName }) => ({
@@ -77,7 +81,7 @@ export const feedbackAnswers: Answers = {
         })),
       ),
     AddFeedBackQustion: ({ attachs, classId, cartNum, contcat, content }, { questions }) => {
-      const time = now();
+      const time = currentTimeText();
       const orderNo =
         time.replace(/\D/g, '').padEnd(18 - String(questions.length).length, '0') + questions.length;
       questions.unshift({
@@ -88,30 +92,35 @@ export const feedbackAnswers: Answers = {
         createTime: time,
         score: '',
         appraiseText: '',
-        className: classes.find(known => known.classId === classId)?.className ?? '',
+        className: questionClasses.find(questionClass => questionClass.classId === classId)?.className ?? '',
         hospitalName: '示范医院',
         cartNum: String(cartNum),
         contcat: String(contcat),
-        attachs: pictures(attachs),
+        attachs: attachmentsOf(attachs),
         answers: [],
       });
       return { orderNo };
     },
-    QuestionRecoder: (_, { questions }) => questions.map(({ answers, attachs, ...listed }) => listed),
-    QuestionDetail: ({ questionId }, account) => find(account, questionId) ?? unknown(),
+    QuestionRecoder: (_, { questions }) => questions.map(({ answers, attachs, ...summary }) => summary),
+    QuestionDetail: ({ questionId }, account) => findQuestion(account, questionId) ?? refuseUnknown(),
     QuestionGoOnCommit: ({ questionId, content, attachs }, account) => {
-      const question = find(account, questionId);
-      if (!question) return unknown();
-      const said = { type: 1, content: String(content), attachs: pictures(attachs), createTime: now() };
-      question.answers.push(said);
+      const question = findQuestion(account, questionId);
+      if (!question) return refuseUnknown();
+      const followUp = {
+        type: 1,
+        content: String(content),
+        attachs: attachmentsOf(attachs),
+        createTime: currentTimeText(),
+      };
+      question.answers.push(followUp);
       question.questionStatus = 1;
       return {};
     },
     QuestionCommitAss: ({ questionId, score }, account) => {
-      const question = find(account, questionId);
-      if (!question) return unknown();
+      const question = findQuestion(account, questionId);
+      if (!question) return refuseUnknown();
       question.score = Number(score);
-      question.appraiseText = opinions[Number(score)] ?? '';
+      question.appraiseText = ratingTexts[Number(score)] ?? '';
       return {};
     },
   },

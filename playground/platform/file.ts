@@ -3,4 +3,5 @@
 import * as fs from 'node:fs';
 
 /** Returns one of the platform's image or PDF files as base64. */
-export const file = (name: string) => fs.readFileSync(`playground/platform/pictures/${name}`, 'base64');
+export const readBase64File = (name: string) =>
+  fs.readFileSync(`playground/platform/pictures/${name}`, 'base64');

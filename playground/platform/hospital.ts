@@ -4,39 +4,39 @@ import {
   scheduleEndpoints,
   surgeryEndpoints,
 } from '../../src/hospital/endpoints';
-import type { Answers, Operation } from './answers';
-import { localDayIn } from './days';
+import type { Operation, PlatformHandlers } from './answers';
+import { localDateInDays } from './days';
 
-const skills = '冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防，以及心脏介入治疗。';
+const specialties = '冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防，以及心脏介入治疗。';
 const introduction =
   '医学博士，从事心血管内科临床工作二十八年，完成冠状动脉介入手术六千余例。长期关注老年高血压患者的血压管理，主持多项社区慢病随访项目，参与编写基层高血压防治手册。擅长为合并糖尿病、肾功能不全的患者制订个体化用药方案，注重与患者及家属的沟通。门诊时间固定，复诊患者可提前预约。';
 
-const tree = [
+const departmentTree = [
   ['内科', ['心血管内科', '消化内科', '呼吸与危重症医学科', '内分泌科']],
   ['外科', ['骨科', '普通外科', '心脏大血管外科']],
   ['妇产科', ['妇科', '产科']],
   ['儿科', ['儿内科']],
 ] as const;
 
-const names = ['沈怀瑾', '韩书宁', '迪丽努尔·阿卜杜外力', '周明远'];
+const doctorNames = ['沈怀瑾', '韩书宁', '迪丽努尔·阿卜杜外力', '周明远'];
 const titles = ['主任医师', '副主任医师', '主治医师', ''];
 
-const departments: Operation = () =>
-  tree.map(([deptName, clinics], first) => ({
+const listDepartments: Operation = () =>
+  departmentTree.map(([deptName, clinics], groupIndex) => ({
     name: deptName,
     deptName,
     ...Object.fromEntries(
-      ['departmentEasyVos', 'outDeptDzbChildVos'].map(list => [
-        list,
+      ['departmentEasyVos', 'outDeptDzbChildVos'].map(fieldName => [
+        fieldName,
         clinics.map((clinic, index) => ({
           name: clinic,
           deptName: clinic,
-          departmentId: `D${first}${index}`,
-          deptCode: `D${first}${index}`,
-          parentDeptCode: `P${first}`,
+          departmentId: `D${groupIndex}${index}`,
+          deptCode: `D${groupIndex}${index}`,
+          parentDeptCode: `P${groupIndex}`,
           hospitalNo: 'H1',
-          specialty: index ? '' : skills.repeat(4),
-          deptSpecialty: index ? '' : skills.repeat(4),
+          specialty: index ? '' : specialties.repeat(4),
+          deptSpecialty: index ? '' : specialties.repeat(4),
           visitDate: '周一至周五 08:00-17:00',
           visitDateTime: '周一至周五 08:00-17:00',
         })),
@@ -45,10 +45,10 @@ const departments: Operation = () =>
   }));
 
 /** Returns the doctors on duty on the requested day. The third day from today has none, to show the empty state. */
-const onDuty: Operation = ({ visitDateTime }) =>
-  visitDateTime === localDayIn(3)
+const listDoctorsOnDuty: Operation = ({ visitDateTime }) =>
+  visitDateTime === localDateInDays(3)
     ? []
-    : names.map((doctorName, index) => ({
+    : doctorNames.map((doctorName, index) => ({
         doctorName,
         title: titles[index],
         amStatus: index === 3 ? '' : String(index + 1),
@@ -59,13 +59,13 @@ const onDuty: Operation = ({ visitDateTime }) =>
         parentDeptCode: 'P0',
       }));
 
-const doctor: Operation = ({ doctorId, doctorCode }) => {
+const getDoctor: Operation = ({ doctorId, doctorCode }) => {
   const index = Number(String(doctorId ?? doctorCode).slice(2)) || 0;
   return {
-    doctorName: names[index],
+    doctorName: doctorNames[index],
     title: titles[index],
-    specialty: index ? '' : skills,
-    goodAt: skills,
+    specialty: index ? '' : specialties,
+    goodAt: specialties,
     introduction: index === 2 ? '' : introduction,
     doctorCallDetailVos: [1, 2, 4, 5, 8].map((day, row) => ({
       visitDateTime: `2026-12-2${day} 08:00:00`,
@@ -75,24 +75,31 @@ const doctor: Operation = ({ doctorId, doctorCode }) => {
   };
 };
 
-const scheduleOperations = { GetClinic: departments, GetOutHospitalInfo: onDuty, GetDoctorDetail: doctor };
+const scheduleOperations = {
+  GetClinic: listDepartments,
+  GetOutHospitalInfo: listDoctorsOnDuty,
+  GetDoctorDetail: getDoctor,
+};
 
-export const scheduleAnswers: Answers = { endpoints: scheduleEndpoints, operations: scheduleOperations };
-export const qunorScheduleAnswers: Answers = {
+export const scheduleHandlers: PlatformHandlers = {
+  endpoints: scheduleEndpoints,
+  operations: scheduleOperations,
+};
+export const qunorScheduleHandlers: PlatformHandlers = {
   endpoints: qunorScheduleEndpoints,
   operations: scheduleOperations,
 };
 
-export const expertAnswers: Answers = {
+export const expertHandlers: PlatformHandlers = {
   endpoints: expertEndpoints,
   operations: {
     GetdoctorintroUrl: () =>
       ['本部', '东院区', '春和院区'].map((districtName, district) => ({
         districtName,
-        districtDeptVos: tree.slice(0, district === 2 ? 0 : 4).map(([name]) => ({
+        districtDeptVos: departmentTree.slice(0, district === 2 ? 0 : 4).map(([name]) => ({
           name,
           introduction,
-          districtDoctorVos: names.map((doctorName, index) => ({
+          districtDoctorVos: doctorNames.map((doctorName, index) => ({
             doctorName,
             title: titles[index],
             deptName: name,
@@ -107,17 +114,17 @@ export const expertAnswers: Answers = {
  * The number of times that each account has requested the surgery status. To simulate progress, the surgery advances
  * one stage after every two requests, until the surgery is finished.
  */
-const asked = new WeakMap<object, number>();
-export const surgeryAnswers: Answers = {
+const requestCounts = new WeakMap<object, number>();
+export const surgeryHandlers: PlatformHandlers = {
   endpoints: surgeryEndpoints,
   operations: {
     operateStateUrl: ({ pid }, account) => {
-      const member = account.members.find(known => known.pid === pid);
+      const member = account.members.find(person => person.pid === pid);
       if (!member) return undefined;
-      const times = asked.get(account) ?? 0;
-      asked.set(account, times + 1);
+      const requestCount = requestCounts.get(account) ?? 0;
+      requestCounts.set(account, requestCount + 1);
       return {
-        status: String(Math.min(2, Math.floor(times / 2))),
+        status: String(Math.min(2, Math.floor(requestCount / 2))),
         patientName: member.name,
         idNo: member.idNo,
         hospitalName: '示范医院东院区',

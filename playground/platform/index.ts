@@ -1,61 +1,61 @@
 import type { Fields } from '../../src/trelliskit/rules/json';
 import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/endpoints';
-import { encoded, opened } from '../wire';
+import { encoded, verifiedFieldsOf } from '../wire';
 import { type Account, newAccount } from './account';
-import type { Answers, Operation } from './answers';
-import { areaAnswers } from './areas';
-import { cardAnswers, settingAnswers } from './cards';
-import { browseAnswers, choosingAnswers, consultAnswers } from './consults';
-import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
-import { dischargeAnswers, guideAnswers } from './discharge';
-import { doctorAnswers } from './doctors';
-import { faceAnswers, hostAnswers } from './faces';
-import { feedbackAnswers } from './feedback';
-import { expertAnswers, qunorScheduleAnswers, scheduleAnswers, surgeryAnswers } from './hospital';
-import { measurementAnswers } from './measurements';
-import { medicineAnswers } from './medicines';
-import { memberAnswers } from './members';
-import { noticeAnswers } from './notices';
-import { nursingAnswers } from './nursing';
-import { orderAnswers } from './orders';
-import { ownRecordAnswers } from './ownRecords';
+import type { Operation, PlatformHandlers } from './answers';
+import { areaHandlers } from './areas';
+import { cardHandlers, settingHandlers } from './cards';
+import { browseHandlers, choosingHandlers, consultationHandlers } from './consults';
+import { costHandlers, invoiceHandlers, priceHandlers } from './costs';
+import { dischargeHandlers, guideHandlers } from './discharge';
+import { doctorHandlers } from './doctors';
+import { faceCheckHandlers, hostRequestHandlers } from './faces';
+import { feedbackHandlers } from './feedback';
+import { expertHandlers, qunorScheduleHandlers, scheduleHandlers, surgeryHandlers } from './hospital';
+import { measurementHandlers } from './measurements';
+import { medicineHandlers } from './medicines';
+import { memberHandlers } from './members';
+import { noticeHandlers } from './notices';
+import { nursingHandlers } from './nursing';
+import { orderHandlers } from './orders';
+import { ownRecordHandlers } from './ownRecords';
 import { Refusal, refuse } from './refuse';
-import { registrationAnswers } from './registration';
-import { reportAnswers } from './reports';
-import { sharingAnswers } from './sharing';
-import { signInAnswers } from './signIn';
+import { registrationHandlers } from './registration';
+import { reportHandlers } from './reports';
+import { sharingHandlers } from './sharing';
+import { accountHandlers } from './signIn';
 
-const services: readonly Answers[] = [
-  memberAnswers,
-  cardAnswers,
-  settingAnswers,
-  noticeAnswers,
-  areaAnswers,
-  faceAnswers,
-  hostAnswers,
-  sharingAnswers,
-  reportAnswers,
-  medicineAnswers,
-  feedbackAnswers,
-  signInAnswers,
-  doctorAnswers,
-  costAnswers,
-  priceAnswers,
-  invoiceAnswers,
-  measurementAnswers,
-  ownRecordAnswers,
-  browseAnswers,
-  consultAnswers,
-  choosingAnswers,
-  orderAnswers,
-  nursingAnswers,
-  scheduleAnswers,
-  qunorScheduleAnswers,
-  expertAnswers,
-  surgeryAnswers,
-  dischargeAnswers,
-  guideAnswers,
-  registrationAnswers,
+const handlerGroups: readonly PlatformHandlers[] = [
+  memberHandlers,
+  cardHandlers,
+  settingHandlers,
+  noticeHandlers,
+  areaHandlers,
+  faceCheckHandlers,
+  hostRequestHandlers,
+  sharingHandlers,
+  reportHandlers,
+  medicineHandlers,
+  feedbackHandlers,
+  accountHandlers,
+  doctorHandlers,
+  costHandlers,
+  priceHandlers,
+  invoiceHandlers,
+  measurementHandlers,
+  ownRecordHandlers,
+  browseHandlers,
+  consultationHandlers,
+  choosingHandlers,
+  orderHandlers,
+  nursingHandlers,
+  scheduleHandlers,
+  qunorScheduleHandlers,
+  expertHandlers,
+  surgeryHandlers,
+  dischargeHandlers,
+  guideHandlers,
+  registrationHandlers,
 ];
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];
@@ -64,33 +64,36 @@ const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0
  * Matches the names of the operations that change data. The "lost" scenario carries out these operations but returns an
  * empty response. "GetReport" is included because, despite its name, it checks a patient in for a visit.
  */
-const CHANGES =
+const CHANGING_OPERATIONS =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
 
 /**
- * `PHONE` matches the operations that require the `plat` field (the phone's OS). `TICKET` matches those that require
- * the `ticket` field.
+ * `PLAT_OPERATIONS` matches the operations that require the `plat` field (the phone's OS). `TICKET_OPERATIONS` matches
+ * those that require the `ticket` field.
  */
-const PHONE =
+const PLAT_OPERATIONS =
   /^(Add(FeedBackQustion|Patient)|Bind(Card|Identity)|DeleteCard|EditPatient|Get(Ads|doctor(exportlist|info|list))|ResetPassWord|Token|Userloginoff|checkhospitalappservice)$/i;
-const TICKET = /^(QueryList|Queryvisitrecorddetailwithdocindexs|ResetPassWord)$/;
+const TICKET_OPERATIONS = /^(QueryList|Queryvisitrecorddetailwithdocindexs|ResetPassWord)$/;
 
-const byPath = new Map<string, Operation>();
-const changes = new Set<string>();
-const needs = new Map<string, string[]>();
-for (const { endpoints, operations } of services) {
+const operationsByPath = new Map<string, Operation>();
+const changingPaths = new Set<string>();
+const requiredFields = new Map<string, string[]>();
+for (const { endpoints, operations } of handlerGroups) {
   for (const [key, operation] of Object.entries(operations)) {
     const path = pathOf(endpoints, key);
     if (!path) throw new Error(`no endpoint ${key}`);
-    byPath.set(path, operation);
-    if (CHANGES.test(key)) changes.add(path);
-    needs.set(path, [PHONE.test(key) ? 'plat' : [], TICKET.test(key) ? 'ticket' : []].flat());
+    operationsByPath.set(path, operation);
+    if (CHANGING_OPERATIONS.test(key)) changingPaths.add(path);
+    requiredFields.set(
+      path,
+      [PLAT_OPERATIONS.test(key) ? 'plat' : [], TICKET_OPERATIONS.test(key) ? 'ticket' : []].flat(),
+    );
   }
 }
 
 /** Returns the API versions accepted at a path. Different services may call one operation with different versions. */
 const versionsOf = (path: string, app: string) =>
-  services.flatMap(({ endpoints, olderVersions }) =>
+  handlerGroups.flatMap(({ endpoints, olderVersions }) =>
     Object.keys(endpoints.rows)
       .filter(key => pathOf(endpoints, key) === path)
       .flatMap(key => [
@@ -105,9 +108,9 @@ const versionsOf = (path: string, app: string) =>
 // Accounts by user ID. Changes are kept in memory for as long as the stand-in platform runs.
 const accounts = new Map<string, Account>();
 const accountOf = (userId: string) => {
-  const known = accounts.get(userId) ?? newAccount();
-  accounts.set(userId, known);
-  return known;
+  const account = accounts.get(userId) ?? newAccount();
+  accounts.set(userId, account);
+  return account;
 };
 
 interface PlatformRequest {
@@ -125,19 +128,27 @@ interface PlatformRequest {
  * the promise never settles.
  */
 export async function reply({ path, version = '', body = {} }: PlatformRequest): Promise<string | undefined> {
-  const [place = '', query] = path.split('?');
-  const [, app = '', userId = '', scenario = '', ...rest] = place.split('/');
+  const [pathname = '', query] = path.split('?');
+  const [, app = '', userId = '', scenario = '', ...operationPath] = pathname.split('/');
   if (scenario === 'offline') return undefined;
   if (scenario === 'silent') return new Promise(() => {});
   if (scenario === 'broken') return '<html><body><h1>502 Bad Gateway</h1></body></html>';
   if (scenario === 'slow') await new Promise(done => setTimeout(done, 2000));
   const account = scenario === 'empty' ? newAccount({ empty: true }) : accountOf(userId);
-  const operation = `/${rest.join('/')}`;
-  const asked = Object.fromEntries(new URLSearchParams(query));
-  const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
+  const endpointPath = `/${operationPath.join('/')}`;
+  const queryFields = Object.fromEntries(new URLSearchParams(query));
+  const result = handleRequest(
+    endpointPath,
+    decodeURIComponent(app),
+    scenario,
+    version,
+    body,
+    account,
+    queryFields,
+  );
   // Simulate a lost response by returning an empty body. Dropping the connection instead would make the browser retry
   // the request.
-  if (scenario === 'lost' && changes.has(operation)) return '';
+  if (scenario === 'lost' && changingPaths.has(endpointPath)) return '';
   return JSON.stringify(
     result instanceof Refusal
       ? { ...result, data: encoded(result.data, version) }
@@ -146,12 +157,12 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
 }
 
 /** Rejects a malformed request: logs the detail to the platform's console and returns a generic error for the user. */
-function misdirected(fault: string, errCode: string) {
-  console.error(fault);
+function refuseMalformed(problem: string, errCode: string) {
+  console.error(problem);
   return refuse('服务暂不可用，请稍后再试', errCode);
 }
 
-function answer(
+function handleRequest(
   path: string,
   app: string,
   scenario: string,
@@ -163,17 +174,19 @@ function answer(
   if (scenario === 'expired') return refuse('登录已过期，请重新登录', '43');
   if (scenario === 'elsewhere') return refuse('您的账号已在其他设备登录', '58');
   if (scenario === 'down') return refuse('系统维护中，请稍后再试');
-  const operation = byPath.get(path);
-  if (!operation) return misdirected(`没有这个接口：${path}`, '404');
+  const operation = operationsByPath.get(path);
+  if (!operation) return refuseMalformed(`没有这个接口：${path}`, '404');
   const versions = versionsOf(path, app);
   if (!versions.includes(version))
-    return misdirected(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
+    return refuseMalformed(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
   // A request's fields are normally in its signed body. If the body is empty, use the URL query, which is not signed.
-  const fields = Object.keys(body).length ? opened(body) : query;
-  if (!fields) return misdirected(`${path} 的签名无效`, '401');
+  const fields = Object.keys(body).length ? verifiedFieldsOf(body) : query;
+  if (!fields) return refuseMalformed(`${path} 的签名无效`, '401');
   const { plat, ticket } = { ...query, ...fields };
-  const right = { plat: ['AD', 'IP'].includes(String(plat)), ticket: !!ticket };
-  const missing = needs.get(path)?.find(name => !right[name as keyof typeof right]);
-  if (missing) return misdirected(`${path} 缺少 ${missing}`, '400');
+  const hasValidField = { plat: ['AD', 'IP'].includes(String(plat)), ticket: !!ticket };
+  const missingField = requiredFields
+    .get(path)
+    ?.find(name => !hasValidField[name as keyof typeof hasValidField]);
+  if (missingField) return refuseMalformed(`${path} 缺少 ${missingField}`, '400');
   return operation(fields, account);
 }

@@ -1,110 +1,119 @@
 import { measurementEndpoints } from '../../src/measurements/endpoints';
 import { twoDigits } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
-import type { Answers, Operation } from './answers';
-import { localDayIn } from './days';
+import type { Operation, PlatformHandlers } from './answers';
+import { localDateInDays } from './days';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 /**
- * Manual test cases that the playground's launch page lists. `title` describes the case. `how` says which member to
- * select or which input to give.
+ * Manual test cases that the playground's launch page lists. `title` describes the case. `instruction` says which
+ * member to select or which input to give.
  */
-export const measurementCases: readonly { title: string; how: string }[] = [
-  { title: '三年每天的记录', how: '林知夏' },
-  { title: '几条记录', how: '周桂芳' },
-  { title: '每个上下限各一条', how: '陈立' },
-  { title: '没有记录', how: '林小满' },
-  { title: '保存被拒绝', how: '收缩压 260、血糖 33.9 或体温 44.9' },
-  { title: '仪器读数', how: '由模拟的医院 App 询问，或发送事件 Bluetooth、BluetoothBlood' },
+export const measurementTestCases: readonly { title: string; instruction: string }[] = [
+  { title: '三年每天的记录', instruction: '林知夏' },
+  { title: '几条记录', instruction: '周桂芳' },
+  { title: '每个上下限各一条', instruction: '陈立' },
+  { title: '没有记录', instruction: '林小满' },
+  { title: '保存被拒绝', instruction: '收缩压 260、血糖 33.9 或体温 44.9' },
+  { title: '仪器读数', instruction: '由模拟的医院 App 询问，或发送事件 Bluetooth、BluetoothBlood' },
 ];
 
-type Stored = Record<string, string | number | undefined>;
-interface Kept {
-  pressure: Stored[];
-  sugar: Stored[];
-  temperature: Stored[];
+type StoredRecord = Record<string, string | number | undefined>;
+interface RecordsByKind {
+  pressure: StoredRecord[];
+  sugar: StoredRecord[];
+  temperature: StoredRecord[];
 }
-type Kind = keyof Kept;
+type Kind = keyof RecordsByKind;
 
-const idOf = { pressure: 'bloodPressureId', sugar: 'bloodSugarId', temperature: 'temperatureId' } as const;
-const timeOf = (record: Stored) => String(record.measuringTime ?? record.measureTime);
+const idFields = {
+  pressure: 'bloodPressureId',
+  sugar: 'bloodSugarId',
+  temperature: 'temperatureId',
+} as const;
+const measuredAt = (record: StoredRecord) => String(record.measuringTime ?? record.measureTime);
 
-let made = 0;
+let lastId = 0;
 /**
  * Returns the date and time of a sample measurement. `daysAgo` counts back from yesterday, so that a measurement
  * entered today is newer than every sample.
  */
-const timeAt = (daysAgo: number, clock: string) => `${localDayIn(-daysAgo - 1)} ${clock}`;
+const timeDaysAgo = (daysAgo: number, timeOfDay: string) => `${localDateInDays(-daysAgo - 1)} ${timeOfDay}`;
 
-const pressureAt = (
+const createPressure = (
   daysAgo: number,
   systolic: number,
   diastolic: number,
   pulse?: number,
-  late = daysAgo % 3 === 1,
-): Stored => ({
-  bloodPressureId: ++made,
+  isEvening = daysAgo % 3 === 1,
+): StoredRecord => ({
+  bloodPressureId: ++lastId,
   systolicPressureVal: systolic,
   diastolicPressureVal: diastolic,
   pulse: pulse && String(pulse),
-  measuringTime: timeAt(daysAgo, late ? '21:30' : '07:45'),
-  measuringPoint: pulse && (late ? '睡前' : '晨起'),
+  measuringTime: timeDaysAgo(daysAgo, isEvening ? '21:30' : '07:45'),
+  measuringPoint: pulse && (isEvening ? '睡前' : '晨起'),
   dataResource: daysAgo % 4 ? '2' : '1',
 });
-const sugarAt = (daysAgo: number, value: string, point: number): Stored => ({
-  bloodSugarId: ++made,
+const createSugar = (daysAgo: number, value: string, point: number): StoredRecord => ({
+  bloodSugarId: ++lastId,
   bloodSugarVal: value,
-  measuringTime: timeAt(daysAgo, `${twoDigits(3 + point * 2)}:10`),
+  measuringTime: timeDaysAgo(daysAgo, `${twoDigits(3 + point * 2)}:10`),
   measuringPoint: point,
   dataResource: String(1 + (daysAgo % 3)),
 });
-const temperatureAt = (daysAgo: number, value: string): Stored => ({
-  temperatureId: ++made,
+const createTemperature = (daysAgo: number, value: string): StoredRecord => ({
+  temperatureId: ++lastId,
   value,
-  measureTime: timeAt(daysAgo, daysAgo % 2 ? '18:20' : '08:05'),
+  measureTime: timeDaysAgo(daysAgo, daysAgo % 2 ? '18:20' : '08:05'),
 });
 
 /**
  * Returns a value between `from` and `to`. The value varies from day to day, and also follows a slower cycle of about
  * eight weeks.
  */
-const wave = (day: number, from: number, to: number) =>
+const varyBetween = (day: number, from: number, to: number) =>
   from + ((to - from) * (2 + Math.sin(day / 9) + Math.sin(day * 1.7))) / 4;
-const daysAgo = (count: number) => Array.from({ length: count }, (_, index) => count - 1 - index);
+const dayNumbers = (count: number) => Array.from({ length: count }, (_, index) => count - 1 - index);
 
-const daily = (): Kept => ({
+const createDailyRecords = (): RecordsByKind => ({
   // One reading every morning, plus an evening reading every third day. Once a month, the evening reading is very high.
-  pressure: daysAgo(1095).flatMap(day =>
-    (day % 3 === 1 ? [false, true] : [false]).map(late => {
-      const [at, peak] = [day + (late ? 0.5 : 0), late && day % 30 === 4 ? 50 : 0];
-      return pressureAt(
+  pressure: dayNumbers(1095).flatMap(day =>
+    (day % 3 === 1 ? [false, true] : [false]).map(isEvening => {
+      const [phase, peak] = [day + (isEvening ? 0.5 : 0), isEvening && day % 30 === 4 ? 50 : 0];
+      return createPressure(
         day,
-        Math.round(wave(at, 118, 152)) + peak,
-        Math.round(wave(at + 2, 72, 96)) + peak / 2,
-        day % 5 === 2 ? undefined : Math.round(wave(at, 64, 88)) + peak / 2,
-        late,
+        Math.round(varyBetween(phase, 118, 152)) + peak,
+        Math.round(varyBetween(phase + 2, 72, 96)) + peak / 2,
+        day % 5 === 2 ? undefined : Math.round(varyBetween(phase, 64, 88)) + peak / 2,
+        isEvening,
       );
     }),
   ),
-  sugar: daysAgo(1095).map(day =>
-    sugarAt(day, wave(day, day % 2 ? 3.4 : 5.8, day % 2 ? 7.2 : 12.4).toFixed(1), 1 + (day % 2)),
+  sugar: dayNumbers(1095).map(day =>
+    createSugar(day, varyBetween(day, day % 2 ? 3.4 : 5.8, day % 2 ? 7.2 : 12.4).toFixed(1), 1 + (day % 2)),
   ),
-  temperature: daysAgo(365).map(day => temperatureAt(day, wave(day, 35.9, 37.8).toFixed(1))),
+  temperature: dayNumbers(365).map(day => createTemperature(day, varyBetween(day, 35.9, 37.8).toFixed(1))),
 });
 
-const few = (): Kept => ({
+const createFewRecords = (): RecordsByKind => ({
   pressure: [
-    pressureAt(5, 134, 84, 73),
-    pressureAt(4, 202, 118, 118),
-    pressureAt(3, 139, 87),
-    pressureAt(2, 146, 92, 75),
-    pressureAt(1, 142, 90, 78),
-    pressureAt(0, 138, 86, 72),
+    createPressure(5, 134, 84, 73),
+    createPressure(4, 202, 118, 118),
+    createPressure(3, 139, 87),
+    createPressure(2, 146, 92, 75),
+    createPressure(1, 142, 90, 78),
+    createPressure(0, 138, 86, 72),
   ],
-  sugar: [sugarAt(1, '5.4', 1), sugarAt(1, '11.8', 2), sugarAt(0, '3.7', 1), sugarAt(0, '8.9', 4)],
+  sugar: [
+    createSugar(1, '5.4', 1),
+    createSugar(1, '11.8', 2),
+    createSugar(0, '3.7', 1),
+    createSugar(0, '8.9', 4),
+  ],
   temperature: ['36.4', '36.8', '38.6', '39.2', '38.1', '37.8', '36.6'].map((value, index) =>
-    temperatureAt(6 - index, value),
+    createTemperature(6 - index, value),
   ),
 });
 
@@ -112,45 +121,49 @@ const few = (): Kept => ({
  * Returns readings for testing limits. Blood pressure has one very low and one very high reading. Blood sugar and
  * temperature have readings on both sides of each limit of the normal range.
  */
-const limits = (): Kept => ({
-  pressure: [pressureAt(400, 70, 20, 30), pressureAt(0, 260, 160, 160)],
+const createLimitRecords = (): RecordsByKind => ({
+  pressure: [createPressure(400, 70, 20, 30), createPressure(0, 260, 160, 160)],
   sugar: [
-    ...['3.8', '3.9', '6.1', '6.2'].map(value => sugarAt(1, value, 3)),
-    ...['6.1', '6.2', '11.1', '11.2'].map(value => sugarAt(0, value, 4)),
+    ...['3.8', '3.9', '6.1', '6.2'].map(value => createSugar(1, value, 3)),
+    ...['6.1', '6.2', '11.1', '11.2'].map(value => createSugar(0, value, 4)),
   ],
-  temperature: ['36.1', '36.2', '37.3', '37.4'].map((value, index) => temperatureAt(3 - index, value)),
+  temperature: ['36.1', '36.2', '37.3', '37.4'].map((value, index) => createTemperature(3 - index, value)),
 });
 
-const none = (): Kept => ({ pressure: [], sugar: [], temperature: [] });
-const startOf: Record<string, () => Kept> = { 'p-1001': daily, 'p-1003': few, 'p-1005': limits };
+const createNoRecords = (): RecordsByKind => ({ pressure: [], sugar: [], temperature: [] });
+const sampleRecordsByMember: Record<string, () => RecordsByKind> = {
+  'p-1001': createDailyRecords,
+  'p-1003': createFewRecords,
+  'p-1005': createLimitRecords,
+};
 
 interface Meter {
   deviceNo: unknown;
   btnNum: unknown;
 }
-interface Health {
-  kept: Map<unknown, Kept>;
+interface AccountData {
+  recordsByMember: Map<unknown, RecordsByKind>;
   meters: Map<unknown, Meter>;
 }
-const healthOf = perAccount((): Health => ({ kept: new Map(), meters: new Map() }));
+const accountDataOf = perAccount((): AccountData => ({ recordsByMember: new Map(), meters: new Map() }));
 
-function keptOf(account: Account, pid: unknown): Kept {
-  const { kept } = healthOf(account);
-  const records = kept.get(pid) ?? (startOf[String(pid)] ?? none)();
-  kept.set(pid, records);
+function recordsOf(account: Account, pid: unknown): RecordsByKind {
+  const { recordsByMember } = accountDataOf(account);
+  const records = recordsByMember.get(pid) ?? (sampleRecordsByMember[String(pid)] ?? createNoRecords)();
+  recordsByMember.set(pid, records);
   return records;
 }
 
-const latest =
+const latestRecords =
   (kind: Kind): Operation =>
   ({ pid }, account) =>
-    keptOf(account, pid)[kind].slice(-365);
+    recordsOf(account, pid)[kind].slice(-365);
 
 /**
  * Returns the latest 365 blood pressure readings. Each reading has only its time and its systolic and diastolic values.
  */
 const latestPressures: Operation = ({ pid }, account) =>
-  keptOf(account, pid)
+  recordsOf(account, pid)
     .pressure.slice(-365)
     .map(({ measuringTime, systolicPressureVal, diastolicPressureVal }) => ({
       measuringTime,
@@ -158,92 +171,99 @@ const latestPressures: Operation = ({ pid }, account) =>
       diastolicPressureVal,
     }));
 
-const page =
+const recordPage =
   (kind: Kind): Operation =>
   ({ pid, dataResource = '0', startDate, endDate, timeFlag, ...paging }, account) => {
-    const from = startDate ?? timeAt([9999, 366, 92, 31, 7][Number(timeFlag)] ?? 9999, '');
-    const asked = keptOf(account, pid)
+    const from = startDate ?? timeDaysAgo([9999, 366, 92, 31, 7][Number(timeFlag)] ?? 9999, '');
+    const matchingRecords = recordsOf(account, pid)
       [kind].filter(
-        record => timeOf(record) >= String(from) && (!endDate || timeOf(record) <= String(endDate)),
+        record => measuredAt(record) >= String(from) && (!endDate || measuredAt(record) <= String(endDate)),
       )
       .filter(record => dataResource === '0' || record.dataResource === dataResource)
       .reverse()
       // The paged response names the diastolic value `diastolicPressure` instead of `diastolicPressureVal`.
       .map(({ diastolicPressureVal: diastolicPressure, ...record }) => ({ ...record, diastolicPressure }));
     const end = Number(paging.currentPage ?? paging.pageNo) * 20;
-    return { pages: String(Math.ceil(asked.length / 20)), list: asked.slice(end - 20, end) };
+    return {
+      pages: String(Math.ceil(matchingRecords.length / 20)),
+      list: matchingRecords.slice(end - 20, end),
+    };
   };
 
-const isWrong = ({ systolicPressureVal, bloodSugarVal, value }: Record<string, unknown>) =>
+const isRejected = ({ systolicPressureVal, bloodSugarVal, value }: Record<string, unknown>) =>
   systolicPressureVal === '260' || bloodSugarVal === '33.9' || value === '44.9';
-const wrong = () => refuse('数值异常，请核对后再保存');
+const refuseValue = () => refuse('数值异常，请核对后再保存');
 
-const inOrder = (records: Stored[]) => records.sort((a, b) => timeOf(a).localeCompare(timeOf(b))) && '';
+const sortByTime = (records: StoredRecord[]) =>
+  records.sort((a, b) => measuredAt(a).localeCompare(measuredAt(b))) && '';
 
 const add =
   (kind: Kind): Operation =>
   ({ app, pid, userId, pUserId, hospitalNo, ...record }, account) => {
-    if (isWrong(record)) return wrong();
-    const records = keptOf(account, pid)[kind];
-    records.push({ [idOf[kind]]: ++made, ...record } as Stored);
-    return inOrder(records);
+    if (isRejected(record)) return refuseValue();
+    const records = recordsOf(account, pid)[kind];
+    records.push({ [idFields[kind]]: ++lastId, ...record } as StoredRecord);
+    return sortByTime(records);
   };
 
 /**
- * Creates an operation that updates or deletes the record whose ID is in the request. `work` makes the change. The
- * operation refuses the request if `isWrong` rejects a value or if the record does not exist.
+ * Creates an operation that updates or deletes the record whose ID is in the request. `change` makes the change. The
+ * operation refuses the request if `isRejected` rejects a value or if the record does not exist.
  */
 const withRecord =
-  (kind: Kind, work: (records: Stored[], at: number, fields: object) => unknown): Operation =>
+  (kind: Kind, change: (records: StoredRecord[], index: number, fields: object) => unknown): Operation =>
   (fields, account) => {
-    if (isWrong(fields)) return wrong();
-    const id = idOf[kind];
-    for (const { [kind]: records } of healthOf(account).kept.values()) {
-      const at = records.findIndex(record => record[id] === fields[id]);
-      if (at >= 0) return work(records, at, fields);
+    if (isRejected(fields)) return refuseValue();
+    const id = idFields[kind];
+    for (const { [kind]: records } of accountDataOf(account).recordsByMember.values()) {
+      const index = records.findIndex(record => record[id] === fields[id]);
+      if (index >= 0) return change(records, index, fields);
     }
     return refuse('该记录已删除');
   };
-const remove = (kind: Kind) => withRecord(kind, (records, at) => records.splice(at, 1) && '');
+const remove = (kind: Kind) => withRecord(kind, (records, index) => records.splice(index, 1) && '');
 const update = (kind: Kind) =>
-  withRecord(kind, (records, at, fields) => Object.assign(records[at] ?? {}, fields) && inOrder(records));
+  withRecord(
+    kind,
+    (records, index, fields) => Object.assign(records[index] ?? {}, fields) && sortByTime(records),
+  );
 
-export const measurementAnswers: Answers = {
+export const measurementHandlers: PlatformHandlers = {
   endpoints: measurementEndpoints,
   operations: {
     GetBloodPressureInfo: latestPressures,
-    GetBloodPressureByPage: page('pressure'),
+    GetBloodPressureByPage: recordPage('pressure'),
     AddBloodRessure: add('pressure'),
     UpdateBloodPressure: update('pressure'),
     DeleteBloodPressure: remove('pressure'),
-    GetBloodSugarInfo: latest('sugar'),
-    GetBloodSugarByPage: page('sugar'),
+    GetBloodSugarInfo: latestRecords('sugar'),
+    GetBloodSugarByPage: recordPage('sugar'),
     AddBloodSugar: add('sugar'),
     UpdateBloodSugar: update('sugar'),
     DeleteBloodSugar: remove('sugar'),
     HealthRecord: () => [{ name: '血压' }, { name: '血糖' }, { name: '体温' }],
-    GetlatestTemperature: latest('temperature'),
-    GetTemperaturebypage: page('temperature'),
+    GetlatestTemperature: latestRecords('temperature'),
+    GetTemperaturebypage: recordPage('temperature'),
     AddTemperature: add('temperature'),
     UpdateTemperature: update('temperature'),
     DeleteTemperature: remove('temperature'),
 
     GetBindPressureDevInfo: ({ pid }, account) => {
-      const meter = healthOf(account).meters.get(pid);
+      const meter = accountDataOf(account).meters.get(pid);
       return meter ? { bindFlag: '1', deviceNo: meter.deviceNo } : { bindFlag: '0' };
     },
     GetUsedBtn: ({ deviceNo }, account) =>
-      [...healthOf(account).meters.values()]
+      [...accountDataOf(account).meters.values()]
         .filter(meter => meter.deviceNo === deviceNo)
         .map(({ btnNum }) => btnNum),
-    GetMeasureData: ({ pid }, account) => keptOf(account, pid).pressure.at(-1),
+    GetMeasureData: ({ pid }, account) => recordsOf(account, pid).pressure.at(-1),
     BindPressureDevice: ({ pid, btnNum, deviceNo }, account) => {
       if (String(deviceNo).length !== 8) return refuse('未找到该设备，请核对设备ID');
-      healthOf(account).meters.set(pid, { btnNum, deviceNo });
+      accountDataOf(account).meters.set(pid, { btnNum, deviceNo });
       return '';
     },
     UnBindPressureDev: ({ pid }, account) => {
-      healthOf(account).meters.delete(pid);
+      accountDataOf(account).meters.delete(pid);
       return '';
     },
   },

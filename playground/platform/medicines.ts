@@ -1,6 +1,6 @@
 import { medicineEndpoints } from '../../src/medicines/endpoints';
-import type { Answers } from './answers';
-import { drawing, writing } from './drawing';
+import type { PlatformHandlers } from './answers';
+import { createSvgUrl, textLineShapes } from './drawing';
 import { guideOf } from './medicineGuides';
 import { refuse } from './refuse';
 
@@ -25,46 +25,49 @@ export const herbs = [
   { decoctedFirst: '制附子先煎30分钟', decoctedLater: '薄荷后下', wrapDecoct: '', yanghua: '', chongfu: '' },
 ];
 
-const table =
+const deskShapes =
   '<rect width="375" height="175" fill="#dbe5f4"/><rect y="128" width="375" height="47" fill="#c9d7ec"/>';
-const box = `<path d="M168 45l14-10v92l-14 10z" fill="#a9bddf"/><path d="M52 45l14-10h116l-14 10z" fill="#c3d2ea"/>
+const boxShapes = `<path d="M168 45l14-10v92l-14 10z" fill="#a9bddf"/><path d="M52 45l14-10h116l-14 10z" fill="#c3d2ea"/>
 <rect x="52" y="45" width="116" height="92" fill="#fff"/><rect x="52" y="45" width="116" height="26" fill="#7d9bd0"/>
-<circle cx="148" cy="118" r="10" fill="#dbe5f4"/>${writing('#7d9bd0', [[64, 84, 70]])}${writing('#c3d2ea', [
-  [64, 98, 48],
-  [64, 112, 56],
-])}`;
-const capsules = [0, 1, 2, 3, 4, 5, 6, 7]
-  .map(place => {
-    const [x, y] = [232 + (place % 4) * 28, place < 4 ? 72 : 104];
+<circle cx="148" cy="118" r="10" fill="#dbe5f4"/>${textLineShapes('#7d9bd0', [[64, 84, 70]])}${textLineShapes(
+  '#c3d2ea',
+  [
+    [64, 98, 48],
+    [64, 112, 56],
+  ],
+)}`;
+const capsuleShapes = [0, 1, 2, 3, 4, 5, 6, 7]
+  .map(index => {
+    const [x, y] = [232 + (index % 4) * 28, index < 4 ? 72 : 104];
     return `<circle cx="${x}" cy="${y}" r="11" fill="#fff"/><path d="M${x - 11} ${y}a11 11 0 0 0 22 0z" fill="#e8a79c"/>`;
   })
   .join('');
-const blister = `<g transform="rotate(-8 274 88)"><rect x="212" y="50" width="124" height="76" rx="8" fill="#f3f6fb" stroke="#b9c9e4"/>${capsules}</g>`;
+const blisterShapes = `<g transform="rotate(-8 274 88)"><rect x="212" y="50" width="124" height="76" rx="8" fill="#f3f6fb" stroke="#b9c9e4"/>${capsuleShapes}</g>`;
 /**
  * Pictures of a medicine's packaging. The app shows the second picture first, because `usages` below marks that picture
  * with `firstShow: 1`.
  */
-const packages = [
-  `${table}<g transform="translate(75 0)">${box}</g>`,
-  table + box + blister,
-  `${table}<g transform="translate(-86 0)">${blister}</g>`,
-].map(shapes => drawing(375, 175, shapes));
+const packagePictures = [
+  `${deskShapes}<g transform="translate(75 0)">${boxShapes}</g>`,
+  deskShapes + boxShapes + blisterShapes,
+  `${deskShapes}<g transform="translate(-86 0)">${blisterShapes}</g>`,
+].map(shapes => createSvgUrl(375, 175, shapes));
 
-const guide = `<h3>本品用于胃酸过多引起的不适</h3><p>减少胃酸，缓解反酸和上腹痛。请每天在早餐前服用，整粒吞服，不可嚼碎或打开胶囊。</p>
+const guideHtml = `<h3>本品用于胃酸过多引起的不适</h3><p>减少胃酸，缓解反酸和上腹痛。请每天在早餐前服用，整粒吞服，不可嚼碎或打开胶囊。</p>
 <table border="1" cellspacing="0" cellpadding="6"><tr><th>忘记服药</th><td>想起时立即补服；临近下一次服药时间则跳过，不要加倍。</td></tr>
 <tr><th>出现头痛</th><td>多在用药初期出现，一般会自行减轻；持续不缓解请联系医生。</td></tr></table>
 <p>${'如需停药或延长疗程，请先咨询医生。'.repeat(6)}</p>`;
 
 /** Returns the sections of a medicine's guide, each with its field name, optional title and text. */
-function titlesOf(drugName: string) {
-  const { mainPurpose, medicationTime, medicationUseNote, ...more } = guideOf(drugName);
+function guideSectionsOf(drugName: string) {
+  const { mainPurpose, medicationTime, medicationUseNote, ...rest } = guideOf(drugName);
   return [
     ['drugEffect', '', mainPurpose],
     ['medicationTime', '', medicationTime],
     ['drugNotes', '特别提醒', medicationUseNote],
-    ['drugStoreRequire', '', more.conditionOfStorage],
+    ['drugStoreRequire', '', rest.conditionOfStorage],
     ['lifeInterrupt', '', ''],
-    ['typicalAdrPrevention', '', more.typicalAdrPrevention],
+    ['typicalAdrPrevention', '', rest.typicalAdrPrevention],
   ].map(([titleField, titleName, value]) => ({ titleField, titleName, value }));
 }
 
@@ -77,20 +80,20 @@ const usages: Record<string, object> = {
     duration: 14,
     tips: '症状减轻后也请服完疗程；服药期间勿饮酒。',
     updateDate: '2026-11-03',
-    pictures: packages.map((address, place) => ({ picture: address, firstShow: place })),
+    pictures: packagePictures.map((url, index) => ({ picture: url, firstShow: index })),
     fileNames: '用药 指导.mp4',
-    titles: [{ titleField: 'drugGuid', value: guide }, ...titlesOf('奥美拉唑肠溶胶囊')],
+    titles: [{ titleField: 'drugGuid', value: guideHtml }, ...guideSectionsOf('奥美拉唑肠溶胶囊')],
   },
   D2: {
     shieldfalg: '5',
     usage: '每次2片，每日3次',
     duration: 14,
-    titles: titlesOf('铝碳酸镁咀嚼片').slice(0, 2),
+    titles: guideSectionsOf('铝碳酸镁咀嚼片').slice(0, 2),
   },
   D3: { shieldfalg: '12356', tips: '请遵医嘱使用' },
 };
 
-const stores = [
+const drugstores = [
   ['康禾大药房云栖店', '春和街道云栖路102号'],
   ['仁济堂药店', '春和街道中和西路1260号'],
   ['康禾大药房春和桥店', '春和街道春和路415号一层'],
@@ -101,7 +104,7 @@ const stores = [
 ] as const;
 
 /** Names of the discharge medicines by drug code. */
-const takenHome: Readonly<Record<string, string>> = {
+const dischargeMedicines: Readonly<Record<string, string>> = {
   H1: '阿司匹林肠溶片',
   H2: '硫酸氢氯吡格雷片',
   H3: '阿托伐他汀钙片',
@@ -109,28 +112,30 @@ const takenHome: Readonly<Record<string, string>> = {
   H5: '重组甘精胰岛素注射液',
 };
 
-const find = (code: unknown) => medicines.find(({ drugCode }) => drugCode === code);
+const findMedicine = (code: unknown) => medicines.find(({ drugCode }) => drugCode === code);
 
-export const medicineAnswers: Answers = {
+export const medicineHandlers: PlatformHandlers = {
   endpoints: medicineEndpoints,
   operations: {
     kGetSpecialDrugList: ({ specialDrugs }) => specialDrugs,
     kGetSpecialDrugDetail({ drugCode }) {
       if (drugCode === 'FAILS') return refuse('暂无该药品的用药指导');
-      const medicine = find(drugCode);
+      const medicine = findMedicine(drugCode);
       return { ...guideOf(medicine?.drugName ?? ''), firmId: '示范制药有限公司', ...medicine };
     },
     UsageInfo: ({ drugCode }) => {
-      const home = takenHome[String(drugCode)];
-      const usage = home ? { titles: titlesOf(home), ...guideOf(home) } : usages[String(drugCode)];
-      return usage ? { ...find(drugCode), ...usage } : refuse('暂无该药品的用药指导');
+      const dischargeMedicine = dischargeMedicines[String(drugCode)];
+      const usage = dischargeMedicine
+        ? { titles: guideSectionsOf(dischargeMedicine), ...guideOf(dischargeMedicine) }
+        : usages[String(drugCode)];
+      return usage ? { ...findMedicine(drugCode), ...usage } : refuse('暂无该药品的用药指导');
     },
     getdrugstores: (_, { members }) =>
-      (members.length ? stores : []).map(([drugstoreName, address], place) => ({
-        drugstoreId: `S${place}`,
+      (members.length ? drugstores : []).map(([drugstoreName, address], index) => ({
+        drugstoreId: `S${index}`,
         drugstoreName,
-        disdanceStr: place ? (place * 0.65).toFixed(1) : '320',
-        disUnit: place ? '公里' : '米',
+        disdanceStr: index ? (index * 0.65).toFixed(1) : '320',
+        disUnit: index ? '公里' : '米',
         province: '东岭省',
         city: '云溪市',
         county: '城东区',

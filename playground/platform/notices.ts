@@ -1,14 +1,14 @@
 import { cardEndpoints } from '../../src/patients/endpoints';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
-import type { Answers } from './answers';
+import type { PlatformHandlers } from './answers';
 import { refuse } from './refuse';
 
-const nursing = '<p>护理服务须知：护士上门前请准备好病历和用药清单，并保证有家属陪同。</p>';
+const nursingNotice = '<p>护理服务须知：护士上门前请准备好病历和用药清单，并保证有家属陪同。</p>';
 
 /** Notices and agreements as HTML, by template code. */
 const notices: Record<string, string> = {
-  '10185_10001': nursing,
-  '10070_10001': nursing,
+  '10185_10001': nursingNotice,
+  '10070_10001': nursingNotice,
   '10185_10002':
     '<h3>护理服务知情同意书</h3><p>上门护理可能存在的风险包括局部出血、感染和过敏，护士会在操作前向您说明。</p>',
   '10074_1':
@@ -25,7 +25,7 @@ const notices: Record<string, string> = {
     '<h3>跨院病历授权</h3><p>授权后，您所选择的医院可以查看您在本市其他医院的病历。您可以随时取消授权。</p>',
 };
 
-export const noticeAnswers: Answers = {
+export const noticeHandlers: PlatformHandlers = {
   endpoints: cardEndpoints,
   operations: {
     UserProtocolTemplate: ({ templateCode, hospitalNo }) => {

@@ -4,47 +4,47 @@ import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 import { total } from '../../src/trelliskit/rules/money';
 import type { Account } from './account';
-import type { Answers } from './answers';
-import { dayIn } from './days';
+import type { PlatformHandlers } from './answers';
+import { dateInDays } from './days';
 import { stays } from './discharge';
-import { drawing } from './drawing';
-import { type News, newsOf } from './elsewhere';
-import { file } from './file';
-import { addressWith } from './orders';
+import { createSvgUrl } from './drawing';
+import { type EventHandlers, takeOrderChanges } from './elsewhere';
+import { readBase64File } from './file';
+import { findAddress } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 /** Returns the icon of a nursing category or service as a data URL. */
-const pictureOf = (sign: string) => `data:image/png;base64,${file(`nursing/${sign}.png`)}`;
+const iconOf = (fileName: string) => `data:image/png;base64,${readBase64File(`nursing/${fileName}.png`)}`;
 
 /** Returns a placeholder for a document photographed by a patient or nurse. */
-const paper = (ground: string, line: string) =>
-  drawing(
+const documentPicture = (backgroundColor: string, lineColor: string) =>
+  createSvgUrl(
     96,
     96,
-    `<path fill="${ground}" d="M0 0h96v96H0z"/><path fill="#fff" stroke="${line}" stroke-width="2" d="M26 16h32l14 14v50H26z"/>
-<path stroke="${line}" stroke-width="3" d="M34 40h30M34 50h30M34 60h20"/>`,
+    `<path fill="${backgroundColor}" d="M0 0h96v96H0z"/><path fill="#fff" stroke="${lineColor}" stroke-width="2" d="M26 16h32l14 14v50H26z"/>
+<path stroke="${lineColor}" stroke-width="3" d="M34 40h30M34 50h30M34 60h20"/>`,
   );
 
-const pictures = {
-  wound: pictureOf('plaster'),
-  tube: pictureOf('drip'),
-  stoma: pictureOf('drop'),
-  illness: pictureOf('heart'),
+const icons = {
+  wound: iconOf('plaster'),
+  tube: iconOf('drip'),
+  stoma: iconOf('drop'),
+  illness: iconOf('heart'),
 };
 const categories = [
-  ['伤口护理', pictures.wound],
-  ['管路护理', pictures.tube],
-  ['注射采血', pictureOf('syringe')],
-  ['母婴护理', pictureOf('baby')],
-  ['造口护理', pictures.stoma],
-  ['压疮护理', pictureOf('bed')],
-  ['康复护理', pictureOf('walker')],
-  ['慢病管理', pictures.illness],
+  ['伤口护理', icons.wound],
+  ['管路护理', icons.tube],
+  ['注射采血', iconOf('syringe')],
+  ['母婴护理', iconOf('baby')],
+  ['造口护理', icons.stoma],
+  ['压疮护理', iconOf('bed')],
+  ['康复护理', iconOf('walker')],
+  ['慢病管理', icons.illness],
 ].map(([categoryName, icon], index) => ({ categoryId: `category-${index}`, categoryName, icon }));
 
-const consumable = (counsumName: string, consumPrice: string, baseNum: number) => ({
+const createConsumable = (counsumName: string, consumPrice: string, baseNum: number) => ({
   consumId: `consumable-${counsumName}`,
   counsumName,
   sonsumCompany: '示范医用材料厂',
@@ -54,7 +54,7 @@ const consumable = (counsumName: string, consumPrice: string, baseNum: number) =
   consumUnit: '片',
   consumPrice,
 });
-const service = (
+const createService = (
   serviceId: string,
   serviceName: string,
   price: string,
@@ -74,47 +74,65 @@ const service = (
   serviceRisk: '操作后可能有轻微渗血，护士会留观十五分钟。',
   serviceTips: '',
   serviceNotice: '护士出发前可以全额退费。',
-  basicsConsumVo: price === '0' ? [] : [consumable('透明敷贴', '18.5', 3), consumable('无菌手套', '6.5', 2)],
+  basicsConsumVo:
+    price === '0' ? [] : [createConsumable('透明敷贴', '18.5', 3), createConsumable('无菌手套', '6.5', 2)],
   serviceOperationVos: [
     { operationName: 'PICC导管维护', operationUnit: '次', operationNum: '1', operationPrice: price },
   ],
 });
 const services = [
-  service(
+  createService(
     'service-0',
     'PICC导管维护',
     '120',
     '50',
-    pictures.tube,
+    icons.tube,
     '更换敷料与接头、冲管封管，检查穿刺点有无红肿渗液，适合出院后仍需维护的患者。',
   ),
-  service('service-1', '伤口换药', '80', '50', pictures.wound, '术后切口、外伤及慢性伤口的清洁、消毒与包扎'),
-  service('service-3', '留置导尿管更换', '100', '50', pictures.stoma, '更换导尿管与尿袋，指导家属日常护理'),
-  service('service-2', '健康指导', '0', '0', pictures.illness, '用药、饮食与测量血压血糖的指导'),
+  createService(
+    'service-1',
+    '伤口换药',
+    '80',
+    '50',
+    icons.wound,
+    '术后切口、外伤及慢性伤口的清洁、消毒与包扎',
+  ),
+  createService(
+    'service-3',
+    '留置导尿管更换',
+    '100',
+    '50',
+    icons.stoma,
+    '更换导尿管与尿袋，指导家属日常护理',
+  ),
+  createService('service-2', '健康指导', '0', '0', icons.illness, '用药、饮食与测量血压血糖的指导'),
 ];
 
-const extras = [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)];
+const optionalConsumables = [
+  createConsumable('水胶体敷料', '12.5', 0),
+  createConsumable('弹力绷带', '3.3', 1),
+];
 /** Returns the total price of a nursing service, including the chosen optional consumables. */
-const priceOf = (known: (typeof services)[number] | undefined, chosen: Fields[]) =>
+const priceOf = (service: (typeof services)[number] | undefined, selectedConsumables: Fields[]) =>
   total([
-    ...[known?.price, known?.visitPrice, known?.baseConsumPrice || 0],
-    ...chosen.map(({ consumId, num }) => {
-      const { consumPrice } = extras.find(extra => extra.consumId === consumId) ?? {};
+    ...[service?.price, service?.visitPrice, service?.baseConsumPrice || 0],
+    ...selectedConsumables.map(({ consumId, num }) => {
+      const { consumPrice } = optionalConsumables.find(extra => extra.consumId === consumId) ?? {};
       return Number(consumPrice) * Number(num);
     }),
   ]);
 
-const PAY_TIME = 30 * 60_000;
+const PAYMENT_PERIOD_MS = 30 * 60_000;
 
 const assessment = {
   inpNo: '0048213',
-  createTime: dayIn(-30),
-  attaches: [{ attachUrl: paper('#E3E7DC', '#84906E') }],
+  createTime: dateInDays(-30),
+  attaches: [{ attachUrl: documentPicture('#E3E7DC', '#84906E') }],
 };
 
-let made = 0;
-const order = (status: string, fields: Fields = {}): Fields => ({
-  orderId: `nursing-${++made}`,
+let lastNumber = 0;
+const createOrder = (status: string, fields: Fields = {}): Fields => ({
+  orderId: `nursing-${++lastNumber}`,
   status,
   statusOther: '',
   failReason: '',
@@ -124,11 +142,11 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   sex: '1',
   age: '71',
   pid: 'p-1001',
-  serviceTime: `${dayIn(2)} 10:30`,
-  orderTime: `${dayIn(0)} 08:14`,
+  serviceTime: `${dateInDays(2)} 10:30`,
+  orderTime: `${dateInDays(0)} 08:14`,
   address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
   serviceAddress: { address: '东岭省云溪市城东区春和街道云栖路88号云栖花园' },
-  payTimeOut: `${dateTimeText(dateTimeOf(platformNow(PAY_TIME)))}:00`,
+  payTimeOut: `${dateTimeText(dateTimeOf(platformNow(PAYMENT_PERIOD_MS)))}:00`,
   cost: { totleFree: status === '70' ? '86' : '238.5', paymentPayWay: '1' },
   recordId: status === '200' ? 'record-1' : ' ',
   isRemark: status === '200' ? '2' : '1',
@@ -146,7 +164,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   clearMind: '1',
   accompanied: '1',
   illnessDesc: '右上臂PICC置管第5周，本周敷料边缘卷起，穿刺点周围有点发红，不发热。',
-  attaches: [paper('#DCE6EF', '#6E8BA5'), paper('#EFE0D7', '#A58672')],
+  attaches: [documentPicture('#DCE6EF', '#6E8BA5'), documentPicture('#EFE0D7', '#A58672')],
   questionAttachVos: [
     {
       questionTitle: '上门护理安全评估问卷',
@@ -158,23 +176,28 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   ],
   records: [
     { ...stays[0], deptName: stays[0]?.visitDept, visitTime: stays[0]?.startDateTime },
-    { deptName: '消化内科', visitTime: dayIn(-5), treatmentPlat: '2', furthConsultOrderId: 'order-old-0' },
+    {
+      deptName: '消化内科',
+      visitTime: dateInDays(-5),
+      treatmentPlat: '2',
+      furthConsultOrderId: 'order-old-0',
+    },
   ],
-  healthRecordList: [{ msg: `血压 132/84mmHg ${dayIn(-3)}`, type: '1' }],
+  healthRecordList: [{ msg: `血压 132/84mmHg ${dateInDays(-3)}`, type: '1' }],
   assess: assessment,
   ...fields,
 });
 const firstOrders = () => [
-  order('1', { serviceName: '伤口换药', payTimeOut: `${dayIn(-1)} 08:14:00` }),
-  order('1'),
-  order('50'),
-  order('70'),
-  order('200'),
-  order('-500', { statusOther: '20' }),
-  ...Array.from({ length: 20 }, () => order('200', { isRemark: '1' })),
+  createOrder('1', { serviceName: '伤口换药', payTimeOut: `${dateInDays(-1)} 08:14:00` }),
+  createOrder('1'),
+  createOrder('50'),
+  createOrder('70'),
+  createOrder('200'),
+  createOrder('-500', { statusOther: '20' }),
+  ...Array.from({ length: 20 }, () => createOrder('200', { isRemark: '1' })),
 ];
-const keptFor = perAccount(({ members }): Fields[] => (members.length ? firstOrders() : []));
-const news: News = {
+const storedOrdersOf = perAccount(({ members }): Fields[] => (members.length ? firstOrders() : []));
+const eventHandlers: EventHandlers = {
   cancelled: () => ({ status: '-500', statusOther: '20' }),
   ranOut: () => ({ status: '-500', statusOther: '10' }),
   costs: totleFree => ({ cost: { totleFree, paymentPayWay: '1' } }),
@@ -182,26 +205,27 @@ const news: News = {
   owes: totleFree => ({ status: '70', cost: { totleFree, paymentPayWay: '1' } }),
 };
 function ordersOf(account: Account): Fields[] {
-  const known = keptFor(account);
-  for (const kept of known) Object.assign(kept, newsOf(account, kept.orderId, news));
+  const orders = storedOrdersOf(account);
+  for (const order of orders) Object.assign(order, takeOrderChanges(account, order.orderId, eventHandlers));
   // Applies any payments made through the host since the last request.
-  for (const kept of known) {
-    if (kept.status === '1' && account.doneByHost.delete(`paid ${kept.orderId}`)) kept.status = '30';
-    if (kept.status === '70' && account.doneByHost.delete(`paid ${kept.orderId} 2`)) kept.status = '200';
+  for (const order of orders) {
+    if (order.status === '1' && account.externalEvents.delete(`paid ${order.orderId}`)) order.status = '30';
+    if (order.status === '70' && account.externalEvents.delete(`paid ${order.orderId} 2`))
+      order.status = '200';
   }
-  return known;
+  return orders;
 }
-const found = (account: Account, id: unknown) => ordersOf(account).find(({ orderId }) => orderId === id);
+const findOrder = (account: Account, id: unknown) => ordersOf(account).find(({ orderId }) => orderId === id);
 
-export const nursingAnswers: Answers = {
+export const nursingHandlers: PlatformHandlers = {
   endpoints: nursingEndpoints,
   operations: {
     Querycategorys: () => categories,
     Querypopularservices: () => services,
     Querycategoryservices: () => services,
     GetAds: () => [],
-    Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
-    Queryconsumbyservice: () => extras,
+    Queryservicedetail: ({ serviceId }) => services.find(service => service.serviceId === serviceId),
+    Queryconsumbyservice: () => optionalConsumables,
     QueryList: () =>
       ['上门护理安全评估问卷', '居家环境问卷'].map((questionTitle, index) => ({
         questionTitle,
@@ -214,44 +238,46 @@ export const nursingAnswers: Answers = {
         Array.from({ length: 3 }, (_, index) => ({
           assessId: `assess-${index}`,
           inpNo: `${String(idNo).slice(-4)}${index}`,
-          createTime: `${dayIn(-index * 30 - 9)} 10:00`,
-          estimateSheet: index ? [] : [paper('#E3E7DC', '#84906E'), paper('#DCE6EF', '#6E8BA5')],
+          createTime: `${dateInDays(-index * 30 - 9)} 10:00`,
+          estimateSheet: index
+            ? []
+            : [documentPicture('#E3E7DC', '#84906E'), documentPicture('#DCE6EF', '#6E8BA5')],
           hospitalNo: 'H1',
         })),
         { pageNum, pageSize },
       ),
-    nurseUploadattach: () => `nursing-attach-${++made}`,
+    nurseUploadattach: () => `nursing-attach-${++lastNumber}`,
     Savenursingorder(fields, account) {
       if (String(fields.illnessDesc).includes('拒绝这次申请'))
         return refuse('该时间段护士已约满，请选择其他时间');
-      const known = services.find(({ serviceId }) => serviceId === fields.serviceId);
-      const isFree = known?.price === '0';
-      const totleFree = String(priceOf(known, listOf(fields.optionCunsums)));
-      const { address, villageDetailAddress } = addressWith(account, fields.addressId) ?? {};
-      const home = [address, villageDetailAddress].join('');
-      const created = order(isFree ? '30' : '1', {
+      const service = services.find(({ serviceId }) => serviceId === fields.serviceId);
+      const isFree = service?.price === '0';
+      const totleFree = String(priceOf(service, listOf(fields.optionCunsums)));
+      const { address, villageDetailAddress } = findAddress(account, fields.addressId) ?? {};
+      const homeAddress = [address, villageDetailAddress].join('');
+      const newOrder = createOrder(isFree ? '30' : '1', {
         cost: { totleFree, paymentPayWay: '1' },
-        serviceName: known?.serviceName,
+        serviceName: service?.serviceName,
         patientName: fields.patientName,
         sex: fields.sex,
         age: fields.age,
         serviceTime: fields.serviceTime,
-        address: home,
-        serviceAddress: { address: home },
+        address: homeAddress,
+        serviceAddress: { address: homeAddress },
         clearMind: fields.clearMind,
         accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
-        // `order()` supplies sample attachments and records by default. Replace them with the submitted ones, using a
-        // placeholder image for each uploaded picture.
-        attaches: listOf(fields.attachIds).map(() => paper('#DCE6EF', '#6E8BA5')),
+        // `createOrder()` supplies sample attachments and records by default. Replace them with the submitted ones,
+        // using a placeholder image for each uploaded picture.
+        attaches: listOf(fields.attachIds).map(() => documentPicture('#DCE6EF', '#6E8BA5')),
         questionAttachVos: fields.questionAttachDtos,
         records: fields.visits,
         healthRecordList: [],
         assess: fields.assessId && assessment,
       });
-      ordersOf(account).unshift(created);
+      ordersOf(account).unshift(newOrder);
       return {
-        orderId: created.orderId,
+        orderId: newOrder.orderId,
         payTimeOutSecond: 1800,
         paymentPayWay: isFree ? '2' : '1',
         totalFree: totleFree,
@@ -260,19 +286,19 @@ export const nursingAnswers: Answers = {
     NGetnurseorderlist: ({ pageNo, pageSize }, account) =>
       pageOf(ordersOf(account), { pageNum: pageNo, pageSize }),
     NQuerynusringorderdetail({ orderId }, account) {
-      const kept = found(account, orderId);
-      if (!kept) return refuse('未找到该预约');
+      const order = findOrder(account, orderId);
+      if (!order) return refuse('未找到该预约');
       // Imitate the real platform, which may omit `cost`: send `cost` only when a surcharge is due (status "70").
-      return kept.status === '70' ? kept : { ...kept, cost: undefined };
+      return order.status === '70' ? order : { ...order, cost: undefined };
     },
     NCancelorder({ orderId, cancelType }, account) {
-      const kept = found(account, orderId);
-      if (!kept || !cancelType) return 0;
-      Object.assign(kept, { status: '-500', statusOther: '20' });
+      const order = findOrder(account, orderId);
+      if (!order || !cancelType) return 0;
+      Object.assign(order, { status: '-500', statusOther: '20' });
       return 1;
     },
     NQueryconsumedetail: () => ({
-      consumDetailVos: [{ ...consumable('透明敷贴', '18.5', 3), consumNum: '3', totleFree: '55.5' }],
+      consumDetailVos: [{ ...createConsumable('透明敷贴', '18.5', 3), consumNum: '3', totleFree: '55.5' }],
       operationDetailVos: [
         {
           operatioName: '换药',
@@ -286,20 +312,20 @@ export const nursingAnswers: Answers = {
     NGetrecordinfo: () => ({
       patientInfo: '林国栋 男 71岁',
       nursingType: 'PICC导管维护',
-      recordTime: `${dayIn(-2)} 10:42:00`,
+      recordTime: `${dateInDays(-2)} 10:42:00`,
       temperature: '36.5',
       systolic: '132',
       diastolic: '84',
       allergy: '青霉素过敏',
       records: '更换敷料，冲管封管通畅，穿刺点无红肿。',
       createBy: '何静',
-      createTime: `${dayIn(-2)} 11:05:00`,
+      createTime: `${dateInDays(-2)} 11:05:00`,
       lastEditBy: '沈若兰',
-      lastEditTime: `${dayIn(-1)} 09:00:00`,
+      lastEditTime: `${dateInDays(-1)} 09:00:00`,
     }),
     Submitevaluate({ remarkObjId }, account) {
-      const kept = found(account, remarkObjId);
-      if (kept) kept.isRemark = '1';
+      const order = findOrder(account, remarkObjId);
+      if (order) order.isRemark = '1';
       return '';
     },
   },

@@ -1,32 +1,46 @@
 import { recordEndpoints } from '../../src/own-records/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
-import type { Answers } from './answers';
+import type { PlatformHandlers } from './answers';
 import { outpatientPrescriptions } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-interface Kept extends Fields {
+interface StoredRecord extends Fields {
   visitId: string;
   pid: string;
   documents: Fields[];
 }
 
-/** Manual test cases for the medical records that patients create themselves. `how` says how to trigger each case. */
-export const ownRecordCases: readonly { title: string; how: string }[] = [
-  { title: '四种就诊类型、很多资料', how: '林知夏' },
-  { title: '没有自建病历', how: '林小满' },
-  { title: '两页病历', how: '周桂芳' },
-  { title: '保存被拒绝', how: '诊断结果“拒绝”' },
-  { title: '照片上传失败', how: '诊断结果“照片失败”' },
+/**
+ * Manual test cases for the medical records that patients create themselves. `instruction` says how to trigger each
+ * case.
+ */
+export const ownRecordTestCases: readonly { title: string; instruction: string }[] = [
+  { title: '四种就诊类型、很多资料', instruction: '林知夏' },
+  { title: '没有自建病历', instruction: '林小满' },
+  { title: '两页病历', instruction: '周桂芳' },
+  { title: '保存被拒绝', instruction: '诊断结果“拒绝”' },
+  { title: '照片上传失败', instruction: '诊断结果“照片失败”' },
 ];
 
-const names: Record<string, string> = { '6': '病历', '5': '处方', '4': '病理', '2': '检查', '1': '检验' };
+const reportTypeNames: Record<string, string> = {
+  '6': '病历',
+  '5': '处方',
+  '4': '病理',
+  '2': '检查',
+  '1': '检验',
+};
 
-let made = 0;
-const document = (reportType: string, reportClass: string, reportName: string, auditStatus = '2'): Fields => {
-  const docId = `doc-${++made}`;
+let lastNumber = 0;
+const createDocument = (
+  reportType: string,
+  reportClass: string,
+  reportName: string,
+  auditStatus = '2',
+): Fields => {
+  const docId = `doc-${++lastNumber}`;
   return {
     docId,
     docRowkey: `row-${docId}`,
@@ -44,18 +58,20 @@ const document = (reportType: string, reportClass: string, reportName: string, a
   };
 };
 
-const record = (pid: string, fields: Fields, documents: Fields[] = []): Kept => ({
-  visitId: `own-${++made}`,
+const createRecord = (pid: string, fields: Fields, documents: Fields[] = []): StoredRecord => ({
+  visitId: `own-${++lastNumber}`,
   pid,
   documents,
   ...fields,
 });
 
-const several = (count: number, type: string, reportClass: string) =>
-  Array.from({ length: count }, (_, index) => document(type, reportClass, `${reportClass}报告${index + 1}`));
+const createDocuments = (count: number, type: string, reportClass: string) =>
+  Array.from({ length: count }, (_, index) =>
+    createDocument(type, reportClass, `${reportClass}报告${index + 1}`),
+  );
 
-const start = (): Kept[] => [
-  record(
+const createSampleRecords = (): StoredRecord[] => [
+  createRecord(
     'p-1001',
     {
       visitType: '0',
@@ -72,13 +88,13 @@ const start = (): Kept[] => [
       isAssociated: '0',
     },
     [
-      document('6', '病历', '门诊病历'),
-      document('1', '血', '血常规', '1'),
-      document('1', '血', '肝功能、肾功能、电解质、血脂及心肌酶谱联合检测'),
-      document('1', '尿液', '尿常规', '3'),
+      createDocument('6', '病历', '门诊病历'),
+      createDocument('1', '血', '血常规', '1'),
+      createDocument('1', '血', '肝功能、肾功能、电解质、血脂及心肌酶谱联合检测'),
+      createDocument('1', '尿液', '尿常规', '3'),
     ],
   ),
-  record(
+  createRecord(
     'p-1001',
     {
       visitType: '1',
@@ -90,14 +106,14 @@ const start = (): Kept[] => [
       isAssociated: '1',
     },
     [
-      ...several(2, '6', '病历'),
-      ...several(6, '2', 'CT'),
-      ...several(12, '1', '血'),
-      ...several(2, '5', '处方'),
-      ...several(108, '-1', '未分类'),
+      ...createDocuments(2, '6', '病历'),
+      ...createDocuments(6, '2', 'CT'),
+      ...createDocuments(12, '1', '血'),
+      ...createDocuments(2, '5', '处方'),
+      ...createDocuments(108, '-1', '未分类'),
     ],
   ),
-  record(
+  createRecord(
     'p-1001',
     {
       visitType: '2',
@@ -106,9 +122,9 @@ const start = (): Kept[] => [
       visitDept: '健康管理中心',
       hospitalName: '示范医院东院区',
     },
-    [...several(4, '2', '超声'), ...several(9, '1', '血')],
+    [...createDocuments(4, '2', '超声'), ...createDocuments(9, '1', '血')],
   ),
-  record(
+  createRecord(
     'p-1001',
     {
       visitType: '3',
@@ -118,10 +134,10 @@ const start = (): Kept[] => [
       visitDept: '急诊科',
       hospitalName: '示范医院',
     },
-    several(1, '6', '病历'),
+    createDocuments(1, '6', '病历'),
   ),
   ...Array.from({ length: 25 }, (_, index) =>
-    record('p-1003', {
+    createRecord('p-1003', {
       visitType: '0',
       startDateTime: `2026-11-${10 + (index % 18)}`,
       diagnosis: '高血压复诊',
@@ -129,16 +145,16 @@ const start = (): Kept[] => [
   ),
 ];
 
-const recordsOf = perAccount(start);
-const found = (account: Account, visitId: unknown) =>
-  recordsOf(account).find(kept => kept.visitId === visitId);
+const recordsOf = perAccount(createSampleRecords);
+const findRecord = (account: Account, visitId: unknown) =>
+  recordsOf(account).find(record => record.visitId === visitId);
 
-const groupsOf = ({ documents }: Kept) => {
+const documentGroupsOf = ({ documents }: StoredRecord) => {
   const types = [...new Set(documents.map(({ reportType }) => String(reportType)))];
   return types.map(reportType => ({
     reportType,
-    reportTypeName: names[reportType] ?? '未分类',
-    docIndexs: documents.filter(stored => stored.reportType === reportType),
+    reportTypeName: reportTypeNames[reportType] ?? '未分类',
+    docIndexs: documents.filter(storedDocument => storedDocument.reportType === reportType),
   }));
 };
 
@@ -151,17 +167,17 @@ const departments = [
   ['口腔科', []],
 ] as const;
 
-export const ownRecordAnswers: Answers = {
+export const ownRecordHandlers: PlatformHandlers = {
   endpoints: recordEndpoints,
   operations: {
     GetPatientEmrList({ pid, pageNo, pageSize, offlineFlag }, account) {
       if (offlineFlag) return outpatientPrescriptions();
       const rows = recordsOf(account)
-        .filter(kept => kept.pid === pid)
+        .filter(record => record.pid === pid)
         .sort((a, b) => String(b.startDateTime).localeCompare(String(a.startDateTime)))
-        .map(({ documents: _, ...kept }) => ({
-          ...kept,
-          listReport: groupsOf({ documents: _, ...kept }).map(({ reportTypeName, docIndexs }) => ({
+        .map(({ documents: _, ...record }) => ({
+          ...record,
+          listReport: documentGroupsOf({ documents: _, ...record }).map(({ reportTypeName, docIndexs }) => ({
             reportTypeName,
             reportCount: docIndexs.length,
           })),
@@ -170,50 +186,58 @@ export const ownRecordAnswers: Answers = {
       return { list, pages };
     },
     GetDeptList: () =>
-      departments.map(([visitDept, parts], at) => ({
-        visitDeptCode: `0${at + 1}`,
+      departments.map(([visitDept, subdepartments], groupIndex) => ({
+        visitDeptCode: `0${groupIndex + 1}`,
         visitDept,
-        children: parts.map((part, index) => ({ visitDeptCode: `0${at + 1}0${index + 1}`, visitDept: part })),
+        children: subdepartments.map((subdepartment, index) => ({
+          visitDeptCode: `0${groupIndex + 1}0${index + 1}`,
+          visitDept: subdepartment,
+        })),
       })),
     DetailEmr({ visitId }, account) {
-      const kept = found(account, visitId);
-      if (!kept) return refuse('该病历已删除');
-      const { documents, ...fields } = kept;
-      const all = { reportType: '', reportTypeName: '全部', docIndexs: documents };
-      return { ...fields, reportTypeDocs: documents.length ? [all, ...groupsOf(kept)] : [] };
+      const record = findRecord(account, visitId);
+      if (!record) return refuse('该病历已删除');
+      const { documents, ...fields } = record;
+      const allDocuments = { reportType: '', reportTypeName: '全部', docIndexs: documents };
+      return {
+        ...fields,
+        reportTypeDocs: documents.length ? [allDocuments, ...documentGroupsOf(record)] : [],
+      };
     },
     CreateEmr({ pid, ...fields }, account) {
       if (fields.diagnosis === '拒绝') return refuse('诊断结果不能为空');
-      const created = record(String(pid), { ...fields, isAssociated: '0' });
-      recordsOf(account).push(created);
-      return created.visitId;
+      const newRecord = createRecord(String(pid), { ...fields, isAssociated: '0' });
+      recordsOf(account).push(newRecord);
+      return newRecord.visitId;
     },
     UpdateEmr({ visitId, reportTypeDocs: _, listReport: _counts, ...fields }, account) {
       if (fields.diagnosis === '拒绝') return refuse('诊断结果不能为空');
-      const kept = found(account, visitId);
-      return kept ? Object.assign(kept, fields) && '' : refuse('该病历已删除');
+      const record = findRecord(account, visitId);
+      return record ? Object.assign(record, fields) && '' : refuse('该病历已删除');
     },
     DeleteEmr({ visitId }, account) {
-      const all = recordsOf(account);
-      const at = all.findIndex(kept => kept.visitId === visitId);
-      return at < 0 ? refuse('该病历已删除') : all.splice(at, 1) && '';
+      const records = recordsOf(account);
+      const index = records.findIndex(record => record.visitId === visitId);
+      return index < 0 ? refuse('该病历已删除') : records.splice(index, 1) && '';
     },
     UploadDoc({ visitId, reportType, reportClass, doc }, account) {
-      const kept = found(account, visitId);
-      if (!kept || !doc || kept.diagnosis === '照片失败') return refuse('上传失败');
-      kept.documents.push(document(String(reportType), String(reportClass), '', '1'));
+      const record = findRecord(account, visitId);
+      if (!record || !doc || record.diagnosis === '照片失败') return refuse('上传失败');
+      record.documents.push(createDocument(String(reportType), String(reportClass), '', '1'));
       return '';
     },
     UpdateDoc({ docId, reportClass, reportType }, account) {
-      const kept = recordsOf(account)
+      const storedDocument = recordsOf(account)
         .flatMap(({ documents }) => documents)
-        .find(stored => stored.docId === docId);
-      return kept ? Object.assign(kept, { reportClass, reportType }) && '' : refuse('该资料已删除');
+        .find(entry => entry.docId === docId);
+      return storedDocument
+        ? Object.assign(storedDocument, { reportClass, reportType }) && ''
+        : refuse('该资料已删除');
     },
     DeleteEmrDoc({ docId }, account) {
       for (const { documents } of recordsOf(account)) {
-        const at = documents.findIndex(stored => stored.docId === docId);
-        if (at >= 0) return documents.splice(at, 1) && '';
+        const index = documents.findIndex(storedDocument => storedDocument.docId === docId);
+        if (index >= 0) return documents.splice(index, 1) && '';
       }
       return refuse('该资料已删除');
     },

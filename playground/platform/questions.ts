@@ -1,10 +1,10 @@
-import { drawing, writing } from './drawing';
+import { createSvgUrl, textLineShapes } from './drawing';
 
 interface Attachment {
   attachUrl: string;
 }
 
-interface Said {
+interface Message {
   /** The author: 1 is the user, 2 is the support team. */
   type: number;
   content: string;
@@ -27,22 +27,22 @@ export interface Question {
   cartNum: string;
   contcat: string;
   attachs: Attachment[];
-  answers: Said[];
+  answers: Message[];
 }
 
-const attachment = (shapes: string): Attachment => ({ attachUrl: drawing(300, 300, shapes) });
+const createAttachment = (shapes: string): Attachment => ({ attachUrl: createSvgUrl(300, 300, shapes) });
 
-const screenshot = attachment(
+const screenshot = createAttachment(
   `<rect width="300" height="300" fill="#cfdcf0"/><rect x="75" y="24" width="150" height="276" rx="16" fill="#fff"/>
 <rect x="100" y="62" width="100" height="22" rx="6" fill="#8fabd9"/><circle cx="150" cy="160" r="36" fill="#dbe5f4"/>
-${writing('#a9bddf', [
+${textLineShapes('#a9bddf', [
   [110, 222, 80],
   [125, 242, 50],
 ])}`,
 );
-const paper = attachment(
+const paperPhoto = createAttachment(
   `<rect width="300" height="300" fill="#e6dccb"/><g transform="rotate(-9 150 160)"><rect x="70" y="50" width="165" height="215" fill="#fffdf8"/>
-${writing('#c4b28f', [
+${textLineShapes('#c4b28f', [
   [92, 80, 70],
   [92, 110, 120],
   [92, 134, 120],
@@ -66,7 +66,7 @@ export const questions: Question[] = [
     hospitalName: '示范医院东院区',
     cartNum: '102****8377X',
     contcat: '',
-    attachs: [screenshot, paper],
+    attachs: [screenshot, paperPhoto],
     answers: [
       { type: 1, content: '就诊人是我母亲，姓欧阳。', createTime: '2026-12-18 09:40' },
       {

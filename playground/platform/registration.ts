@@ -2,24 +2,24 @@ import { registrationEndpoints } from '../../src/registration/endpoints';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
-import type { Answers } from './answers';
+import type { PlatformHandlers } from './answers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 /** Instructions for triggering different outcomes of first-visit registration in manual testing. */
-export const registrationCases: readonly { title: string; how: string }[] = [
-  { title: '证件照片模糊', how: '正反面选同一张照片' },
-  { title: '拍了别人的证件', how: '为林知夏以外的成员建档' },
-  { title: '已经在医院办过卡', how: '姓名“已办卡”' },
-  { title: '审核未通过', how: '过敏史或工作单位“未通过”' },
-  { title: '审核通过，ID稍后生成', how: '过敏史或工作单位“已通过”' },
-  { title: '医院没有设置证件、照片和须知', how: 'DORAV' },
+export const registrationTestCases: readonly { title: string; instruction: string }[] = [
+  { title: '证件照片模糊', instruction: '正反面选同一张照片' },
+  { title: '拍了别人的证件', instruction: '为林知夏以外的成员建档' },
+  { title: '已经在医院办过卡', instruction: '姓名“已办卡”' },
+  { title: '审核未通过', instruction: '过敏史或工作单位“未通过”' },
+  { title: '审核通过，ID稍后生成', instruction: '过敏史或工作单位“已通过”' },
+  { title: '医院没有设置证件、照片和须知', instruction: 'DORAV' },
 ];
 
-const entries = (type: string, names: readonly string[]) =>
+const dictionaryEntries = (type: string, names: readonly string[]) =>
   names.map((dictName, index) => ({ dictCode: `${type}${index}`, dictName }));
 
-const certificate = (documentType: string, frontCallOcrFalg: string, documentBack: string) => ({
+const certificateConfig = (documentType: string, frontCallOcrFalg: string, documentBack: string) => ({
   documentType,
   frontCallOcrFalg,
   ocrShow: '请拍摄证件原件，四角完整、文字清晰。<br>避免反光和遮挡，证件须在有效期内。',
@@ -41,19 +41,19 @@ const config = {
       recordPatternType: '1',
       homepageButton: '成人建档',
       uploadDocumentFlag: '1',
-      firstVisitConfigTwoLevelVos: [certificate('1', '1', '1'), certificate('6', '0', '0')],
+      firstVisitConfigTwoLevelVos: [certificateConfig('1', '1', '1'), certificateConfig('6', '0', '0')],
     },
     {
       recordPatternType: '2',
       homepageButton: '儿童建档',
       uploadDocumentFlag: '0',
-      firstVisitConfigTwoLevelVos: [certificate('1', '0', '1'), certificate('6', '0', '0')],
+      firstVisitConfigTwoLevelVos: [certificateConfig('1', '0', '1'), certificateConfig('6', '0', '0')],
     },
     {
       recordPatternType: '3',
       homepageButton: '新生儿建档',
       uploadDocumentFlag: '1',
-      firstVisitConfigTwoLevelVos: [certificate('8', '0', '0')],
+      firstVisitConfigTwoLevelVos: [certificateConfig('8', '0', '0')],
     },
   ],
   identityInformationShowFlag: '1',
@@ -82,24 +82,24 @@ const bareConfig = {
   informationTopShowFlag: '1',
 };
 
-interface Kept {
+interface StoredData {
   registrations: Map<string, Fields>;
   pictures: string[];
 }
-const keptFor = perAccount((): Kept => ({ registrations: new Map(), pictures: [] }));
-let made = 0;
+const storedDataOf = perAccount((): StoredData => ({ registrations: new Map(), pictures: [] }));
+let lastNumber = 0;
 
 /**
  * Returns a registration's review result. A tester chooses the result by entering "未通过" (rejected) or "已通过" (approved)
  * as the allergy history or employer.
  */
 const reviewOf = ({ allergicHistory, organizationName }: Fields) => {
-  const wish = [allergicHistory, organizationName];
-  if (wish.includes('未通过')) return { status: '7', rejectReason: '身份证人像面反光，证件号码无法辨认' };
-  return { status: wish.includes('已通过') ? '6' : '5', rejectReason: '' };
+  const inputs = [allergicHistory, organizationName];
+  if (inputs.includes('未通过')) return { status: '7', rejectReason: '身份证人像面反光，证件号码无法辨认' };
+  return { status: inputs.includes('已通过') ? '6' : '5', rejectReason: '' };
 };
 
-export const registrationAnswers: Answers = {
+export const registrationHandlers: PlatformHandlers = {
   endpoints: registrationEndpoints,
   operations: {
     queryfirstvisitconfig: ({ hospitalNo }) => (hospitalNo === HospitalNo.DORAV ? bareConfig : config),
@@ -123,42 +123,42 @@ export const registrationAnswers: Answers = {
       patientName === '已办卡' ? refuse('该患者已办卡', '3505') : '',
     Getrealtimedict: ({ dictType }) =>
       dictType === '6'
-        ? entries('N', ['回族', '汉族', '维吾尔族', '满族'])
-        : entries('P', ['教师', '医务人员', '工人', '退休']),
+        ? dictionaryEntries('N', ['回族', '汉族', '维吾尔族', '满族'])
+        : dictionaryEntries('P', ['教师', '医务人员', '工人', '退休']),
     Uploadfirstvisitpicture({ pictureBase64 }, account) {
-      const { pictures } = keptFor(account);
+      const { pictures } = storedDataOf(account);
       return `picture-${pictures.push(String(pictureBase64))}`;
     },
     Downloadfirstvisitpicture: ({ pictureUrl }, account) =>
-      keptFor(account).pictures[Number(String(pictureUrl).replace('picture-', '')) - 1] ??
+      storedDataOf(account).pictures[Number(String(pictureUrl).replace('picture-', '')) - 1] ??
       refuse('未找到该照片'),
     Insertpatientinformation(fields, account) {
-      const firstVisitId = String(fields.firstVisitId || `first-visit-${++made}`);
+      const firstVisitId = String(fields.firstVisitId || `first-visit-${++lastNumber}`);
       const review = fields.insertType === '1' ? { status: '1' } : reviewOf(fields);
       const lastEditTime = dateTimeText(dateTimeOf(new Date()));
-      keptFor(account).registrations.set(firstVisitId, {
+      storedDataOf(account).registrations.set(firstVisitId, {
         ...fields,
         ...{ firstVisitId, lastEditTime, patientId: '' },
         ...review,
       });
       return firstVisitId;
     },
-    Getfirstvisitlist: (_, account) => [...keptFor(account).registrations.values()].reverse(),
+    Getfirstvisitlist: (_, account) => [...storedDataOf(account).registrations.values()].reverse(),
     Getfirstvisitdetail: ({ firstVisitId }, account) =>
-      keptFor(account).registrations.get(String(firstVisitId)) ?? refuse('未找到该登记'),
+      storedDataOf(account).registrations.get(String(firstVisitId)) ?? refuse('未找到该登记'),
     Deletefirstvisit({ firstVisitId }, account) {
-      keptFor(account).registrations.delete(String(firstVisitId));
+      storedDataOf(account).registrations.delete(String(firstVisitId));
       return '';
     },
     Cancelfirstvisit({ firstVisitId }, account) {
-      const registration = keptFor(account).registrations.get(String(firstVisitId));
+      const registration = storedDataOf(account).registrations.get(String(firstVisitId));
       if (!registration) return refuse('未找到该登记');
       registration.status = '3';
       return '';
     },
     /** Simulates a delay in issuing the patient ID: only the second and later requests return the ID. */
     getpatientId({ firstVisitId }, account) {
-      const registration = keptFor(account).registrations.get(String(firstVisitId));
+      const registration = storedDataOf(account).registrations.get(String(firstVisitId));
       if (!registration) return refuse('未找到该登记');
       if (registration.wasAsked) registration.patientId = '0008812345';
       registration.wasAsked = true;

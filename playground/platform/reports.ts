@@ -1,13 +1,13 @@
 import { reportEndpoints } from '../../src/reports/endpoints';
-import type { Kind } from '../../src/reports/pages/page/page';
+import type { ReportKind } from '../../src/reports/pages/page/page';
 import { textsOf } from '../../src/trelliskit/rules/json';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
 import { hospitalMarkup } from '../reports/markup';
 import { onlineOrder } from '../reports/orders';
 import { reportData } from '../reports/records';
-import { sentBy } from '../reports/sent';
-import type { Answers, Operation } from './answers';
-import { file } from './file';
+import { selectSentFields } from '../reports/sent';
+import type { Operation, PlatformHandlers } from './answers';
+import { readBase64File } from './file';
 import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
@@ -15,32 +15,37 @@ import { reportsOf } from './reportList';
 /**
  * Returns a page of the report list. A request without a hospital number gets the reports of the app's own hospital.
  */
-const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fields }, { members }) => {
-  const all = members.length ? reportsOf(hospitalNo ?? String(app).split('_')[0]) : [];
+const listReports: Operation = (
+  { app, hospitalNo, pageNum, pageSize, reportType, ...fields },
+  { members },
+) => {
+  const allReports = members.length ? reportsOf(hospitalNo ?? String(app).split('_')[0]) : [];
   const types = reportType ? [reportType] : textsOf(fields.reportTypes);
-  const asked = types.length ? all.filter(report => types.includes(String(report.reportType))) : all;
-  const number = Math.max(1, Number(pageNum));
-  const end = number * Number(pageSize);
+  const matchingReports = types.length
+    ? allReports.filter(reportHandler => types.includes(String(reportHandler.reportType)))
+    : allReports;
+  const pageNumber = Math.max(1, Number(pageNum));
+  const end = pageNumber * Number(pageSize);
   return {
-    total: asked.length,
-    nextPage: number + 1,
-    hasNextPage: end < asked.length,
-    list: asked.slice(end - Number(pageSize), end),
+    total: matchingReports.length,
+    nextPage: pageNumber + 1,
+    hasNextPage: end < matchingReports.length,
+    list: matchingReports.slice(end - Number(pageSize), end),
   };
 };
 
-const images = { imageType: '1', imageUrl: 'https://example.com/images' };
+const imageFields = { imageType: '1', imageUrl: 'https://example.com/images' };
 
 /**
  * Returns the medication guide fields of a prescription response. `specialDrugs` lists the medicines that have a guide.
  */
-const guidedBy = (specialDrugs: readonly object[]) => ({
+const guideFieldsOf = (specialDrugs: readonly object[]) => ({
   specialDrugCount: specialDrugs.length,
   specialDrugs,
   decocting: '1',
 });
 
-const kinds: Record<string, Kind> = {
+const kindsByType: Record<string, ReportKind> = {
   '1': 'laboratory',
   '2': 'ultrasound',
   '4': 'pathology',
@@ -48,55 +53,55 @@ const kinds: Record<string, Kind> = {
   '6': 'record',
 };
 
-const keyOf = (hospitalNo: unknown) =>
+const hospitalKeyOf = (hospitalNo: unknown) =>
   Object.entries(HospitalNo).find(([, number]) => number === hospitalNo)?.[0] ?? '';
 
 /**
  * Builds an operation that returns the details of one report. The report's name and date are copied from its entry in
  * the report list.
  */
-const report =
+const reportHandler =
   (type: string): Operation =>
   ({ hospitalNo, reportNo }) => {
     if (reportNo === 'FAILS') return refuse('检验系统正在升级，请稍后再试', '702');
     if (reportNo === 'PAPER') return refuse('', '47');
     const { reportName, reportClass, reportDateTime } =
-      reportsOf(hospitalNo).find(listed => listed.reportNo === reportNo) ?? {};
-    const kind = reportClass === '中草药' ? 'herbs' : (kinds[type] ?? 'laboratory');
+      reportsOf(hospitalNo).find(entry => entry.reportNo === reportNo) ?? {};
+    const kind = reportClass === '中草药' ? 'herbs' : (kindsByType[type] ?? 'laboratory');
     return {
-      ...sentBy(keyOf(hospitalNo), kind, reportData(kind, 'short')),
+      ...selectSentFields(hospitalKeyOf(hospitalNo), kind, reportData(kind, 'short')),
       ...{ hospitalNo, reportNo, reportName, reportDateTime, pdfFileIsExist: type === '1' ? '1' : '0' },
-      ...(type === '2' && images),
+      ...(type === '2' && imageFields),
       ...(type === '5' && { reportClass, recipeType: reportClass === '中草药' ? '2' : '1' }),
-      ...(type === '5' && guidedBy(kind === 'herbs' ? herbs : medicines)),
+      ...(type === '5' && guideFieldsOf(kind === 'herbs' ? herbs : medicines)),
     };
   };
 
-const picture: Operation = () => ({ reportValue: file('scan.jpg'), pdfFileIsExist: '0' });
+const getScannedReport: Operation = () => ({ reportValue: readBase64File('scan.jpg'), pdfFileIsExist: '0' });
 
-export const reportAnswers: Answers = {
+export const reportHandlers: PlatformHandlers = {
   endpoints: reportEndpoints,
   operations: {
-    kQuerydocindexpageUrl: page,
-    Getqueryvisitdocindexpage: page,
-    kDoc_Getqueryvisitdocindexpage: page,
-    kGetExamine_list: report('1'),
-    kDoc_GetExamine_list: report('1'),
-    kGetInspect_list: report('2'),
-    kDoc_Getinspectdata_list: report('2'),
-    kGetPathology_list: report('4'),
-    kDoc_GetPathology_list: report('4'),
-    kGetdrug_list: report('5'),
-    kDoc_Getrecipedata_list: report('5'),
-    kOutpatientMedical: report('6'),
+    kQuerydocindexpageUrl: listReports,
+    Getqueryvisitdocindexpage: listReports,
+    kDoc_Getqueryvisitdocindexpage: listReports,
+    kGetExamine_list: reportHandler('1'),
+    kDoc_GetExamine_list: reportHandler('1'),
+    kGetInspect_list: reportHandler('2'),
+    kDoc_Getinspectdata_list: reportHandler('2'),
+    kGetPathology_list: reportHandler('4'),
+    kDoc_GetPathology_list: reportHandler('4'),
+    kGetdrug_list: reportHandler('5'),
+    kDoc_Getrecipedata_list: reportHandler('5'),
+    kOutpatientMedical: reportHandler('6'),
     kGetMedical_list: () => hospitalMarkup,
     kDoc_GetMedical_list: () => hospitalMarkup,
-    kReportstream: picture,
-    kDocStreamOC: picture,
-    kDoc_Getstream: picture,
+    kReportstream: getScannedReport,
+    kDocStreamOC: getScannedReport,
+    kDoc_Getstream: getScannedReport,
     GetPatrecipeorderdetail: () => onlineOrder('short'),
-    nrGetmedicalrecord: () => sentBy('internet', 'record', reportData('record', 'short')),
-    updateQueryDetail: () => sentBy('', 'request', reportData('request', 'short')),
+    nrGetmedicalrecord: () => selectSentFields('internet', 'record', reportData('record', 'short')),
+    updateQueryDetail: () => selectSentFields('', 'request', reportData('request', 'short')),
     kGetmedicalreport: ({ hospitalNo, patientId }, { members }) => ({
       hospitalNo,
       patientId,
@@ -107,8 +112,8 @@ export const reportAnswers: Answers = {
       reportDateTime: '2026-06-12 16:20:00',
       docrowkeyList: (members.length ? [1, 2, 3] : []).map(number => ({ IMG_ROWKEY: `TJ2026-${number}` })),
     }),
-    getphotographicfilm: () => ({ targetUrl: images.imageUrl }),
-    pdfDownloadpdf: () => file('report.pdf'),
+    getphotographicfilm: () => ({ targetUrl: imageFields.imageUrl }),
+    pdfDownloadpdf: () => readBase64File('report.pdf'),
     pdfSendmail: () => true,
   },
 };

@@ -1,25 +1,25 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account, Sharing } from './account';
-import type { Answers } from './answers';
+import type { PlatformHandlers } from './answers';
 import { refuse } from './refuse';
 
 const hospitals = ['示范医院', '市第一人民医院', '市中医医院', '滨江区妇幼保健院'];
 
 const sharingOf = ({ patientId }: Fields, { sharing }: Account): Sharing => {
-  const card = String(patientId);
-  sharing[card] ??= {
+  const cardNumber = String(patientId);
+  sharing[cardNumber] ??= {
     authStatus: '2',
-    hospitalCaseAuthVoList: hospitals.map((hospitalName, i) => ({
+    hospitalCaseAuthVoList: hospitals.map((hospitalName, index) => ({
       hospitalName,
-      hospitalNo: `s-${i}`,
+      hospitalNo: `s-${index}`,
       status: '2',
     })),
   };
-  return sharing[card];
+  return sharing[cardNumber];
 };
 
-export const sharingAnswers: Answers = {
+export const sharingHandlers: PlatformHandlers = {
   endpoints: memberEndpoints,
   operations: {
     queryauth: (fields, account) =>

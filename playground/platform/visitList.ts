@@ -1,6 +1,6 @@
-import { dayBefore, reportsOf } from './reportList';
+import { dateBefore, reportsOf } from './reportList';
 
-export const names = ['沈怀瑾', '韩书宁', '迪丽努尔·阿卜杜外力', '周明远', '陈思远', '何静'];
+export const doctorNames = ['沈怀瑾', '韩书宁', '迪丽努尔·阿卜杜外力', '周明远', '陈思远', '何静'];
 export const departments = [
   '心血管内科',
   '内分泌科',
@@ -9,7 +9,7 @@ export const departments = [
   '心脏大血管外科重症监护病房',
 ];
 
-const kinds = {
+const iconNames = {
   1: 'examine',
   2: 'inspect',
   4: 'pathology',
@@ -18,11 +18,13 @@ const kinds = {
   7: 'physical_examination',
 };
 
-/** Counts the sample reports of each type in `kinds`. Returns text such as "examine:32,inspect:4". */
-function countKinds() {
+/** Counts the sample reports of each type in `iconNames`. Returns text such as "examine:32,inspect:4". */
+function countReportsByType() {
   const reports = reportsOf('');
-  return Object.entries(kinds)
-    .map(([type, kind]) => `${kind}:${reports.filter(({ reportType }) => reportType === type).length}`)
+  return Object.entries(iconNames)
+    .map(
+      ([type, iconName]) => `${iconName}:${reports.filter(({ reportType }) => reportType === type).length}`,
+    )
     .join(',');
 }
 
@@ -37,26 +39,26 @@ const diagnoses = [
  * Returns sample visits to a doctor. Every fourth visit lasts a week. Every tenth visit has no doctor, department,
  * hospital name or end time.
  */
-export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
-  const icons = countKinds();
-  return Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, place) => {
-    const stay = place % 4 === 1;
-    const known = {
-      doctorName: names[Number(String(doctorId).slice(1)) % names.length],
-      visitDept: departments[place % departments.length],
+export function visitsToDoctor(doctorId: unknown, hospitalNo: unknown) {
+  const icons = countReportsByType();
+  return Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, index) => {
+    const isStay = index % 4 === 1;
+    const doctorFields = {
+      doctorName: doctorNames[Number(String(doctorId).slice(1)) % doctorNames.length],
+      visitDept: departments[index % departments.length],
       hospitalName: '示范医院',
-      endDateTime: `${dayBefore(place * 9)} 10:30:00`,
+      endDateTime: `${dateBefore(index * 9)} 10:30:00`,
     };
     return {
-      visitId: `V${place}`,
+      visitId: `V${index}`,
       patientId: '00328817',
       hospitalNo,
-      visitType: String(place % 5),
-      startDateTime: `${dayBefore(place * 9 + (stay ? 7 : 0))} 08:00:00`,
-      ...(place % 10 === 6 ? {} : known),
-      diagnosis: diagnoses[place % diagnoses.length],
-      mainDiagnosis: diagnoses[place % diagnoses.length],
-      icons: place % 5 === 3 ? null : place % 5 === 2 ? 'recipe:2,other:1' : icons,
+      visitType: String(index % 5),
+      startDateTime: `${dateBefore(index * 9 + (isStay ? 7 : 0))} 08:00:00`,
+      ...(index % 10 === 6 ? {} : doctorFields),
+      diagnosis: diagnoses[index % diagnoses.length],
+      mainDiagnosis: diagnoses[index % diagnoses.length],
+      icons: index % 5 === 3 ? null : index % 5 === 2 ? 'recipe:2,other:1' : icons,
       isEvaluate: '1',
       followUpStatus: '2',
     };
@@ -68,5 +70,5 @@ export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
  * rated and whose follow-up form hasn't been submitted.
  */
 export const visitLaunch = (hospitalNo: string) => ({
-  VisiteDic: JSON.stringify({ ...visitsTo('D0', hospitalNo)[1], hospitalName: '示范医院东院区' }),
+  VisiteDic: JSON.stringify({ ...visitsToDoctor('D0', hospitalNo)[1], hospitalName: '示范医院东院区' }),
 });

@@ -1,13 +1,13 @@
-import { items } from './lists';
+import { testResults } from './lists';
 
-const seen = [
+const examinationResults = [
   ['身高', '165cm'],
   ['体重', '52.5kg'],
   ['血压', '112/70mmHg'],
   ['心肺听诊', '心率72次/分，律齐<br>两肺呼吸音清'],
 ].map(([testItemName, printValue]) => ({ testItemName, printValue, state: '', valueLimit: '', unit: '' }));
 
-const tested = items.map(item => ({
+const laboratoryResults = testResults.map(item => ({
   testItemName: item.projectName,
   printValue: item.resultValue,
   state: item.tips,
@@ -34,13 +34,18 @@ export const checkupOf = (patient: Record<string, unknown>, count: number) => ({
     doctorName: '沈嘉禾',
     auditDoctor: '顾清扬',
     itemList: [
-      { testItemGroupName: '一般检查', divisionType: 1, doctorName: '许若兰', subItemList: seen },
+      {
+        testItemGroupName: '一般检查',
+        divisionType: 1,
+        doctorName: '许若兰',
+        subItemList: examinationResults,
+      },
       {
         testItemGroupName: '血常规与生化',
         divisionType: 2,
         testTubeRemark: '血红蛋白偏低。',
         doctorName: '陆小曼',
-        subItemList: tested.slice(0, count),
+        subItemList: laboratoryResults.slice(0, count),
       },
     ],
   },

@@ -2,7 +2,7 @@
 
 // Hospitals mark high and low results with either arrows (↑, ↓) or letters (H, L), so the samples use both.
 
-const tests = `WBC 白细胞 11.20 10^9/L ↑ 3.50-9.50
+const testLines = `WBC 白细胞 11.20 10^9/L ↑ 3.50-9.50
 RBC 红细胞 4.62 10^12/L - 3.80-5.10
 HGB 血红蛋白 108 g/L ↓ 115-150
 HCT 红细胞压积 35.2 % - 35.0-45.0
@@ -43,12 +43,12 @@ LDL-C 低密度脂蛋白胆固醇 2.61 mmol/L - 0.00-3.37
 Ca 钙 2.31 mmol/L - 2.11-2.52
 FER 铁蛋白 4.1 ng/mL LL 13.0-150.0`;
 
-export const items = tests.split('\n').map(line => {
+export const testResults = testLines.split('\n').map(line => {
   const [englishName, projectName, resultValue, unit, tips, rangeValue] = line.split(' ');
   return { englishName, projectName, resultValue, unit, tips: tips === '-' ? '' : tips, rangeValue };
 });
 
-const packs = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一次 14 早餐前口服 1 盒 18.6 甲类
+const drugLines = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一次 14 早餐前口服 1 盒 18.6 甲类
 铝碳酸镁咀嚼片 0.5g*20片 咀嚼片 1 g 每日三次 14 餐后嚼服 4 盒 22.35 乙类
 莫沙必利分散片 5mg*24片 分散片 5 mg 每日三次 7 餐前口服 1 盒 31.2 乙类
 双歧杆菌三联活菌肠溶胶囊 0.21g*36粒 胶囊剂 0.42 g 每日二次 7 温水送服 1 盒 45 乙类
@@ -56,7 +56,7 @@ const packs = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一次 
 维生素C片 0.1g*100片 片剂 0.1 g 每日三次 30 口服 1 瓶 4.5 甲类
 复方谷氨酰胺肠溶胶囊 0.2g*24粒 胶囊剂 0.4 g 每日三次 14 口服 2 盒 39.9 自费`;
 
-export const drugs = packs.split('\n').map((line, index) => {
+export const drugs = drugLines.split('\n').map((line, index) => {
   const [
     drugName,
     drugStandard,
@@ -96,7 +96,7 @@ export const drugs = packs.split('\n').map((line, index) => {
   };
 });
 
-const pieces = `黄芪 15 水煎服，每日一剂，分两次温服
+const herbLines = `黄芪 15 水煎服，每日一剂，分两次温服
 党参 12
 炒白术 12
 茯苓 15
@@ -111,7 +111,7 @@ const pieces = `黄芪 15 水煎服，每日一剂，分两次温服
 炒麦芽 15
 大枣 10`;
 
-export const herbs = pieces.split('\n').map((line, index) => {
+export const herbs = herbLines.split('\n').map((line, index) => {
   const [drugName, amount, drugUsage = '水煎服，每日一剂，分两次温服'] = line.split(' ');
   return {
     drugName,
@@ -132,7 +132,7 @@ export const herbs = pieces.split('\n').map((line, index) => {
 });
 
 /** Tests and examinations ordered by a doctor. */
-export const requests = [
+export const requestedTests = [
   { itemname: '上腹部彩超', amount: 1, sampleitem: '', totalPrice: 120 },
   { itemname: '幽门螺杆菌呼气试验', amount: 1, sampleitem: '呼出气体', totalPrice: 160 },
   { itemname: '血常规', amount: 1, sampleitem: '静脉血', totalPrice: 20 },

@@ -1,5 +1,5 @@
 /** Hostile markup that wipes the page if it is ever rendered as HTML. */
-export const live = '<img src=x onerror="document.body.remove()">';
+export const hostileMarkup = '<img src=x onerror="document.body.remove()">';
 
 /** A medical record supplied as a hospital's own HTML. */
 export const hospitalMarkup = `<body>
@@ -18,7 +18,7 @@ export const hospitalMarkup = `<body>
  * A hostile version of `hospitalMarkup`. It tries to wipe the page and to redirect the browser. It also ends with an
  * unclosed HTML comment.
  */
-export const oddMarkup = hospitalMarkup.replace(
+export const hostileHospitalMarkup = hospitalMarkup.replace(
   '</body>',
-  `${live}<script>document.body.remove()</script><META HTTP-EQUIV=refresh content="0;url=about:blank"></body><!-- 未完`,
+  `${hostileMarkup}<script>document.body.remove()</script><META HTTP-EQUIV=refresh content="0;url=about:blank"></body><!-- 未完`,
 );

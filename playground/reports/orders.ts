@@ -1,10 +1,10 @@
-import { type Length, reportData } from './records';
+import { reportData, type SampleName } from './records';
 
-const said =
+const orderFields =
   'hospitalNo hospitalNameCn patientId visitPatientName visitSex visitAge diagnosis deptName chargeType feeType ' +
   'recipeNo recipeBillTime recipeAmount recipeValidDay doctorUserName doctorCode recipeSignImg auditPharmacistName ' +
   'distributePharmacistName specialDrugCount';
-const saidOfDrugs =
+const drugFields =
   'drugName drugSpec drugQuantity drugQuantityBaseunit drugUsage drugFrequencyDesc drugDose drugDoseUnit drugDays ' +
   'drugUnitPrice totalPrice drugHealthCategory remark';
 
@@ -24,20 +24,20 @@ export const decoction = {
   soakTimes: 30,
 };
 
-const only = (record: Record<string, unknown>, names: string) =>
+const pickFields = (record: Record<string, unknown>, names: string) =>
   Object.fromEntries(
     names.split(' ').flatMap(name => (record[name] === undefined ? [] : [[name, record[name]]])),
   );
 
 /** Returns a sample online prescription order, with only the fields that the platform sends. */
-export function onlineOrder(length: Length, count?: number): Record<string, unknown> {
-  const data = reportData('order', length, count);
+export function onlineOrder(sampleName: SampleName, count?: number): Record<string, unknown> {
+  const data = reportData('order', sampleName, count);
   const drugs = (data.recipeDetailVos ?? []) as Record<string, unknown>[];
   return {
-    ...only(data, said),
-    ...(length === 'herbal'
+    ...pickFields(data, orderFields),
+    ...(sampleName === 'herbal'
       ? { ...decoction, status: '200', statusOther: '3' }
       : { recipeOrderCategory: '1' }),
-    recipeDetailVos: drugs.map(drug => only({ ...drug, totalPrice: drug.totalCost }, saidOfDrugs)),
+    recipeDetailVos: drugs.map(drug => pickFields({ ...drug, totalPrice: drug.totalCost }, drugFields)),
   };
 }

@@ -1,14 +1,14 @@
-import type { Kind } from '../../src/reports/pages/page/page';
+import type { ReportKind } from '../../src/reports/pages/page/page';
 import { checkupOf } from './checkup';
-import { drugs, herbs, items, requests } from './lists';
-import { live } from './markup';
+import { drugs, herbs, requestedTests, testResults } from './lists';
+import { hostileMarkup } from './markup';
 
 // Sample reports of a made-up patient. The code in sent.ts removes the fields that a particular hospital does not send.
 
 const signature =
   'iVBORw0KGgoAAAANSUhEUgAAAHgAAAAyCAMAAACgee/qAAAABGdBTUEAALGPC/xhBQAAACBjSFJNAAB6JgAAgIQAAPoAAACA6AAAdTAAAOpgAAA6mAAAF3CculE8AAAABlBMVEX///8AAABVwtN+AAAAAXRSTlMAQObYZgAAAAFiS0dEAIgFHUgAAAAHdElNRQfqDBkHLxcHasx/AAAA+ElEQVRYw+2YyQ7DIAxEmf//6V7SCINt1qlVyXOK2J6HxaCUkkqlUtFCFBdBZC4YMMengvHIqGRyHWtUcMX/IfgF6mQmWGFAqWYZrj+hRsMyLGad7lgubA8+PsfWSZVlTxPcA8NIEm3J90ybDTa4RUuNaiQwwOsxiO0KtUJOTRsZ3KzqgQ2Wvuqyda1tw41pb6gzpOoL1YrPILf3l7WQI+7b95LhavRxe/fGrPtMGV4OejSEYeKI697VPvdE1vlvsdcvEpGz7a14G9vmzp7AwSpXV5eJWFx0BTcS2jK3Q1Ow3kubCC3HT4DkznMjwEHYMG7cf4/Uf+gDaPMBs0rrY4YAAAAldEVYdGRhdGU6Y3JlYXRlADIwMjYtMTItMjVUMDc6NDc6MjIrMDA6MDA7FzTjAAAAJXRFWHRkYXRlOm1vZGlmeQAyMDI2LTEyLTI1VDA3OjQ3OjIyKzAwOjAwSkqMXwAAAABJRU5ErkJggg==';
 
-const report = {
+const baseReport = {
   hospitalNo: '100000001',
   hospitalName: '云溪市第一人民医院',
   hospitalAllName: '云溪市第一人民医院',
@@ -94,7 +94,7 @@ const report = {
   specialDrugCount: 2,
 };
 
-const abdomen = {
+const abdomenUltrasound = {
   reportName: '上腹部彩色多普勒超声',
   reportClass: '超声',
   reportImpression:
@@ -103,7 +103,7 @@ const abdomen = {
   noteInfo: '低脂饮食，六个月后复查超声；如有右上腹疼痛或发热请及时就诊。',
 };
 
-const chest = {
+const chestScan = {
   reportName: '胸部CT平扫',
   reportClass: 'CT',
   partFirstClassName: '胸部',
@@ -114,7 +114,7 @@ const chest = {
   noteInfo: '建议12个月后复查胸部CT。',
 };
 
-const tissue = {
+const biopsy = {
   reportName: '胃窦黏膜活检',
   reportClass: '病理',
   partFirstClassName: '胃窦黏膜组织',
@@ -123,7 +123,7 @@ const tissue = {
   reportResult: '未见肠上皮化生，未见异型增生。幽门螺杆菌：阴性。',
 };
 
-const visit = {
+const visitRecord = {
   titleName: '门诊病历',
   firstFlag: '1',
   contagFlag: '0',
@@ -142,25 +142,25 @@ const visit = {
   adviceRecure: '两周后消化内科门诊复诊。',
 };
 
-const kinds: Record<Kind, object> = {
+const fieldsByKind: Record<ReportKind, object> = {
   laboratory: {
     reportClass: '静脉血',
     reportResult: '慢性胃炎',
     projectName: '大肠埃希菌',
     rangeValue: '阳性',
   },
-  examination: chest,
-  ultrasound: abdomen,
-  pathology: tissue,
+  examination: chestScan,
+  ultrasound: abdomenUltrasound,
+  pathology: biopsy,
   prescription: { reportClass: '西药', reportName: '门诊处方' },
   herbs: { reportClass: '中草药', reportName: '门诊处方', recipeType: '2' },
-  record: visit,
+  record: visitRecord,
   checkup: {},
   order: {},
   request: {},
 };
 
-export const lengths = {
+export const sampleTitles = {
   short: '一般',
   long: '四十项',
   herbal: '四十味草药',
@@ -168,9 +168,9 @@ export const lengths = {
   wordy: '很长的内容',
   odd: '异常内容',
 };
-export type Length = keyof typeof lengths;
+export type SampleName = keyof typeof sampleTitles;
 
-const wordy = {
+const longTexts = {
   hospitalName: '云溪市清江区第一人民医院暨云溪医科大学附属第三临床医学院',
   hospitalAllName: '云溪市清江区第一人民医院暨云溪医科大学附属第三临床医学院',
   patientName: '阿依古丽·买买提江·阿卜杜热西提·吐尔逊古丽·努尔麦麦提江',
@@ -183,17 +183,17 @@ const wordy = {
   deptName: '消化内科与内镜中心联合门诊（清江院区三号楼四层东侧）',
   diagnosis: '慢性萎缩性胃炎伴糜烂，幽门螺杆菌感染，反流性食管炎，缺铁性贫血待查，高血压病2级，2型糖尿病。',
   clinicDiagnosis: '慢性萎缩性胃炎伴糜烂，幽门螺杆菌感染，反流性食管炎，缺铁性贫血待查，高血压病2级。',
-  reportImpression: `${abdomen.reportImpression}${chest.reportImpression}`.repeat(4),
+  reportImpression: `${abdomenUltrasound.reportImpression}${chestScan.reportImpression}`.repeat(4),
   reportResult:
     '1、胆囊结石。2、肝脏、胰腺、脾脏未见明显异常。3、右肺上叶实性小结节，考虑良性，建议随访。'.repeat(6),
   reportDoctor: '阿依古丽·买买提江·阿卜杜热西提',
   reportName: 'Immunoelectrophoresis and Electroencephalographically',
   reportClass: 'Electroencephalographically',
-  symptomHistory: visit.symptomHistory.repeat(6),
-  treatment: `1、${visit.treatment}2、${visit.adviceRecure}`.repeat(3),
+  symptomHistory: visitRecord.symptomHistory.repeat(6),
+  treatment: `1、${visitRecord.treatment}2、${visitRecord.adviceRecure}`.repeat(3),
 };
 
-const wordyEntry = {
+const longEntryTexts = {
   projectName: '抗环瓜氨酸肽抗体 Immunoelectrophoresis 与类风湿因子联合测定（化学发光微粒子免疫分析法）',
   englishName: 'Anti-CCP+RF-IgA/IgG/IgM',
   resultValue: '检出大量革兰氏阴性杆菌，菌落计数大于10万CFU/ml',
@@ -207,16 +207,16 @@ const wordyEntry = {
   drugFrequencyDesc: '每日三次，症状消失后改为每日一次',
 };
 
-const odd = {
-  patientName: live,
-  name: live,
-  visitPatientName: live,
-  complaint: live,
+const oddValues = {
+  patientName: hostileMarkup,
+  name: hostileMarkup,
+  visitPatientName: hostileMarkup,
+  complaint: hostileMarkup,
   hospitalAllName: '"云溪"\'市\' & <b>第一</b>人民医院</script><script>document.body.remove()</script>',
   patientAge: 34,
   sex: null,
   serialNo: { text: '2612203157' },
-  imgBase64: live,
+  imgBase64: hostileMarkup,
   reqDept: ['消化内科', null, {}],
   bedLabel: true,
   diagnosis: '上腹痛待查，'.repeat(800),
@@ -225,16 +225,16 @@ const odd = {
   drugs: [null, { drugName: '维生素C片</script>', drugQuantity: 2, totalCost: '未定价' }],
 };
 
-const repeated = <T>(list: T[], count: number) =>
+const repeatUntil = <T>(list: T[], count: number) =>
   Array.from({ length: count }, (_, index) => list[index % list.length] as T);
 
 /** For each report kind that contains a list: the name of the list's field in the response, and sample entries. */
-const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
-  laboratory: ['inspectItems', items],
+const listsByKind: { [K in ReportKind]?: [name: string, entries: object[]] } = {
+  laboratory: ['inspectItems', testResults],
   prescription: ['drugs', drugs],
   herbs: ['drugs', herbs],
   order: ['recipeDetailVos', drugs],
-  request: ['applInsps', requests],
+  request: ['applInsps', requestedTests],
 };
 
 /**
@@ -242,28 +242,28 @@ const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
  * number of entries. If `length` is "sparse", the data has only the patient's name and the report's time.
  */
 export function reportData(
-  kind: Kind,
-  length: Length,
-  count = /long|herbal/.test(length) ? 40 : kind === 'herbs' ? herbs.length : 6,
+  kind: ReportKind,
+  sampleName: SampleName,
+  count = /long|herbal/.test(sampleName) ? 40 : kind === 'herbs' ? herbs.length : 6,
 ): Record<string, unknown> {
-  if (length === 'sparse') {
-    const { patientName, name, visitPatientName, reportDateTime } = report;
+  if (sampleName === 'sparse') {
+    const { patientName, name, visitPatientName, reportDateTime } = baseReport;
     return { patientName, name, visitPatientName, reportDateTime, baseInfo: { patientName } };
   }
-  const [name = '', ordinary = []] = lists[kind] ?? [];
-  const isHerbal = length === 'herbal' && ordinary === drugs;
-  const entries = isHerbal ? herbs : ordinary;
-  const list = repeated(entries, count).map((entry, index) => ({
+  const [name = '', standardEntries = []] = listsByKind[kind] ?? [];
+  const isHerbal = sampleName === 'herbal' && standardEntries === drugs;
+  const entries = isHerbal ? herbs : standardEntries;
+  const list = repeatUntil(entries, count).map((entry, index) => ({
     ...entry,
-    ...(length === 'wordy' && index % 2 === 0 && wordyEntry),
+    ...(sampleName === 'wordy' && index % 2 === 0 && longEntryTexts),
   }));
   const data = {
-    ...report,
-    ...kinds[kind],
-    ...(isHerbal && kinds.herbs),
+    ...baseReport,
+    ...fieldsByKind[kind],
+    ...(isHerbal && fieldsByKind.herbs),
     ...(name && { [name]: list }),
-    ...(length === 'wordy' && wordy),
-    ...(length === 'odd' && odd),
+    ...(sampleName === 'wordy' && longTexts),
+    ...(sampleName === 'odd' && oddValues),
   };
   return kind === 'checkup' ? checkupOf(data, count) : data;
 }

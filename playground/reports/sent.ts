@@ -1,16 +1,16 @@
-import type { Kind } from '../../src/reports/pages/page/page';
+import type { ReportKind } from '../../src/reports/pages/page/page';
 import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 
-// This file lists the report fields that each hospital's platform sends. For the report kinds in `sent`, unlisted
-// fields are removed from the sample data, so a page that reads an unlisted field gets no value.
+// This file lists the report fields that each hospital's platform sends. For the report kinds in `fieldsByKind`,
+// unlisted fields are removed from the sample data, so a page that reads an unlisted field gets no value.
 
-type Table = Record<string, string>;
+type FieldsByHospital = Record<string, string>;
 
 /**
  * The laboratory report fields that each hospital sends in addition to the common fields. A key can name several
  * hospitals; "others" covers the hospitals that are not listed.
  */
-const laboratory: Table = {
+const laboratory: FieldsByHospital = {
   'VOMAR KILEP LOPAN':
     'visitNo phoneNumberHome dateOfBirth bedLabel orderingDept reqDept requestDoctor sampDateTime kdsj clinicDiagnosis ' +
     'spcmReceivedDateTime reportDateTime reportDoctor reviewDoctor',
@@ -63,7 +63,7 @@ const laboratory: Table = {
     'spcmReceivedDateTime reportDoctor reviewDoctor labPerformedTime reportDateTime',
 };
 
-const examination: Table = {
+const examination: FieldsByHospital = {
   'VOMAR KILEP LOPAN': 'visitNo checkNo kdsj visitDept clinicDiagnosis clinSymp reportDoctor',
   SAVIK:
     'hospitalAllName visitDept visitNo bedLabel labPerformedTime partFirstClassName reportDoctor reviewDoctor reportDateTime',
@@ -104,7 +104,7 @@ const examination: Table = {
     'reportDateTime',
 };
 
-const pathology: Table = {
+const pathology: FieldsByHospital = {
   'VOMAR KILEP LOPAN':
     'admissionNo pathologyNo orderingDept requestDoctor diagnosis kdsj reportDoctor reportDateTime',
   SAVIK: 'hospitalAllName orderingDept requestDoctor diagnosis reportDoctor reviewDoctor reportDateTime',
@@ -123,7 +123,7 @@ const pathology: Table = {
   others: examination.others as string,
 };
 
-const prescription: Table = {
+const prescription: FieldsByHospital = {
   'VOMAR KILEP LOPAN': 'branchAlias inpNo orderingDept chargeType serviceAgency billDoctor billDateTime',
   OLVEN: 'hospitalName chargeType orderingDept billDoctor billDateTime',
   PAVEK: 'hospitalAllName visitType inpNo chargeType orderingDept kdsj billDoctor verifiedBy',
@@ -153,33 +153,33 @@ const prescription: Table = {
     'hospitalAllName billDept chargeType billDateTime billDoctor verifiedBy sampleNurseName performedDoctorName createBy',
 };
 
-const history = 'cardinalSymptom symptomHistory anamnesis medicalExamination preliminaryDiagnosis';
-const record: Table = {
-  'NAPEL DORAV OLVEN PAVEK': `${history} alergyDrugs chargeType mailingAddress familialDisease pathology contagFlag firstFlag treatment`,
-  'TIGAM_XY TIGAM_DY': `${history} alergyDrugs chargeType mailingAddress familialDisease pathology adviceRecure`,
+const historyFields = 'cardinalSymptom symptomHistory anamnesis medicalExamination preliminaryDiagnosis';
+const record: FieldsByHospital = {
+  'NAPEL DORAV OLVEN PAVEK': `${historyFields} alergyDrugs chargeType mailingAddress familialDisease pathology contagFlag firstFlag treatment`,
+  'TIGAM_XY TIGAM_DY': `${historyFields} alergyDrugs chargeType mailingAddress familialDisease pathology adviceRecure`,
   'SAVIK MOLEV DAMUL':
-    `${history} hospitalAllName titleName nation mailingAddress firstFlag alergyDrugs familialDisease auxiliaryExamination ` +
+    `${historyFields} hospitalAllName titleName nation mailingAddress firstFlag alergyDrugs familialDisease auxiliaryExamination ` +
     'treatment',
   internet: 'patientName deptName complaint hpi anamnesis allergicHistory diagnosis suggest other',
   'RILOM WENAK': 'alergyDrugs chargeType mailingAddress anamnesis preliminaryDiagnosis medicalExamination',
-  'KAPEL POLEV': `${history} alergyDrugs pathology tz adviceRecure treatment doctorSignImg`,
-  others: `${history} hospitalAllName alergyDrugs familialDisease auxiliaryExamination tz adviceRecure treatment doctorSignImg`,
+  'KAPEL POLEV': `${historyFields} alergyDrugs pathology tz adviceRecure treatment doctorSignImg`,
+  others: `${historyFields} hospitalAllName alergyDrugs familialDisease auxiliaryExamination tz adviceRecure treatment doctorSignImg`,
 };
 
-const alike = 'hospitalNo patientId patientName sex patientAge reportNo reportClass';
-const found = `${alike} reportImpression reportResult`;
+const commonFields = 'hospitalNo patientId patientName sex patientAge reportNo reportClass';
+const examinationFields = `${commonFields} reportImpression reportResult`;
 
 /**
  * The fields sent for each kind of report. `all` lists the fields that every hospital sends. `more` lists each
  * hospital's extra fields.
  */
-const sent: { [K in Kind]?: [all: string, more: Table] } = {
-  laboratory: [`${alike} inspectItems`, laboratory],
-  examination: [found, examination],
-  ultrasound: [found, examination],
-  pathology: [found, pathology],
-  prescription: [`${alike} diagnosis priceTotal recipeType specialDrugCount drugs`, prescription],
-  herbs: [`${alike} diagnosis priceTotal recipeType specialDrugCount drugs`, prescription],
+const fieldsByKind: { [K in ReportKind]?: [all: string, more: FieldsByHospital] } = {
+  laboratory: [`${commonFields} inspectItems`, laboratory],
+  examination: [examinationFields, examination],
+  ultrasound: [examinationFields, examination],
+  pathology: [examinationFields, pathology],
+  prescription: [`${commonFields} diagnosis priceTotal recipeType specialDrugCount drugs`, prescription],
+  herbs: [`${commonFields} diagnosis priceTotal recipeType specialDrugCount drugs`, prescription],
   record: ['hospitalNo patientId name sex age visitDate visitDept', record],
   request: ['patientName age applInsps orderId deptName doctorUserName createTime', {}],
 };
@@ -188,7 +188,7 @@ const drugFields =
   'drugType drugName drugStandard drugDosageForm firmId drugDose baseunit drugFrequency medicationDays drugUsage ' +
   'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost costType diagnosis';
 
-const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields => ({
+const toKapelDrug = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields => ({
   ...drug,
   drugSpec: drugStandard,
   drugFrequencyDesc: drugFrequency,
@@ -198,36 +198,42 @@ const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields =
  * Some hospitals send a drug's values under other field names. Each function converts a sample drug to one hospital's
  * format. Only half of the drugs are converted, so that the samples also cover the standard field names.
  */
-const drugOf: Record<string, (drug: Fields) => Fields> = {
+const drugConverters: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),
   ROVAM: ({ drugDose, baseunit, ...drug }) => ({
     ...drug,
     baseunit: drug.drugQuantityBaseunit,
     drugQuantityBaseunit: [drugDose, baseunit].join(''),
   }),
-  KAPEL: drugOfKAPEL,
-  POLEV: drugOfKAPEL,
+  KAPEL: toKapelDrug,
+  POLEV: toKapelDrug,
 };
 
-const only = (from: Fields, names: string): Fields =>
-  Object.fromEntries(names.split(' ').flatMap(name => (name in from ? [[name, from[name]]] : [])));
+const pickFields = (source: Fields, names: string): Fields =>
+  Object.fromEntries(names.split(' ').flatMap(name => (name in source ? [[name, source[name]]] : [])));
 
 /** Returns the extra fields that this hospital sends for a report kind, as space-separated field names. */
-export function ownFields(kind: Kind, hospital: string): string {
-  const table = sent[kind]?.[1] ?? {};
-  const names = Object.keys(table).find(key => key.split(' ').includes(hospital)) ?? 'others';
-  return table[names] ?? '';
+export function hospitalFieldsOf(kind: ReportKind, hospital: string): string {
+  const fieldsByHospital = fieldsByKind[kind]?.[1] ?? {};
+  const hospitalNames =
+    Object.keys(fieldsByHospital).find(key => key.split(' ').includes(hospital)) ?? 'others';
+  return fieldsByHospital[hospitalNames] ?? '';
 }
 
 /**
  * Reduces full sample report data to the fields that the given hospital's platform sends. Returns the data unchanged if
- * `sent` has no entry for the report kind.
+ * `fieldsByKind` has no entry for the report kind.
  */
-export function sentBy(hospital: string, kind: Kind, data: Fields): Fields {
-  const [all] = sent[kind] ?? [];
-  if (!all) return data;
+export function selectSentFields(hospital: string, kind: ReportKind, data: Fields): Fields {
+  const [sharedFields] = fieldsByKind[kind] ?? [];
+  if (!sharedFields) return data;
   const drugs = listOf<Fields>(data.drugs)
-    .map(drug => only(hospital === 'NOVAL' ? { ...drug, drugDosageForm: drug.baseunit } : drug, drugFields))
-    .map((drug, index) => (index % 2 ? (drugOf[hospital]?.(drug) ?? drug) : drug));
-  return { ...only(data, `${all} ${ownFields(kind, hospital)}`), ...(drugs.length && { drugs }) };
+    .map(drug =>
+      pickFields(hospital === 'NOVAL' ? { ...drug, drugDosageForm: drug.baseunit } : drug, drugFields),
+    )
+    .map((drug, index) => (index % 2 ? (drugConverters[hospital]?.(drug) ?? drug) : drug));
+  return {
+    ...pickFields(data, `${sharedFields} ${hospitalFieldsOf(kind, hospital)}`),
+    ...(drugs.length && { drugs }),
+  };
 }

@@ -4,7 +4,7 @@ const Environment = require('@react-native/jest-preset/jest/react-native-env');
 
 setFlagsFromString('--expose-gc');
 const collectGarbage = runInNewContext('gc');
-const MUCH = 3e8;
+const HEAP_LIMIT = 3e8;
 
 // Makes a finished jest worker exit immediately. Otherwise, Node takes a long time to free the worker's memory, and
 // jest reports a hanging test.
@@ -17,8 +17,8 @@ module.exports = class extends Environment {
   async setup() {
     await super.setup();
     const { setTimeout } = this.global;
-    this.global.setTimeout = (...given) => {
-      const timer = setTimeout(...given);
+    this.global.setTimeout = (...args) => {
+      const timer = setTimeout(...args);
       this.timers.add(timer);
       return timer;
     };
@@ -27,6 +27,6 @@ module.exports = class extends Environment {
   async teardown() {
     for (const timer of this.timers) clearTimeout(timer);
     await super.teardown();
-    if (process.memoryUsage().heapUsed > MUCH) collectGarbage();
+    if (process.memoryUsage().heapUsed > HEAP_LIMIT) collectGarbage();
   }
 };

@@ -32,29 +32,29 @@ const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(do
 // Make every `fireEvent.press` wait one tick afterwards. If the press closes a dialog, this wait lets the dialog's
 // promise resolve before the test continues.
 const pressElement = fireEvent.press;
-fireEvent.press = async (...given) => {
-  await pressElement(...given);
+fireEvent.press = async (...args) => {
+  await pressElement(...args);
   await wait(0);
 };
 
 /** Waits long enough for a press to take effect. Use before asserting that a press did nothing. */
 export const aMoment = () => wait(50);
 
-let accounts = 0;
+let accountCount = 0;
 
-function launch(fields: Record<string, string>) {
+function createLaunchParameters(fields: Record<string, string>) {
   hostLog.length = 0;
-  const query = new URLSearchParams({ userId: `test-${++accounts}`, platform, ...fields });
+  const query = new URLSearchParams({ userId: `test-${++accountCount}`, platform, ...fields });
   return launchParameters(new URL(`http://host/?${query}`));
 }
 
 /** Opens a service as a host does, with a fresh account: `await openService('bindCard', { app: 'VOMAR' })`. */
 export const openService = (moduleName: string, fields: Record<string, string> = {}) =>
-  render(<Root {...launch({ moduleName, ...fields })} />);
+  render(<Root {...createLaunchParameters({ moduleName, ...fields })} />);
 
 /** Render options for components that need a service context: `await render(<Countdown />, inService)`. */
 export const inService = {
-  wrapper: function Running({ children }: { children: ReactNode }) {
+  wrapper: function ServiceWrapper({ children }: { children: ReactNode }) {
     const [service] = useState(front);
     return <ServiceProvider service={service}>{children}</ServiceProvider>;
   },
@@ -62,7 +62,7 @@ export const inService = {
 
 /** Renders a running service without screens, for testing overlays such as dialogs and toasts. */
 export const openStage = (fields: Record<string, string> = {}) =>
-  render(<ServiceProvider service={startService(launch(fields))} />);
+  render(<ServiceProvider service={startService(createLaunchParameters(fields))} />);
 
 declare module '../../src/trelliskit/screens/navigation' {
   interface Screens {
@@ -81,7 +81,7 @@ export function openScreens(
   fields: Record<string, string> = {},
 ) {
   const Service = defineService({ routes, endpoints });
-  const parameters = launch(fields);
+  const parameters = createLaunchParameters(fields);
   return render(
     <ServiceProvider service={startService(parameters)}>
       <Service Parmas={parameters} />
@@ -89,49 +89,49 @@ export function openScreens(
   );
 }
 
-const answeringPlatform = globalThis.fetch;
+const standInFetch = globalThis.fetch;
 
 /** Restores the stand-in platform's normal responses. */
 export const answerAsAlways = () => {
-  globalThis.fetch = answeringPlatform;
+  globalThis.fetch = standInFetch;
 };
 afterEach(answerAsAlways);
 
 /**
- * Overrides the response to every URL that ends in `end`, for the rest of the test:
- * `answerWith('delpatient', { errCode: '58' })`. Without `answer`, those requests fail with a network error.
+ * Overrides the response to every URL that ends in `urlEnd`, for the rest of the test:
+ * `answerWith('delpatient', { errCode: '58' })`. Without `response`, those requests fail with a network error.
  */
-export function answerWith(end: string, answer?: object | (() => object)) {
-  const others = globalThis.fetch;
+export function answerWith(urlEnd: string, response?: object | (() => object)) {
+  const previousFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
-    if (!String(url).endsWith(end)) return others(url, request);
-    if (!answer) throw new TypeError('Network request failed');
-    return Response.json(typeof answer === 'function' ? answer() : answer);
+    if (!String(url).endsWith(urlEnd)) return previousFetch(url, request);
+    if (!response) throw new TypeError('Network request failed');
+    return Response.json(typeof response === 'function' ? response() : response);
   };
 }
 
-/** Allows one more request to a URL that ends in `end`. Later requests to that URL fail with a network error. */
-export function answerOnce(end: string) {
-  let answered = false;
-  const others = globalThis.fetch;
+/** Allows one more request to a URL that ends in `urlEnd`. Later requests to that URL fail with a network error. */
+export function answerOnce(urlEnd: string) {
+  let isAnswered = false;
+  const previousFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
-    if (!String(url).endsWith(end)) return others(url, request);
-    if (answered) throw new TypeError('Network request failed');
-    answered = true;
-    return others(url, request);
+    if (!String(url).endsWith(urlEnd)) return previousFetch(url, request);
+    if (isAnswered) throw new TypeError('Network request failed');
+    isAnswered = true;
+    return previousFetch(url, request);
   };
 }
 
-/** Holds back requests to URLs ending in `end` until the returned function is called. */
-export function holdBack(end: string) {
-  const others = globalThis.fetch;
+/** Holds back requests to URLs ending in `urlEnd` until the returned function is called. */
+export function holdBack(urlEnd: string) {
+  const previousFetch = globalThis.fetch;
   let release = () => {};
-  const released = new Promise<void>(done => {
+  const whenReleased = new Promise<void>(done => {
     release = done;
   });
   globalThis.fetch = async (url, request) => {
-    if (String(url).endsWith(end)) await released;
-    return others(url, request);
+    if (String(url).endsWith(urlEnd)) await whenReleased;
+    return previousFetch(url, request);
   };
   return async () => {
     release();
@@ -161,13 +161,13 @@ export async function press(text: string | RegExp) {
 type Element = ReturnType<typeof screen.getByText>;
 
 /**
- * Returns whether `touched` or one of its ancestors would capture a touch. As in React Native's capture phase, the
+ * Returns whether `element` or one of its ancestors would capture a touch. As in React Native's capture phase, the
  * outermost view is asked first.
  */
-export function isTaken(touched: Element | null | undefined, pageY = 0): boolean {
+export function isTaken(element: Element | null | undefined, pageY = 0): boolean {
   const event = { nativeEvent: { pageX: 0, pageY, timestamp: 0 } };
   return (
-    !!touched && (isTaken(touched.parent, pageY) || !!touched.props.onStartShouldSetResponderCapture?.(event))
+    !!element && (isTaken(element.parent, pageY) || !!element.props.onStartShouldSetResponderCapture?.(event))
   );
 }
 
@@ -197,9 +197,9 @@ export function givePhotos(...contents: string[]): string[] {
     phoneFiles.set(path, Buffer.from(content));
     return { path };
   });
-  const refusal = Object.assign(new Error('not permitted'), { code: 'E_NO_CAMERA_PERMISSION' });
-  const give = async () => (photos.length ? photos : Promise.reject(refusal));
-  Object.assign(NativeModules.RNCImageCropPicker, { openCamera: give, openPicker: give });
+  const permissionError = Object.assign(new Error('not permitted'), { code: 'E_NO_CAMERA_PERMISSION' });
+  const returnPhotos = async () => (photos.length ? photos : Promise.reject(permissionError));
+  Object.assign(NativeModules.RNCImageCropPicker, { openCamera: returnPhotos, openPicker: returnPhotos });
   return photos.map(({ path }) => `file://${path}`);
 }
 

@@ -3,7 +3,7 @@ import { NativeModules } from 'react-native';
 /** The mock file system: file contents by path. */
 export const phoneFiles = new Map<string, Buffer>();
 
-const within = (folder: string) => [...phoneFiles.keys()].filter(path => path.startsWith(`${folder}/`));
+const filesIn = (folder: string) => [...phoneFiles.keys()].filter(path => path.startsWith(`${folder}/`));
 
 const eventSource = { addListener() {}, removeListeners() {} };
 
@@ -17,7 +17,7 @@ Object.assign(NativeModules, {
   RNCImageCropPicker: {
     openCropper: async (photo: unknown) => photo,
     async clean() {
-      for (const path of within('/card/files/Pictures')) phoneFiles.delete(path);
+      for (const path of filesIn('/card/files/Pictures')) phoneFiles.delete(path);
     },
   },
   RNCGeolocation: eventSource,
@@ -45,25 +45,25 @@ Object.assign(NativeModules, {
       if (!file) throw new Error('no such file');
       return file.toString(encoding);
     },
-    exists: (path: string, tell: (exists: boolean) => void) => tell(phoneFiles.has(path)),
-    cp(path: string, to: string, tell: (failure?: string) => void) {
+    exists: (path: string, callback: (exists: boolean) => void) => callback(phoneFiles.has(path)),
+    cp(path: string, destination: string, callback: (failure?: string) => void) {
       const file = phoneFiles.get(path);
-      if (file) phoneFiles.set(to, file);
-      tell(file ? undefined : 'no such file');
+      if (file) phoneFiles.set(destination, file);
+      callback(file ? undefined : 'no such file');
     },
     /** Fails if the destination exists, as on iOS. */
-    mv(path: string, to: string, tell: (failure?: string) => void) {
+    mv(path: string, destination: string, callback: (failure?: string) => void) {
       const file = phoneFiles.get(path);
-      if (!file || phoneFiles.has(to)) return tell(file ? 'already there' : 'no such file');
+      if (!file || phoneFiles.has(destination)) return callback(file ? 'already there' : 'no such file');
       phoneFiles.delete(path);
-      phoneFiles.set(to, file);
-      tell();
+      phoneFiles.set(destination, file);
+      callback();
     },
-    ls: async (folder: string) => within(folder).map(path => path.slice(folder.length + 1)),
+    ls: async (folder: string) => filesIn(folder).map(path => path.slice(folder.length + 1)),
     /** Deletes a file, or a folder with all its contents. */
-    unlink(path: string, tell: (failure?: string) => void) {
-      const gone = [path, ...within(path)].filter(one => phoneFiles.delete(one));
-      tell(gone.length ? undefined : 'no such file');
+    unlink(path: string, callback: (failure?: string) => void) {
+      const deletedPaths = [path, ...filesIn(path)].filter(deletedPath => phoneFiles.delete(deletedPath));
+      callback(deletedPaths.length ? undefined : 'no such file');
     },
     fetchBlob() {},
     fetchBlobForm() {},

@@ -9,20 +9,20 @@ keepSlotsOpen();
  * navigation state isn't persisted.
  */
 const { warn } = console;
-console.warn = (...said) => {
-  if (!String(said[0]).startsWith('Non-serializable values')) warn(...said);
+console.warn = (...args) => {
+  if (!String(args[0]).startsWith('Non-serializable values')) warn(...args);
 };
 
 /** Replaces `fetch` so that requests go straight to the playground's stand-in platform, without using the network. */
 globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => {
   const { pathname, search } = new URL(url);
-  const sent = await reply({
+  const responseText = await reply({
     path: pathname.replace('/platform', '') + search,
     version: (headers as Record<string, string> | undefined)?.['api-version'],
     body: typeof body === 'string' ? JSON.parse(body) : undefined,
   });
-  if (sent === undefined) throw new TypeError('Network request failed');
-  return { json: async () => JSON.parse(sent) };
+  if (responseText === undefined) throw new TypeError('Network request failed');
+  return { json: async () => JSON.parse(responseText) };
 }) as unknown as typeof fetch;
 
 /**
@@ -31,17 +31,17 @@ globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => 
  */
 jest.mock('react-native-webview/src/RNCWebViewNativeComponent', () => {
   const { createElement, useEffect } = jest.requireActual('react');
-  const { default: WebView, ...others } = jest.requireActual(
+  const { default: WebView, ...otherExports } = jest.requireActual(
     'react-native-webview/src/RNCWebViewNativeComponent',
   );
-  function DrawnWebView(props: { newSource?: { html?: string }; onMessage(event: object): void }) {
+  function MockWebView(props: { newSource?: { html?: string }; onMessage(event: object): void }) {
     const { newSource, onMessage } = props;
-    const tells = newSource?.html?.includes('setHeight');
+    const sendsHeight = newSource?.html?.includes('setHeight');
     useEffect(() => {
       const data = JSON.stringify({ type: 'setHeight', height: 300 });
-      if (tells) onMessage({ nativeEvent: { data, url: 'about:blank' } });
-    }, [tells, onMessage]);
+      if (sendsHeight) onMessage({ nativeEvent: { data, url: 'about:blank' } });
+    }, [sendsHeight, onMessage]);
     return createElement(WebView, props);
   }
-  return { ...others, __esModule: true, default: DrawnWebView };
+  return { ...otherExports, __esModule: true, default: MockWebView };
 });

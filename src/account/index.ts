@@ -1,15 +1,15 @@
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
-import type { CommonClass, FeedbackQuestion, FeedbackQuestionDetail } from './feedback/question';
+import type { FeedbackQuestion, FeedbackQuestionDetail, QuestionCategory } from './feedback/question';
 
 export { accountEndpoints, feedbackEndpoints } from './endpoints';
-export { startsWithForm } from './rules';
+export { isFormFirstScreen } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /** The feedback start page. */
     RootPage: undefined;
-    QuestionListPage: { listItem: CommonClass };
+    QuestionListPage: { listItem: QuestionCategory };
     ImageQueryViewPage: { item: { uri: string } };
     CreateProblemPage: undefined;
     /** The confirmation shown after a question or reply has been sent. */
@@ -26,31 +26,31 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const question = lazyScreens(() => import('./feedback/screens'));
+const feedbackScreen = lazyScreens(() => import('./feedback/screens'));
 
 /** The feedback screens shared by all services that offer feedback. */
 export const feedbackRoutes = {
   RootPage: lazyScreens(() => import('./feedback/RootPage'))('RootPage'),
-  CreateProblemPage: question('CreateProblemPage'),
-  HistoryProblemPage: question('HistoryProblemPage'),
-  CommitFeedBackPage: question('CommitFeedBackPage'),
-  FeedBackDetailPage: question('FeedBackDetailPage'),
-  ContinueReplyPage: question('ContinueReplyPage'),
+  CreateProblemPage: feedbackScreen('CreateProblemPage'),
+  HistoryProblemPage: feedbackScreen('HistoryProblemPage'),
+  CommitFeedBackPage: feedbackScreen('CommitFeedBackPage'),
+  FeedBackDetailPage: feedbackScreen('FeedBackDetailPage'),
+  ContinueReplyPage: feedbackScreen('ContinueReplyPage'),
 } satisfies Routes;
 
 /** Extra screens for the standalone feedback service, `MyFeedBack`. Other services don't include these screens. */
-export const ownFeedbackRoutes = {
-  QuestionListPage: question('QuestionListPage'),
-  ImageQueryViewPage: question('ImageQueryViewPage'),
+export const standaloneFeedbackRoutes = {
+  QuestionListPage: feedbackScreen('QuestionListPage'),
+  ImageQueryViewPage: feedbackScreen('ImageQueryViewPage'),
 } satisfies Routes;
 
-const own = lazyScreens(() => import('./sign-in/screens'));
+const accountScreen = lazyScreens(() => import('./sign-in/screens'));
 
 /** The screens for changing the phone number or password, signing out and closing the account. */
 export const accountRoutes = {
   MyAccountPage: lazyScreens(() => import('./sign-in/MyAccountPage'))('MyAccountPage'),
-  ModifyPhonePage: own('ModifyPhonePage'),
-  ModifyPasswordPage: own('ModifyPasswordPage'),
-  LogoffAccountNoticePage: own('LogoffAccountNoticePage'),
-  CheckAccountIdentityPage: own('CheckAccountIdentityPage'),
+  ModifyPhonePage: accountScreen('ModifyPhonePage'),
+  ModifyPasswordPage: accountScreen('ModifyPasswordPage'),
+  LogoffAccountNoticePage: accountScreen('LogoffAccountNoticePage'),
+  CheckAccountIdentityPage: accountScreen('CheckAccountIdentityPage'),
 } satisfies Routes;

@@ -9,5 +9,5 @@ export const feedback = operationsOf(feedbackEndpoints);
  * Converts a successful response into a failure if the response has no data. Some platform operations signal a rejected
  * request only by omitting the data.
  */
-export const withData = <T>(result: Result<T>): Result<T> =>
+export const requireData = <T>(result: Result<T>): Result<T> =>
   result.ok && result.data === undefined ? { ...result, ok: false } : result;

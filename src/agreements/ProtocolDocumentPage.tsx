@@ -6,7 +6,7 @@ import { useService } from '../trelliskit/service';
 import { ProtocolTemplateService } from '../trelliskit/service/protocolTemplate';
 import { colors } from '../trelliskit/views/theme';
 import { HtmlView, htmlPage } from '../trelliskit/web/htmlView';
-import { tellsWhatWasRead } from './rules';
+import { reportsReadDocuments } from './rules';
 
 /** Shows the user agreement if `moduleName` is "ServiceAgreement". Otherwise shows the privacy policy. */
 export function ProtocolDocumentPage() {
@@ -21,11 +21,12 @@ export function ProtocolDocumentPage() {
     [templateCode],
   );
   const { data } = template;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reloading the same document must not report it as read again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reloading the same document must not report it as read
+  // again
   useEffect(() => {
-    if (!data?.content || !tellsWhatWasRead(service) || !service.launchText('userId')) return;
-    ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(confirmed => {
-      if (confirmed) service.host.app?.updatePrivacyPolicyIsReadedStatus?.(templateCode);
+    if (!data?.content || !reportsReadDocuments(service) || !service.launchText('userId')) return;
+    ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(isConfirmed => {
+      if (isConfirmed) service.host.app?.updatePrivacyPolicyIsReadedStatus?.(templateCode);
     });
   }, [service, data?.informedTemplateId, templateCode]);
 

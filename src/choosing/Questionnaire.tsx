@@ -10,25 +10,27 @@ import { HtmlView, type PageHandle } from '../trelliskit/web/htmlView';
 export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
   const closeScreen = useCloseScreen();
-  const page = useRef<PageHandle>(null);
+  const webPage = useRef<PageHandle>(null);
   useHeader({ title, leaveWarning: !filled && !!address && '关闭页面将清空已填写的信息' });
   useEffect(() => () => void deletePagePhotos(), []);
 
-  const hear = (message: unknown) => {
-    const told = fieldsOf(message);
+  const onMessage = (message: unknown) => {
+    const fields = fieldsOf(message);
     const isDone =
-      message === 'backBeforePage' || told.functionName === 'backBeforePage' || told.type === 'nursFormData';
+      message === 'backBeforePage' ||
+      fields.functionName === 'backBeforePage' ||
+      fields.type === 'nursFormData';
     if (!isDone && message !== 'noAgree') return;
-    if (closeScreen() && isDone) done(told);
+    if (closeScreen() && isDone) done(fields);
   };
   if (!address) return <EmptyView title="暂未获取到问卷，请稍候重试" />;
   return (
     <HtmlView
-      ref={page}
+      ref={webPage}
       url={address}
       scripts
-      onMessage={hear}
-      onLoad={() => patientInfo && page.current?.send(patientInfo)}
+      onMessage={onMessage}
+      onLoad={() => patientInfo && webPage.current?.send(patientInfo)}
     />
   );
 }

@@ -9,7 +9,7 @@ import { useNavigate } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import { Button } from '../trelliskit/views';
 import { choosingEndpoints, choosingRoutes } from '.';
-import { internetChoice } from './records/choice';
+import { parseInternetRecord } from './records/choice';
 
 function Tester() {
   const navigate = useNavigate();
@@ -28,15 +28,15 @@ test('selects only the ticked document when two documents share an ID', async ()
     docIndexs: names.map(document),
   }));
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
-  const hear = jest.fn();
-  const stop = host.on('接收病历', selection => hear(selection));
+  const onSelection = jest.fn();
+  const unsubscribe = host.on('接收病历', selection => onSelection(selection));
   await openScreens({ Tester, ...choosingRoutes });
   await fireEvent.press(await screen.findByLabelText('选择 尿常规'));
   expect(screen.queryByText('记录本身')).toBeNull();
   await press('确定');
-  stop();
+  unsubscribe();
   const visitDic = expect.objectContaining({ reportName: '尿常规', treatmentPlat: '3' });
-  expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
+  expect(onSelection).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
 });
 
 test("shows an error instead of an empty page for a visit without details, and keeps a loaded visit's documents", async () => {
@@ -54,22 +54,22 @@ test("shows an error instead of an empty page for a visit without details, and k
   expect(screen.getByText('血常规')).toBeTruthy();
 });
 
-function Application() {
+function MemberPickerOpener() {
   const navigate = useNavigate();
   useMount(() => void navigate('SelectCounseltantsPage', { callBack() {} }));
   return null;
 }
 
 test('tells why the members are missing, and keeps those known when a reload is refused', async () => {
-  const refused = { errCode: '9', errMsg: '系统繁忙' };
-  answerWith('querypatientlist', refused);
-  await openScreens({ Tester: Application, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
+  const refusal = { errCode: '9', errMsg: '系统繁忙' };
+  answerWith('querypatientlist', refusal);
+  await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
   await screen.findByText('系统繁忙');
   expect(screen.getByText('添加就诊人')).toBeTruthy();
   answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p1', name: '林知夏' }] });
   await press('重新加载');
   await screen.findByText('林知夏');
-  answerWith('querypatientlist', refused);
+  answerWith('querypatientlist', refusal);
   await act(async () => changes.notify());
   await screen.findByText('系统繁忙');
   expect(screen.getByText('林知夏')).toBeTruthy();
@@ -77,7 +77,7 @@ test('tells why the members are missing, and keeps those known when a reload is 
 
 test('shows no error when the platform reports an account without members', async () => {
   answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
-  await openScreens({ Tester: Application, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
+  await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
   await screen.findByText('添加就诊人');
   expect(screen.queryByText('未查询到成员信息')).toBeNull();
 });
@@ -117,20 +117,20 @@ const openPage = (
   fields = {},
   endpoints: Parameters<typeof openScreens>[1] = [],
 ) => {
-  const records = { app: 'PAVEK', pid: 'p-1001', sourceModule: '1', appName: '2' };
+  const defaultFields = { app: 'PAVEK', pid: 'p-1001', sourceModule: '1', appName: '2' };
   return openScreens({ [name]: choosingRoutes[name], ...choosingRoutes }, endpoints, {
-    ...records,
+    ...defaultFields,
     ...fields,
   });
 };
 
 test('loads the documents of the visit in the launch parameters, with a token in the request', async () => {
-  const fetched = jest.spyOn(globalThis, 'fetch');
+  const fetchSpy = jest.spyOn(globalThis, 'fetch');
   const rowData = JSON.stringify({ visitId: 'visit-1', treatmentPlat: '1' });
   await openPage('SelectReport', { rowData });
   await screen.findByText('血常规');
-  const addresses = fetched.mock.calls.map(([address]) => String(address));
-  expect(addresses).toContainEqual(expect.stringMatching(/&token=platform-token&.*&visitId=visit-1&/));
+  const urls = fetchSpy.mock.calls.map(([url]) => String(url));
+  expect(urls).toContainEqual(expect.stringMatching(/&token=platform-token&.*&visitId=visit-1&/));
 });
 
 test('loads an online visit by its consultation order ID', async () => {
@@ -144,13 +144,13 @@ test('the simple list shows document counts and lets the user select from its ta
   await screen.findAllByText('检验 2');
   await press('自建病历');
   await waitFor(() => expect(screen.queryByText('检验 2')).toBeNull());
-  const hear = jest.fn();
-  const stop = host.on('接收病历', selection => hear(selection));
+  const onSelection = jest.fn();
+  const unsubscribe = host.on('接收病历', selection => onSelection(selection));
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
   await press('确定');
-  stop();
+  unsubscribe();
   const visitDic = expect.objectContaining({ treatmentPlat: '3' });
-  expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'visiteRecord', visitDic })]);
+  expect(onSelection).toHaveBeenCalledWith([expect.objectContaining({ type: 'visiteRecord', visitDic })]);
 });
 
 test('switches to documents grouped by type when the view type event is emitted', async () => {
@@ -171,23 +171,25 @@ test('keeps, counts and sends ticked visits that a filter has hidden', async () 
     const [type] = Object(asked('visitTypes')).visitTypes ?? [];
     return { errCode: '0', data: { list: visits.filter(({ visitType }) => !type || visitType === type) } };
   });
-  const hear = jest.fn();
-  const stop = host.on('接收病历', selection => hear(selection.map(({ visitDic }) => visitDic.visitId)));
+  const onSelection = jest.fn();
+  const unsubscribe = host.on('接收病历', selection =>
+    onSelection(selection.map(({ visitDic }) => visitDic.visitId)),
+  );
   await openPage('RootRecord');
-  const tick = async (name: RegExp) => fireEvent.press(await screen.findByLabelText(name));
-  await tick(/^选择.*头痛/);
+  const tickRow = async (name: RegExp) => fireEvent.press(await screen.findByLabelText(name));
+  await tickRow(/^选择.*头痛/);
   // The first match for "住院" (inpatient) is the filter button. Later matches are in the list rows.
   await fireEvent.press(screen.getAllByText('住院')[0] as never);
   await waitFor(() => expect(screen.queryByText('头痛')).toBeNull());
-  await tick(/^选择.*骨折/);
+  await tickRow(/^选择.*骨折/);
   await screen.findByText('已选择2条');
   await press('确定');
-  expect(hear).toHaveBeenLastCalledWith(['骨折', '头痛']);
+  expect(onSelection).toHaveBeenLastCalledWith(['骨折', '头痛']);
   await press('全部');
-  await tick(/^选择.*头痛/);
+  await tickRow(/^选择.*头痛/);
   await press('确定');
-  expect(hear).toHaveBeenLastCalledWith(['骨折']);
-  stop();
+  expect(onSelection).toHaveBeenLastCalledWith(['骨折']);
+  unsubscribe();
 });
 
 test("the list without tabs keeps a visit's own treatmentPlat", async () => {
@@ -196,16 +198,16 @@ test("the list without tabs keeps a visit's own treatmentPlat", async () => {
     { visitId: 'unmarked', visitType: '0', diagnosis: '头痛' },
   ];
   answerWith('json', { errCode: '0', data: { list } });
-  const received = jest.fn();
-  const stop = host.on('接收病历', selection =>
-    received(selection.map(({ visitDic }) => visitDic.treatmentPlat)),
+  const onSelection = jest.fn();
+  const unsubscribe = host.on('接收病历', selection =>
+    onSelection(selection.map(({ visitDic }) => visitDic.treatmentPlat)),
   );
   await openPage('RootRecord');
   await fireEvent.press(await screen.findByLabelText(/^选择.*胃炎/));
   await fireEvent.press(screen.getByLabelText(/^选择.*头痛/));
   await press('确定');
-  stop();
-  expect(received).toHaveBeenCalledWith(['2', '1']);
+  unsubscribe();
+  expect(onSelection).toHaveBeenCalledWith(['2', '1']);
 });
 
 test("requests the records of the patient named in the doctor's order", async () => {
@@ -239,8 +241,8 @@ test('opens a medical record whose list entry has no report type', async () => {
     errCode: '0',
     data: { cardinalSymptom: '上楼时胸闷' },
   });
-  const place = { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' };
-  await openPage('RootRecord', place, [reportEndpoints]);
+  const launchFields = { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' };
+  await openPage('RootRecord', launchFields, [reportEndpoints]);
   await press('胸闷三天');
   await waitFor(() =>
     expect(nativeViews('RNCWebView').map(({ props }) => props.newSource.html)).toContainEqual(
@@ -253,7 +255,9 @@ test('converts an online visit to the same shape as other visits', () => {
   expect(diagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
   expect(diagnosisOf(['头痛 [轻度'])).toBe('头痛 [轻度');
   const visit = { diagnosis: [], medicaNo: '1', recipeNo: '2', checkNo: '0', clinicTime: '2026-12-02 09:00' };
-  expect(internetChoice({ ...visit, onlineVisitId: 'v1', furthConsultOrderId: 'order-1' })).toMatchObject({
+  expect(
+    parseInternetRecord({ ...visit, onlineVisitId: 'v1', furthConsultOrderId: 'order-1' }),
+  ).toMatchObject({
     visitId: 'v1',
     visitRecordId: 'order-1',
     diagnosisArray: ['病历 1', '处方 2'],
@@ -263,7 +267,7 @@ test('converts an online visit to the same shape as other visits', () => {
 });
 
 test("keeps the platform's date format in a selected visit", () => {
-  expect(internetChoice({ clinicTime: '2026/3/1 8:05' })).toMatchObject({
+  expect(parseInternetRecord({ clinicTime: '2026/3/1 8:05' })).toMatchObject({
     startDateTime: '2026/3/1',
     endDateTime: '2026/3/1',
   });

@@ -5,16 +5,16 @@ import type { Fields } from '../trelliskit/rules/json';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { DocumentsOfType } from './records/reportTypes';
-import type { VisitAsked } from './records/visitReports';
+import type { VisitQuery } from './records/visitReports';
 
 export { choosingEndpoints } from './endpoints';
-export { useMissing } from './members/missing';
+export { useMissingDataCheck } from './members/missing';
 export { useOpenVisit } from './records/openVisit';
 export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
 export { loadToken } from './token';
 
 /** Route parameters shared by the screens that list medical records. */
-interface RecordsAsked {
+interface RecordScreenParams {
   /**
    * A code for the screen that asked for the records. If the code is empty or "2", the user can view records but not
    * select them. Defaults to the launch parameter `sourceModule`.
@@ -22,12 +22,12 @@ interface RecordsAsked {
   sourceModule?: string;
 }
 
-interface DocumentsAsked extends RecordsAsked {
+interface DocumentScreenParams extends RecordScreenParams {
   /** Defaults to the visit in the launch parameter `rowData`. */
-  visit?: VisitAsked;
+  visit?: VisitQuery;
 }
 
-interface VisitsAsked extends RecordsAsked {
+interface VisitScreenParams extends RecordScreenParams {
   /** Defaults to the launch parameter of the same name. */
   pid?: string;
   acidAssay?: string;
@@ -48,12 +48,12 @@ declare module '../trelliskit/screens/navigation' {
     CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;
     /** `callBack` tells the caller that its copy of the member's details may be out of date. */
     EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
-    RootRecord: VisitsAsked | undefined;
+    RootRecord: VisitScreenParams | undefined;
     /** A simpler version of the `RootRecord` picker, with two tabs: hospital visits and self-entered records. */
-    SimpleVisitRecordTabList: VisitsAsked | undefined;
+    SimpleVisitRecordTabList: VisitScreenParams | undefined;
     ReportClassPage: DocumentsOfType;
-    SelectReport: DocumentsAsked | undefined;
-    InternetSelectReport: DocumentsAsked | undefined;
+    SelectReport: DocumentScreenParams | undefined;
+    InternetSelectReport: DocumentScreenParams | undefined;
 
     /** A questionnaire web page from the platform. `done` receives the message that the page posts on completion. */
     Questionnaire: {

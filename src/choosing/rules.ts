@@ -1,7 +1,7 @@
 import { fieldsOf, isCode, parseJson } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions, isHospital } from '../trelliskit/service/editions';
-import { tabsOfDocuments, tabsOfOrder, tabsWithOwn, usualTabs } from './records/tabs';
+import { defaultTabs, documentTabs, orderTabs, tabsWithOwn } from './records/tabs';
 
 // Rules that vary by service, edition and hospital when selecting a patient and their records.
 
@@ -12,7 +12,7 @@ const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'),
  * Editions whose member picker has the "add member" button above the list and shows the "no card" label in red. In the
  * consultation service, the picker also highlights key words in its instructions.
  */
-export const explainsMembers = inEditions('RILOM');
+export const highlightsMemberHelp = inEditions('RILOM');
 
 /**
  * Returns whether the record lists treat the user as hospital staff. Several lists have separate endpoints for staff.
@@ -21,35 +21,35 @@ export const isStaff = ({ launchText, isEdition }: Service) =>
   isCode(launchText('app'), '3') ||
   isEdition('TEPOM', 'RILOM_NURSE', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor');
 /** Staff editions that can filter visits by type and year. */
-export const filtersVisits = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
+export const hasVisitFilters = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 /** Returns whether the patient can filter records by campus. Only RILOM's nursing services offer this filter. */
-export const choosesCampus = ({ service, isEdition }: Service) => isEdition('RILOM') && isNursing(service);
+export const hasCampusFilter = ({ service, isEdition }: Service) => isEdition('RILOM') && isNursing(service);
 export const sendsServiceCode = ({ service, isEdition }: Service) =>
-  isEdition('RILOM_NURSE') || choosesCampus(service);
-export const namesHospitals = inEditions('RILOM', 'RILOM_NURSE');
+  isEdition('RILOM_NURSE') || hasCampusFilter(service);
+export const showsHospitalNames = inEditions('RILOM', 'RILOM_NURSE');
 /** Editions whose record lists let the user open or select physical exams. */
-export const takesExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
+export const supportsExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
 /** Editions that hide an online visit if the visit has no documents. */
-export const leavesOutEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
+export const hidesEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 
 /**
  * Returns whether the record picker lists outpatient records and prescriptions as individual documents instead of
  * grouping them by visit.
  */
-export const keepsDocuments = ({ launchText }: Service) =>
+export const listsDocuments = ({ launchText }: Service) =>
   isHospital(launchText('hospitalNo'), 'MOLEV', 'SAVIK');
 
-const tabsOfEdition = byEdition({ NOVAL_Doctor: tabsOfOrder, RILOM: tabsWithOwn }, usualTabs);
+const tabsOfEdition = byEdition({ NOVAL_Doctor: orderTabs, RILOM: tabsWithOwn }, defaultTabs);
 export const recordTabs = (service: Service) =>
-  keepsDocuments(service) ? tabsOfDocuments : tabsOfEdition(service);
+  listsDocuments(service) ? documentTabs : tabsOfEdition(service);
 
 /**
  * Returns the order that the host passed at launch, or `{}` if there is none. When a doctor views an order, the record
  * picker uses the order to identify the patient.
  */
-export const orderOf = ({ launch }: Service) => fieldsOf(parseJson(launch.orderInfoJsonStr));
-export const isOfOrder = (service: Service) =>
-  recordTabs(service) === tabsOfOrder && Object.keys(orderOf(service)).length > 0;
+export const launchOrder = ({ launch }: Service) => fieldsOf(parseJson(launch.orderInfoJsonStr));
+export const isForLaunchOrder = (service: Service) =>
+  recordTabs(service) === orderTabs && Object.keys(launchOrder(service)).length > 0;
 
 /**
  * Returns whether the record picker splits the records into tabs, such as hospital visits and online visits. If false,

@@ -15,8 +15,8 @@ export async function loadToken({
 }: Service): Promise<Failure | undefined> {
   if (launchText('tokenStr')) return undefined;
   const { url, version } = choosing.Token(service);
-  const address = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };
-  const result = await call(address, {}, { get: true });
+  const endpoint = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };
+  const result = await call(endpoint, {}, { get: true });
   if (!result.ok) return result;
   launch.tokenStr = textOf(fieldsOf(result.data).token);
   return undefined;

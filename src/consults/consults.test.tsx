@@ -2,7 +2,7 @@ import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/re
 import { Platform } from 'react-native';
 import { front } from '../../playground/host/front';
 import { hostEmit } from '../../playground/host/modules';
-import { tellPlatform } from '../../playground/host/tellPlatform';
+import { notifyPlatform } from '../../playground/host/tellPlatform';
 import {
   aMoment,
   answerAsAlways,
@@ -407,7 +407,7 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
   await screen.findByText('30.00元'); // the screen shows the order's price, not the amount paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
   const [order] = askedOfHost('weixinAppointment');
-  await tellPlatform('done', { deed: `paid ${order}` });
+  await notifyPlatform('done', { deed: `paid ${order}` });
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('取消预约');
 });

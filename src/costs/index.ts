@@ -3,7 +3,7 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { ElectronicInvoice } from './invoices/invoice';
 import type { PriceItem } from './prices/item';
-import type { CostHandOver, CostQueryContext, Person, ReceiptHandOver } from './query/records';
+import type { CostDetailParams, CostQueryContext, Person, ReceiptDetailParams } from './query/records';
 
 export { costEndpoints, invoiceEndpoints, priceEndpoints } from './endpoints';
 export { hasInvoiceList } from './rules';
@@ -13,11 +13,11 @@ declare module '../trelliskit/screens/navigation' {
     QueryCostPage: undefined;
     CostListPage: { visitType: string; hospitalNo: string; memberInfo: Person };
     SelectPersonPage: { data: CostQueryContext; selectedPerson(person: Person): void };
-    CostDetailPage: { paramsDic: CostHandOver };
-    NoCostRecordPage: { paramsDic: CostHandOver };
-    ReceiptPage: { paramsDic: CostHandOver };
-    ReceiptDetailPage: { paramsDic: ReceiptHandOver };
-    MenReceiptDetailPage: { paramsDic: ReceiptHandOver };
+    CostDetailPage: { paramsDic: CostDetailParams };
+    NoCostRecordPage: { paramsDic: CostDetailParams };
+    ReceiptPage: { paramsDic: CostDetailParams };
+    ReceiptDetailPage: { paramsDic: ReceiptDetailParams };
+    MenReceiptDetailPage: { paramsDic: ReceiptDetailParams };
 
     QueryPriceCategoryPage: undefined;
     CategoryDetailListPage: { itemClass: string };

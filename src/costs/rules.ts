@@ -7,7 +7,7 @@ export const offersInpatientCosts = exceptEditions('DORAV');
  * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital uses this word for inpatient stays
  * (`visitType` "1").
  */
-export const callsReceiptsLedger = ({ launch }: Service, visitType: string) =>
+export const usesLedgerWording = ({ launch }: Service, visitType: string) =>
   visitType === '1' && isHospital(launch.hospitalNo, 'VOMAR');
 
 /** The title of the price list screen: "Service notice" in the RUVEM edition, and "Price enquiry" elsewhere. */
@@ -17,7 +17,7 @@ export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
  * Whether a price item's detail screen shows all its fields, even empty ones, instead of just the main fields. The
  * QUNOR hospital requires this.
  */
-export const showsWholePriceItem = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
+export const showsAllPriceFields = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
 /** Whether the app lists invoices. The PELOV edition shows a QR code for the hospital's WeChat account instead. */
 export const hasInvoiceList = exceptEditions('PELOV');

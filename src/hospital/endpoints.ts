@@ -4,7 +4,7 @@ export const surgeryEndpoints = endpoints({
   rows: { operateStateUrl: ['/proc/operate/queryoperaterecord', '2.0.1'] },
 });
 
-const newer = { GetClinic: '2.0.1', GetOutHospitalInfo: '2.0.1', GetDoctorDetail: '2.0.1' };
+const newerVersions = { GetClinic: '2.0.1', GetOutHospitalInfo: '2.0.1', GetDoctorDetail: '2.0.1' };
 
 export const scheduleEndpoints = endpoints({
   rows: {
@@ -12,7 +12,7 @@ export const scheduleEndpoints = endpoints({
     GetOutHospitalInfo: ['/outsched/clinic/getoutcalls', '2.0.0'],
     GetDoctorDetail: ['/outsched/doctor/doctordetail', '2.0.0'],
   },
-  editions: { PELOV: newer, RUVEM: newer, VEKOR: newer },
+  editions: { PELOV: newerVersions, RUVEM: newerVersions, VEKOR: newerVersions },
 });
 
 /** Replaces `scheduleEndpoints` in the QUNOR, SAVIK and LOPAN editions, which use different URLs. */

@@ -3,10 +3,10 @@ import { textOf } from '../trelliskit/rules/json';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget } from '../trelliskit/screens/navigation';
 import type { LaunchRecord, Service } from '../trelliskit/service';
-import { type DischargeDrug, type DischargeStay, handedStay, readStay } from './discharge/records';
+import { type DischargeDrug, type DischargeStay, launchStayOf, parseStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
 import type { SpecialDrug } from './guide/drug';
-import { GUIDE, hasGuideColor } from './rules';
+import { GUIDE_COLOR, hasGuideColor } from './rules';
 import type { Clinic, DutyDoctor } from './schedule/records';
 
 export {
@@ -69,10 +69,10 @@ export const dischargeRoutes = {
  * Some hosts show their own list of hospital stays and pass the selected stay at launch. Returns the route to that
  * stay's page, or `undefined` if the host passed no stay.
  */
-export function dischargeStart(launch: LaunchRecord): RouteTarget | undefined {
-  const stay = handedStay(launch);
+export function initialDischargeRoute(launch: LaunchRecord): RouteTarget | undefined {
+  const stay = launchStayOf(launch);
   if (!Object.keys(stay).length) return undefined;
-  return { name: 'OutHospitalInfoPage', params: { item: readStay(stay), name: textOf(launch.name) } };
+  return { name: 'OutHospitalInfoPage', params: { item: parseStay(stay), name: textOf(launch.name) } };
 }
 
 export const guideRoutes = {
@@ -81,6 +81,7 @@ export const guideRoutes = {
   SpecialDrugDetail: screen('SpecialDrugDetail'),
 } satisfies Routes;
 
-export const takeGuideColor = (service: Service) => {
-  if (hasGuideColor(service)) service.theme = { ...service.theme, mainColor: GUIDE, secondaryColor: GUIDE };
+export const applyGuideColor = (service: Service) => {
+  if (hasGuideColor(service))
+    service.theme = { ...service.theme, mainColor: GUIDE_COLOR, secondaryColor: GUIDE_COLOR };
 };

@@ -17,11 +17,11 @@ export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
  * Whether the platform sends the usage guide of a discharge medicine as a list of sections (`titles`). Otherwise, each
  * section has its own field.
  */
-export const titlesGuides = inEditions('TIGAM');
+export const hasTitledGuides = inEditions('TIGAM');
 
 /** The theme colour of the medication guide service in editions where `hasGuideColor` is true. */
-export const GUIDE = '#6D99ED';
+export const GUIDE_COLOR = '#6D99ED';
 export const hasGuideColor = exceptEditions('VOMAR');
 
 /** Whether departments have an introduction page. FOSKU has introductions for doctors only. */
-export const introducesDepartments = exceptEditions('FOSKU');
+export const hasDepartmentIntroductions = exceptEditions('FOSKU');

@@ -1,7 +1,7 @@
 import { listOf, parseJson, textOf } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 
-interface HealthHospital {
+interface LaunchHospital {
   hospitalNo?: unknown;
   hospitalName?: unknown;
 }
@@ -10,7 +10,10 @@ interface HealthHospital {
  * Returns the hospital that measurements belong to: the first entry of the launch parameter `hospitalArr`. If that
  * entry has no hospital number, the launch parameter `hospitalNo` is used.
  */
-export function healthHospital({ launch, launchText }: Service) {
-  const [first] = listOf<HealthHospital>(parseJson(launch.hospitalArr));
-  return { no: textOf(first?.hospitalNo) || launchText('hospitalNo'), name: textOf(first?.hospitalName) };
+export function measurementHospitalOf({ launch, launchText }: Service) {
+  const [firstHospital] = listOf<LaunchHospital>(parseJson(launch.hospitalArr));
+  return {
+    hospitalNo: textOf(firstHospital?.hospitalNo) || launchText('hospitalNo'),
+    name: textOf(firstHospital?.hospitalName),
+  };
 }

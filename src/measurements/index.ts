@@ -7,7 +7,7 @@ import type { HealthRecordItem } from './overview/HealthRecordsList';
 export { measurementEndpoints } from './endpoints';
 
 /** Identifies the patient that a measurement screen or component is for. */
-export interface Measured {
+export interface PatientParams {
   patient: MemberInfo;
 }
 
@@ -15,13 +15,13 @@ export interface Measured {
  * Route parameters that identify the patient on a read-only measurement screen. If `pid` is omitted, the screen uses
  * the `pid` launch parameter.
  */
-type Looked = { pid?: string; name?: string } | undefined;
+type PatientIdParams = { pid?: string; name?: string } | undefined;
 
 /**
  * Parameters of a screen for entering a measurement. If `record` is set, the screen edits or deletes that record.
  * Otherwise the screen adds a new record.
  */
-export interface MeasurementEntry extends Measured {
+export interface MeasurementEntryParams extends PatientParams {
   record?: Measurement;
   /** The latest existing measurement, shown for reference when adding a new one. */
   last?: Measurement;
@@ -30,18 +30,18 @@ export interface MeasurementEntry extends Measured {
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     HealthRecordPage: undefined;
-    AddBloodSugarPage: MeasurementEntry;
-    AddBloodPressurePage: MeasurementEntry;
-    BloodPressureRecordPage: Measured;
-    BloodSugarRecordPage: Measured;
-    AddTemperaturePage: MeasurementEntry;
-    TemperatureRecordPage: Measured;
-    BindDevicePage: Measured;
+    AddBloodSugarPage: MeasurementEntryParams;
+    AddBloodPressurePage: MeasurementEntryParams;
+    BloodPressureRecordPage: PatientParams;
+    BloodSugarRecordPage: PatientParams;
+    AddTemperaturePage: MeasurementEntryParams;
+    TemperatureRecordPage: PatientParams;
+    BindDevicePage: PatientParams;
     UsingHelpPage: undefined;
     /** The next three screens show a patient's measurements read-only. */
-    HealthBloodPressureRecord: Looked;
-    HealthBloodSugarRecord: Looked;
-    HealthTemperatureRecord: Looked;
+    HealthBloodPressureRecord: PatientIdParams;
+    HealthBloodSugarRecord: PatientIdParams;
+    HealthTemperatureRecord: PatientIdParams;
     /** Lists a patient's health records, for the patient to share or for staff to view. */
     HealthRecordsList: { pid?: string; callBack?(selected: readonly HealthRecordItem[]): void } | undefined;
   }

@@ -5,14 +5,14 @@ import { MeasuringPointNames } from './times';
 export type KindName = 'pressure' | 'sugar' | 'temperature';
 
 /** A numeric field that is chosen with one or two picker wheels. */
-export interface Value {
+export interface ValueField {
   label: string;
   unit: string;
   columns: readonly (readonly string[])[];
   /** The initial position of each picker wheel, used until the user chooses a value. */
-  start: readonly string[];
+  defaultOptions: readonly string[];
   /** The validation error shown if the field is left empty. Optional fields omit this property. */
-  missing?: string;
+  missingMessage?: string;
 }
 
 /** The definition of one kind of measurement: blood pressure, blood sugar or temperature. */
@@ -23,22 +23,23 @@ export interface Kind {
   entryPage: 'AddBloodPressurePage' | 'AddBloodSugarPage' | 'AddTemperaturePage';
   listPage: 'BloodPressureRecordPage' | 'BloodSugarRecordPage' | 'TemperatureRecordPage';
   /** The route of the screen that shows this kind's measurements read-only. */
-  healthPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
-  values: readonly Value[];
+  readOnlyPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
+  fields: readonly ValueField[];
   /** Returns the normal range for a measurement, if there is one. */
-  normal?(measurement: Measurement): readonly [low: number, high: number] | undefined;
+  normalRangeOf?(measurement: Measurement): readonly [low: number, high: number] | undefined;
 }
 
-const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `${from + i}`);
-const tenths = numbers(0, 9).map(digit => `.${digit}`);
+const numbersBetween = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, index) => `${from + index}`);
+const tenths = numbersBetween(0, 9).map(digit => `.${digit}`);
 
 /**
- * Returns the normal blood sugar range, which is higher after meals. `point` is an index into `MeasuringPointNames`
- * ("before breakfast" and so on). Returns `undefined` if `point` is missing or unknown.
+ * Returns the normal blood sugar range, which is higher after meals. `measuringPoint` is an index into
+ * `MeasuringPointNames` ("before breakfast" and so on). Returns `undefined` if `measuringPoint` is missing or unknown.
  */
-function normalSugar({ point }: Measurement) {
-  const name = MeasuringPointNames[point ?? -1];
-  return name && (name.includes('后') ? ([6.2, 11.1] as const) : ([3.9, 6.1] as const));
+function normalSugarRange({ measuringPoint }: Measurement) {
+  const pointName = MeasuringPointNames[measuringPoint ?? -1];
+  return pointName && (pointName.includes('后') ? ([6.2, 11.1] as const) : ([3.9, 6.1] as const));
 }
 
 export const kinds: Record<KindName, Kind> = {
@@ -48,23 +49,23 @@ export const kinds: Record<KindName, Kind> = {
     unit: 'mmHg',
     entryPage: 'AddBloodPressurePage',
     listPage: 'BloodPressureRecordPage',
-    healthPage: 'HealthBloodPressureRecord',
-    values: [
+    readOnlyPage: 'HealthBloodPressureRecord',
+    fields: [
       {
         label: '收缩压 (高压)',
         unit: 'mmHg',
-        columns: [numbers(70, 260)],
-        start: ['120'],
-        missing: '请录入收缩压',
+        columns: [numbersBetween(70, 260)],
+        defaultOptions: ['120'],
+        missingMessage: '请录入收缩压',
       },
       {
         label: '舒张压 (低压)',
         unit: 'mmHg',
-        columns: [numbers(20, 160)],
-        start: ['60'],
-        missing: '请录入舒张压',
+        columns: [numbersBetween(20, 160)],
+        defaultOptions: ['60'],
+        missingMessage: '请录入舒张压',
       },
-      { label: '心率', unit: '次/分', columns: [numbers(30, 160)], start: ['75'] },
+      { label: '心率', unit: '次/分', columns: [numbersBetween(30, 160)], defaultOptions: ['75'] },
     ],
   },
   sugar: {
@@ -73,17 +74,17 @@ export const kinds: Record<KindName, Kind> = {
     unit: 'mmol/L',
     entryPage: 'AddBloodSugarPage',
     listPage: 'BloodSugarRecordPage',
-    healthPage: 'HealthBloodSugarRecord',
-    values: [
+    readOnlyPage: 'HealthBloodSugarRecord',
+    fields: [
       {
         label: '血糖值',
         unit: 'mmol/L',
-        columns: [numbers(1, 33), tenths],
-        start: ['4', '.4'],
-        missing: '请录入血糖值',
+        columns: [numbersBetween(1, 33), tenths],
+        defaultOptions: ['4', '.4'],
+        missingMessage: '请录入血糖值',
       },
     ],
-    normal: normalSugar,
+    normalRangeOf: normalSugarRange,
   },
   temperature: {
     name: 'temperature',
@@ -91,17 +92,17 @@ export const kinds: Record<KindName, Kind> = {
     unit: '℃',
     entryPage: 'AddTemperaturePage',
     listPage: 'TemperatureRecordPage',
-    healthPage: 'HealthTemperatureRecord',
-    values: [
+    readOnlyPage: 'HealthTemperatureRecord',
+    fields: [
       {
         label: '体温',
         unit: '℃',
-        columns: [numbers(30, 44), tenths],
-        start: ['36', '.5'],
-        missing: '请录入体温值',
+        columns: [numbersBetween(30, 44), tenths],
+        defaultOptions: ['36', '.5'],
+        missingMessage: '请录入体温值',
       },
     ],
-    normal: () => [36.2, 37.3],
+    normalRangeOf: () => [36.2, 37.3],
   },
 };
 
@@ -116,17 +117,17 @@ export const valueText = ({ name }: Kind, { values }: Measurement) =>
     .join('/');
 
 /** Returns the validation error for the first missing required value, or `undefined` if none is missing. */
-export const missingIn = ({ values }: Kind, measurement: Measurement) =>
-  values.find(({ missing }, index) => missing && !measurement.values[index])?.missing;
+export const missingMessageOf = ({ fields }: Kind, measurement: Measurement) =>
+  fields.find(({ missingMessage }, index) => missingMessage && !measurement.values[index])?.missingMessage;
 
-type Judgement = 'low' | 'normal' | 'high';
+type Rating = 'low' | 'normal' | 'high';
 
 /**
  * Rates a measurement as low, normal or high. The bounds of the normal range count as normal. Returns `undefined` if
  * there is no range, or if the value is text such as "HI".
  */
-export function judge(kind: Kind, measurement: Measurement): Judgement | undefined {
-  const range = kind.normal?.(measurement);
+export function ratingOf(kind: Kind, measurement: Measurement): Rating | undefined {
+  const range = kind.normalRangeOf?.(measurement);
   const value = numberOf(measurement.values[0]);
   if (!range || value === undefined) return undefined;
   const [low, high] = range;

@@ -1,6 +1,6 @@
 import { datePart, withoutSeconds } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
-import { halfOfDay, MeasuringPointNames } from './times';
+import { halfOfDayText, MeasuringPointNames } from './times';
 
 /** One measurement of any kind. */
 export interface Measurement {
@@ -14,67 +14,68 @@ export interface Measurement {
   /** The measured values. Blood pressure has three: systolic, diastolic and pulse. The other kinds have one. */
   values: readonly string[];
   /** For blood sugar, the period of the day (such as "before breakfast"), as an index into `MeasuringPointNames`. */
-  point?: number;
+  measuringPoint?: number;
   /** The time of day as display text, such as "上午" (morning) or, for blood sugar, "before breakfast". May be empty. */
-  moment: string;
+  periodText: string;
 }
 
-export function readPressure(raw: unknown): Measurement {
-  const record = fieldsOf(raw);
-  const { bloodPressureId: id = '', systolicPressureVal, diastolicPressureVal, pulse } = record;
+export function parsePressure(raw: unknown): Measurement {
+  const fields = fieldsOf(raw);
+  const { bloodPressureId: id = '', systolicPressureVal, diastolicPressureVal, pulse } = fields;
   // In paged lists, the platform sends `diastolicPressure` instead of `diastolicPressureVal`.
-  const diastolic = diastolicPressureVal ?? record.diastolicPressure;
-  const beats = textOf(pulse);
+  const diastolic = diastolicPressureVal ?? fields.diastolicPressure;
+  const pulseText = textOf(pulse);
   return {
     id,
-    time: textOf(record.measuringTime),
-    values: [textOf(systolicPressureVal), textOf(diastolic), beats === '0' ? '' : beats],
-    moment: textOf(record.measuringPoint),
+    time: textOf(fields.measuringTime),
+    values: [textOf(systolicPressureVal), textOf(diastolic), pulseText === '0' ? '' : pulseText],
+    periodText: textOf(fields.measuringPoint),
   };
 }
 
-export function readSugar(raw: unknown): Measurement {
+export function parseSugar(raw: unknown): Measurement {
   const { bloodSugarId: id = '', bloodSugarVal, measuringTime, measuringPoint } = fieldsOf(raw);
   const point = numberOf(measuringPoint);
   return {
     id,
     time: textOf(measuringTime),
     values: [textOf(bloodSugarVal)],
-    point,
-    moment: MeasuringPointNames[point ?? -1] ?? '',
+    measuringPoint: point,
+    periodText: MeasuringPointNames[point ?? -1] ?? '',
   };
 }
 
-export function readTemperature(raw: unknown): Measurement {
+export function parseTemperature(raw: unknown): Measurement {
   const { temperatureId: id = '', value, measureTime } = fieldsOf(raw);
   const time = textOf(measureTime);
-  return { id, time, values: [textOf(value)], moment: halfOfDay(time) };
+  return { id, time, values: [textOf(value)], periodText: halfOfDayText(time) };
 }
 
 /** The index of the pulse in a blood pressure's `values`. */
-const PULSE = 2;
+const PULSE_INDEX = 2;
 
-/** Returns whether `list` contains a measurement with the same values, taken in the same minute. */
-export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
-  list.some(
-    known =>
-      withoutSeconds(known.time) === withoutSeconds(time) &&
+/** Returns whether `measurements` contains a measurement with the same values, taken in the same minute. */
+export const isListed = (measurements: readonly Measurement[], { time, values }: Measurement) =>
+  measurements.some(
+    candidate =>
+      withoutSeconds(candidate.time) === withoutSeconds(time) &&
       values.every(
-        // Skip the pulse if `known` has none, because the platform omits the pulse from its list of latest values.
+        // Skip the pulse if `candidate` has none, because the platform omits the pulse from its list of latest values.
         (value, index) =>
-          (index === PULSE && !known.values[index]) || numberOf(value) === numberOf(known.values[index]),
+          (index === PULSE_INDEX && !candidate.values[index]) ||
+          numberOf(value) === numberOf(candidate.values[index]),
       ),
   );
 
-export interface MeasuredDay {
+export interface MeasurementDay {
   date: string;
   measurements: Measurement[];
 }
 
 /** Groups measurements by day. Days are ordered by their first appearance in the list. */
-export function byDay(list: readonly Measurement[]): MeasuredDay[] {
-  const days = new Map<string, MeasuredDay>();
-  for (const measurement of list) {
+export function groupByDay(measurements: readonly Measurement[]): MeasurementDay[] {
+  const days = new Map<string, MeasurementDay>();
+  for (const measurement of measurements) {
     const date = datePart(measurement.time);
     const day = days.get(date) ?? { date, measurements: [] };
     day.measurements.push(measurement);

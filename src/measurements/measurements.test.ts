@@ -1,13 +1,13 @@
 import { front } from '../../playground/host/front';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
-import { barOption, newestOf, pressureMarked, windowOf } from './chart/options';
-import { judge, type KindName, kinds, valueText } from './kinds';
-import { byDay, readPressure, readSugar, readTemperature } from './measurement';
-import { connectsMeter, measures, sourcesOf } from './rules';
-import { clockOf, firstDayOf, lastDay, pointAt, shortDate, spans } from './times';
+import { barOption, newestIndexOf, pressureHighlightOption, visibleRangeOf } from './chart/options';
+import { type KindName, kinds, ratingOf, valueText } from './kinds';
+import { groupByDay, parsePressure, parseSugar, parseTemperature } from './measurement';
+import { hasBluetoothMeter, isKindAvailable, sourceFiltersOf } from './rules';
+import { dateRanges, endDateText, measuringPointAt, shortDate, startDateText, timeOfDay } from './times';
 
-const names = Object.keys(kinds) as KindName[];
+const kindNames = Object.keys(kinds) as KindName[];
 
 test.each([
   ['00:05', 7],
@@ -22,19 +22,19 @@ test.each([
   ['18:55', 5],
   ['21:10', 6],
   ['21:11', 7],
-])('assigns a measurement taken at %s to measuring point %i', (clock, point) => {
-  expect(pointAt(`2026-12-20 ${clock}`)).toBe(point);
+])('assigns a measurement taken at %s to measuring point %i', (time, point) => {
+  expect(measuringPointAt(`2026-12-20 ${time}`)).toBe(point);
 });
 
 test('rates the bounds of a range as normal, and uses a higher blood sugar range after meals', () => {
-  const sugar = (measuringPoint: number | undefined, ...values: string[]) =>
-    values.map(bloodSugarVal => judge(kinds.sugar, readSugar({ bloodSugarVal, measuringPoint })));
-  expect(sugar(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
-  expect(sugar(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
-  expect([...sugar(1, ''), ...sugar(undefined, '6.8')]).toEqual([undefined, undefined]);
-  expect(sugar(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
-  const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => readTemperature({ value }));
-  expect(temperatures.map(each => judge(kinds.temperature, each))).toEqual([
+  const rateSugars = (measuringPoint: number | undefined, ...values: string[]) =>
+    values.map(bloodSugarVal => ratingOf(kinds.sugar, parseSugar({ bloodSugarVal, measuringPoint })));
+  expect(rateSugars(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
+  expect(rateSugars(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
+  expect([...rateSugars(1, ''), ...rateSugars(undefined, '6.8')]).toEqual([undefined, undefined]);
+  expect(rateSugars(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
+  const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => parseTemperature({ value }));
+  expect(temperatures.map(measurement => ratingOf(kinds.temperature, measurement))).toEqual([
     'low',
     'normal',
     'normal',
@@ -43,11 +43,14 @@ test('rates the bounds of a range as normal, and uses a higher blood sugar range
 });
 
 test('groups measurements by day in order of first appearance, and counts 12:00 as morning', () => {
-  const list = ['2026-12-20 12:01', '2026-12-19 12:00', '2026-12-20 08:00'].map(measureTime =>
-    readTemperature({ measureTime }),
+  const temperatures = ['2026-12-20 12:01', '2026-12-19 12:00', '2026-12-20 08:00'].map(measureTime =>
+    parseTemperature({ measureTime }),
   );
   expect(
-    byDay(list).map(({ date, measurements }) => [date, ...measurements.map(({ moment }) => moment)]),
+    groupByDay(temperatures).map(({ date, measurements }) => [
+      date,
+      ...measurements.map(({ periodText }) => periodText),
+    ]),
   ).toEqual([
     ['2026-12-20', '下午', '上午'],
     ['2026-12-19', '上午'],
@@ -55,12 +58,15 @@ test('groups measurements by day in order of first appearance, and counts 12:00 
 });
 
 test('finds the newest measurement, groups by day and formats times when date formats are mixed', () => {
-  const list = ['2026/9/30 9:05:00', '2026/10/1 9:05:00', '2026-10-01T13:00:00', '2026/10/1 8:00'].map(
-    measureTime => readTemperature({ measureTime }),
-  );
-  expect(newestOf(list)).toBe(2);
-  expect(byDay(list).map(({ date }) => date)).toEqual(['2026-09-30', '2026-10-01']);
-  expect(list.map(({ time, moment }) => moment + clockOf(time))).toEqual([
+  const measurements = [
+    '2026/9/30 9:05:00',
+    '2026/10/1 9:05:00',
+    '2026-10-01T13:00:00',
+    '2026/10/1 8:00',
+  ].map(measureTime => parseTemperature({ measureTime }));
+  expect(newestIndexOf(measurements)).toBe(2);
+  expect(groupByDay(measurements).map(({ date }) => date)).toEqual(['2026-09-30', '2026-10-01']);
+  expect(measurements.map(({ time, periodText }) => periodText + timeOfDay(time))).toEqual([
     '上午09:05',
     '上午09:05',
     '下午13:00',
@@ -70,9 +76,9 @@ test('finds the newest measurement, groups by day and formats times when date fo
 
 test('computes the date range of each list filter, and omits the current year from chart dates', () => {
   jest.useFakeTimers({ now: new Date(2028, 4, 31, 9) });
-  expect(spans.map(firstDayOf)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
+  expect(dateRanges.map(startDateText)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
   // Date ranges end tomorrow, because a relative may record measurements in a time zone where it is already tomorrow.
-  expect(lastDay()).toBe('2028-06-01');
+  expect(endDateText()).toBe('2028-06-01');
   expect([shortDate('2028-05-30 08:00'), shortDate('2027-05-30 08:00')]).toEqual(['05-30', '2027-05-30']);
   jest.useRealTimers();
 });
@@ -84,20 +90,20 @@ test.each([
   ['pressure', 13, 75, 100],
   ['temperature', 7, 50, 100],
 ] as const)('opens the %s chart at the newest of %i measurements', (name, count, start, end) => {
-  const list = Array.from({ length: count }, (_, day) => ({
+  const measurements = Array.from({ length: count }, (_, day) => ({
     time: `2026-12-${10 + day}`,
     values: [],
-    moment: '',
+    periodText: '',
   }));
-  expect(windowOf(kinds[name], list)).toEqual({ start, end });
-  expect(windowOf(kinds[name], list.toReversed())).toEqual({ start: 0, end: end - start });
+  expect(visibleRangeOf(kinds[name], measurements)).toEqual({ start, end });
+  expect(visibleRangeOf(kinds[name], measurements.toReversed())).toEqual({ start: 0, end: end - start });
 });
 
 test('charts systolic and diastolic pressure separately, with either name of the diastolic field', () => {
-  const list = [{ diastolicPressureVal: 86 }, { diastolicPressure: '87' }].map(diastolic =>
-    readPressure({ systolicPressureVal: 138, ...diastolic }),
+  const measurements = [{ diastolicPressureVal: 86 }, { diastolicPressure: '87' }].map(diastolicField =>
+    parsePressure({ systolicPressureVal: 138, ...diastolicField }),
   );
-  expect(pressureMarked(kinds.pressure, list, -1).series).toMatchObject([
+  expect(pressureHighlightOption(kinds.pressure, measurements, -1).series).toMatchObject([
     { id: 'column' },
     { id: 'systolic', data: [138, 138] },
     { id: 'diastolic', data: [86, 87] },
@@ -105,14 +111,16 @@ test('charts systolic and diastolic pressure separately, with either name of the
 });
 
 test('shows a placeholder for a missing value', () => {
-  expect(valueText(kinds.pressure, readPressure({ systolicPressureVal: 130 }))).toBe('130/--');
+  expect(valueText(kinds.pressure, parsePressure({ systolicPressureVal: 130 }))).toBe('130/--');
 });
 
 test("labels a high value's bar with an arrow, and a non-numeric value's bar with the meter's text", () => {
-  const list = ['HI', '5', '12'].map(bloodSugarVal => readSugar({ bloodSugarVal, measuringPoint: 1 }));
+  const measurements = ['HI', '5', '12'].map(bloodSugarVal =>
+    parseSugar({ bloodSugarVal, measuringPoint: 1 }),
+  );
   const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
-  expect(barOption(kinds.sugar, list).series).toMatchObject([{ data }]);
-  const unrated = [readSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
+  expect(barOption(kinds.sugar, measurements).series).toMatchObject([{ data }]);
+  const unrated = [parseSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
   expect(barOption(kinds.sugar, unrated).series).toMatchObject([{ data: [{ value: '9.5' }] }]);
 });
 
@@ -129,12 +137,16 @@ test.each<[Edition, string, string, string, string]>([
   ['QUNOR', 'pressure sugar', '', '自己录入2 全部0', '自己录入2 一院3 全部0'],
 ])(
   '%s has its own measurement kinds, meters and source filters',
-  (edition, measured, read, pressures, sugars) => {
+  (edition, expectedKinds, expectedMeters, expectedPressureFilters, expectedSugarFilters) => {
     const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
     startService({ app: AppCode[edition], hospitalArr });
-    expect(names.filter(kind => measures(front(), kind)).join(' ')).toBe(measured);
-    expect(names.filter(kind => connectsMeter(front(), kind)).join(' ')).toBe(read);
-    const titles = (name: KindName) => sourcesOf(front(), name).map(({ title, code }) => title + code);
-    expect([titles('pressure').join(' '), titles('sugar').join(' ')]).toEqual([pressures, sugars]);
+    expect(kindNames.filter(kind => isKindAvailable(front(), kind)).join(' ')).toBe(expectedKinds);
+    expect(kindNames.filter(kind => hasBluetoothMeter(front(), kind)).join(' ')).toBe(expectedMeters);
+    const filterTitlesOf = (name: KindName) =>
+      sourceFiltersOf(front(), name).map(({ title, code }) => title + code);
+    expect([filterTitlesOf('pressure').join(' '), filterTitlesOf('sugar').join(' ')]).toEqual([
+      expectedPressureFilters,
+      expectedSugarFilters,
+    ]);
   },
 );

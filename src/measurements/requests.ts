@@ -3,53 +3,58 @@ import { listParser } from '../trelliskit/rules/json';
 import { type Page, pageParser } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
 import { pause } from '../trelliskit/service/hooks';
-import { healthHospital } from './hospital';
+import { measurementHospitalOf } from './hospital';
 import type { KindName } from './kinds';
-import { type Measurement, readPressure, readSugar, readTemperature } from './measurement';
+import { type Measurement, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { measurements } from './operations';
-import { everySource, type Source, type SourceFilter } from './rules';
-import { firstDayOf, lastDay, type Span } from './times';
+import { allSourcesFilter, type Source, type SourceFilter } from './rules';
+import { type DateRange, endDateText, startDateText } from './times';
 
 interface Filter {
-  span: Span;
+  dateRange: DateRange;
   source: SourceFilter;
 }
 
 interface Requests {
   /** Loads a member's latest measurements, in the order in which the chart shows them. */
-  latest(service: Service, pid: string): Promise<Result<Measurement[]>>;
+  loadLatest(service: Service, pid: string): Promise<Result<Measurement[]>>;
   /** Loads one page of a member's measurements. `filter` narrows the results, for example by date. */
-  page(service: Service, pid: string, page: number, filter?: Filter): Promise<Result<Page<Measurement>>>;
+  loadPage(
+    service: Service,
+    pid: string,
+    loadPage: number,
+    filter?: Filter,
+  ): Promise<Result<Page<Measurement>>>;
   /** Adds a measurement, or updates the measurement if it has an `id`. */
   save(
     service: Service,
     pid: string,
     measurement: Measurement,
-    from: SavedFrom,
+    source: EntrySource,
     /** Opens the measurement list, where the user can check whether an unanswered request added the measurement. */
-    look: () => void,
+    openList: () => void,
   ): Promise<Result<unknown>>;
   remove(service: Service, id: unknown): Promise<Result<unknown>>;
 }
-export type SavedFrom = typeof Source.User | typeof Source.Meter;
+export type EntrySource = typeof Source.User | typeof Source.Meter;
 
-const datesOf = ({ span }: Filter) => ({
-  startDate: firstDayOf(span),
-  endDate: `${lastDay()} 23:59`,
+const dateFieldsOf = ({ dateRange }: Filter) => ({
+  startDate: startDateText(dateRange),
+  endDate: `${endDateText()} 23:59`,
 });
 
 /** The platform requests for each kind of measurement. */
 export const requests: Record<KindName, Requests> = {
   pressure: {
-    latest({ launch, call }, pid) {
+    loadLatest({ launch, call }, pid) {
       const { userId } = launch;
-      return call(measurements.GetBloodPressureInfo, { pid, userId }, { parse: listParser(readPressure) });
+      return call(measurements.GetBloodPressureInfo, { pid, userId }, { parse: listParser(parsePressure) });
     },
-    page({ launch, call }, pid, currentPage, filter) {
+    loadPage({ launch, call }, pid, currentPage, filter) {
       const { userId } = launch;
-      const { code: dataResource } = filter?.source ?? everySource;
-      const fields = { pid, userId, dataResource, ...(filter && datesOf(filter)), currentPage };
-      return call(measurements.GetBloodPressureByPage, fields, { parse: pageParser(readPressure) });
+      const { code: dataResource } = filter?.source ?? allSourcesFilter;
+      const fields = { pid, userId, dataResource, ...(filter && dateFieldsOf(filter)), currentPage };
+      return call(measurements.GetBloodPressureByPage, fields, { parse: pageParser(parsePressure) });
     },
     save({ launch, send }, pid, { id, time, values }, dataResource, openList) {
       const { app, userId } = launch;
@@ -66,23 +71,30 @@ export const requests: Record<KindName, Requests> = {
   },
 
   sugar: {
-    latest({ launch, call }, pid) {
+    loadLatest({ launch, call }, pid) {
       const { userId } = launch;
-      return call(measurements.GetBloodSugarInfo, { pid, userId }, { parse: listParser(readSugar) });
+      return call(measurements.GetBloodSugarInfo, { pid, userId }, { parse: listParser(parseSugar) });
     },
-    page({ launch, launchText, call }, pid, currentPage, filter) {
+    loadPage({ launch, launchText, call }, pid, currentPage, filter) {
       const { userId } = launch;
-      const source = filter?.source ?? { ...everySource, hospitalNo: launchText('hospitalNo') };
+      const source = filter?.source ?? { ...allSourcesFilter, hospitalNo: launchText('hospitalNo') };
       const { code: dataResource, hospitalNo = '' } = source;
-      const fields = { pid, userId, dataResource, hospitalNo, ...(filter && datesOf(filter)), currentPage };
-      return call(measurements.GetBloodSugarByPage, fields, { parse: pageParser(readSugar) });
+      const fields = {
+        pid,
+        userId,
+        dataResource,
+        hospitalNo,
+        ...(filter && dateFieldsOf(filter)),
+        currentPage,
+      };
+      return call(measurements.GetBloodSugarByPage, fields, { parse: pageParser(parseSugar) });
     },
-    save({ service, launch, send }, pid, { id, time, values, point }, dataResource, openList) {
+    save({ service, launch, send }, pid, { id, time, values, measuringPoint }, dataResource, openList) {
       const { app, userId } = launch;
       const [bloodSugarVal] = values;
       const fields = {
-        ...{ app, pid, userId, hospitalNo: healthHospital(service).no, bloodSugarVal },
-        ...{ measuringTime: time, measuringPoint: point, dataResource },
+        ...{ app, pid, userId, hospitalNo: measurementHospitalOf(service).hospitalNo, bloodSugarVal },
+        ...{ measuringTime: time, measuringPoint, dataResource },
       };
       if (id === undefined) return send(measurements.AddBloodSugar, fields, { openList });
       return send(measurements.UpdateBloodSugar, { ...fields, bloodSugarId: id });
@@ -92,26 +104,33 @@ export const requests: Record<KindName, Requests> = {
   },
 
   temperature: {
-    latest({ launch, call }, pid) {
+    loadLatest({ launch, call }, pid) {
       const { userId: pUserId } = launch;
       return call(
         measurements.GetlatestTemperature,
         { pid, pUserId },
-        { parse: listParser(readTemperature) },
+        { parse: listParser(parseTemperature) },
       );
     },
-    page({ service, launch, call }, pid, pageNo, filter) {
+    loadPage({ service, launch, call }, pid, pageNo, filter) {
       const { userId: pUserId } = launch;
       const fields = {
-        ...{ pid, pUserId, ...(filter && { hospitalNo: healthHospital(service).no }) },
-        ...{ timeFlag: filter?.span.code ?? '', pageNo, pageSize: 20 },
+        ...{ pid, pUserId, ...(filter && { hospitalNo: measurementHospitalOf(service).hospitalNo }) },
+        ...{ timeFlag: filter?.dateRange.code ?? '', pageNo, pageSize: 20 },
       };
-      return call(measurements.GetTemperaturebypage, fields, { parse: pageParser(readTemperature) });
+      return call(measurements.GetTemperaturebypage, fields, { parse: pageParser(parseTemperature) });
     },
     save({ service, launch, send }, pid, { id, time, values }, _, openList) {
       const { app, userId: pUserId } = launch;
       const [value] = values;
-      const fields = { app, pid, pUserId, hospitalNo: healthHospital(service).no, value, measureTime: time };
+      const fields = {
+        app,
+        pid,
+        pUserId,
+        hospitalNo: measurementHospitalOf(service).hospitalNo,
+        value,
+        measureTime: time,
+      };
       if (id === undefined) return send(measurements.AddTemperature, fields, { openList });
       return send(measurements.UpdateTemperature, { ...fields, temperatureId: id });
     },
@@ -126,4 +145,4 @@ export const requests: Record<KindName, Requests> = {
  * Shows the loading indicator briefly after a write request, to give the platform time to apply the change. Without the
  * wait, the previous screen would reload too early and show old data.
  */
-export const settle = ({ busy }: Service) => busy(() => pause(800), '正在提交');
+export const waitForUpdate = ({ busy }: Service) => busy(() => pause(800), '正在提交');

@@ -1,35 +1,35 @@
 import type { Service } from '../trelliskit/service';
 import { inEditions, isStaffApp } from '../trelliskit/service/editions';
-import { healthHospital } from './hospital';
+import { measurementHospitalOf } from './hospital';
 import type { KindName } from './kinds';
 
 // Rules that differ by edition and hospital.
 
-export const measures = ({ isEdition }: Service, kind: KindName) =>
+export const isKindAvailable = ({ isEdition }: Service, kind: KindName) =>
   kind !== 'temperature' || isEdition('RILOM');
 
 /**
  * Whether the host can connect a Bluetooth meter for this kind of measurement. The host passes the meter's readings to
  * `EntryPage`, which saves them.
  */
-export const connectsMeter = ({ isEdition }: Service, kind: KindName) =>
+export const hasBluetoothMeter = ({ isEdition }: Service, kind: KindName) =>
   kind === 'pressure'
     ? isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
     : kind === 'sugar' && isEdition('RILOM', 'PELOV');
 /** Whether patients have meters that send readings directly to the platform. No edition has such meters yet. */
 export const hasCloudMeters = () => false;
 export const hasMeter = (service: Service, kind: KindName) =>
-  connectsMeter(service, kind) || (kind === 'pressure' && hasCloudMeters());
+  hasBluetoothMeter(service, kind) || (kind === 'pressure' && hasCloudMeters());
 
 /**
  * Whether the user can send health records to doctors and nurses. In a staff app, the user can only view the records.
  */
-export const sendsHealthRecords = (service: Service) => !isStaffApp(service);
+export const canSendHealthRecords = (service: Service) => !isStaffApp(service);
 
 /** Whether staff see a notice that the patient's measurements are for reference only. */
-export const warnsOfMeasurements = inEditions('RILOM_DOCTOR', 'RILOM_NURSE');
+export const hasReferenceOnlyNotice = inEditions('RILOM_DOCTOR', 'RILOM_NURSE');
 
-export const givesTips = inEditions('RILOM');
+export const hasTips = inEditions('RILOM');
 
 /** Codes for the source of a measurement, used in records and filters. */
 export const Source = { Any: '0', Meter: '1', User: '2', Hospital: '3' } as const;
@@ -40,19 +40,19 @@ export interface SourceFilter {
   hospitalNo?: string;
 }
 
-export const everySource: SourceFilter = { title: '全部', code: Source.Any };
-const byHand: SourceFilter = { title: '自己录入', code: Source.User };
-const byMeter: SourceFilter = { title: '智能测量', code: Source.Meter };
+export const allSourcesFilter: SourceFilter = { title: '全部', code: Source.Any };
+const manualFilter: SourceFilter = { title: '自己录入', code: Source.User };
+const meterFilter: SourceFilter = { title: '智能测量', code: Source.Meter };
 
 /**
  * Returns the filters that select measurements by source. Temperature records have no source, so they have no filters.
  */
-export function sourcesOf({ service, isEdition }: Service, kind: KindName): readonly SourceFilter[] {
+export function sourceFiltersOf({ service, isEdition }: Service, kind: KindName): readonly SourceFilter[] {
   if (kind === 'temperature') return [];
-  const { no, name } = healthHospital(service);
-  const hospital = name ? [{ title: name, code: Source.Hospital, hospitalNo: no }] : [];
-  const metered =
+  const { hospitalNo, name } = measurementHospitalOf(service);
+  const hospitalFilters = name ? [{ title: name, code: Source.Hospital, hospitalNo }] : [];
+  const hasMeterFilter =
     kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
-  const others = metered ? [byMeter] : kind === 'sugar' ? hospital : [];
-  return [byHand, ...others, everySource];
+  const otherFilters = hasMeterFilter ? [meterFilter] : kind === 'sugar' ? hospitalFilters : [];
+  return [manualFilter, ...otherFilters, allSourcesFilter];
 }

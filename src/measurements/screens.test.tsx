@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { hostEmit } from '../../playground/host/modules';
-import { localDayIn } from '../../playground/platform/days';
+import { localDateInDays } from '../../playground/platform/days';
 import {
   aMoment,
   answerAsAlways,
@@ -14,19 +14,19 @@ import { dayOf, dayText, parseTime } from '../trelliskit/rules/dates';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
-import { CloudMeterPanel, judgeReading } from './meter/CloudMeterPanel';
+import { CloudMeterPanel, ratingTextOf } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
 /** Returns the fields of each platform request that the app has asked the host to sign. */
-const sent = () => askedOfHost('signParams') as Record<string, unknown>[];
+const requestFields = () => askedOfHost('signParams') as Record<string, unknown>[];
 const press = async (text: string | RegExp) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (text: string | RegExp) => fireEvent.press(await screen.findByLabelText(text));
 const pressBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 
-const online = globalThis.fetch;
+const originalFetch = globalThis.fetch;
 afterEach(() => {
   jest.useRealTimers();
-  globalThis.fetch = online;
+  globalThis.fetch = originalFetch;
 });
 
 test('shows a chart with an accessible summary for each measured kind, or an empty state without measurements', async () => {
@@ -46,19 +46,20 @@ test('shows a chart with an accessible summary for each measured kind, or an emp
 });
 
 test('ignores a response that arrives after another member was chosen', async () => {
-  const held: (() => void)[] = [];
+  const pendingResponses: (() => void)[] = [];
   globalThis.fetch = (async (url: string, request: RequestInit) => {
-    const response = await online(url, request);
-    if (url.includes('getbloodpressureinfo')) await new Promise<void>(goOn => held.push(goOn));
+    const response = await originalFetch(url, request);
+    if (url.includes('getbloodpressureinfo'))
+      await new Promise<void>(resolve => pendingResponses.push(resolve));
     return response;
   }) as typeof fetch;
   await openService('HealthRecord', { app: 'VOMAR' });
-  await waitFor(() => expect(held).toHaveLength(1));
+  await waitFor(() => expect(pendingResponses).toHaveLength(1));
   await press('周桂芳');
-  await waitFor(() => expect(held).toHaveLength(2));
-  await act(async () => held[1]?.());
+  await waitFor(() => expect(pendingResponses).toHaveLength(2));
+  await act(async () => pendingResponses[1]?.());
   await screen.findByLabelText(/138\/86/);
-  await act(async () => held[0]?.());
+  await act(async () => pendingResponses[0]?.());
   expect(screen.getAllByLabelText(/^近期血压，/)).toHaveLength(1);
   expect(screen.getByLabelText(/138\/86/)).toBeTruthy();
 });
@@ -66,7 +67,7 @@ test('ignores a response that arrives after another member was chosen', async ()
 test("uses the host's member list without requesting one, and hides the record buttons when there are no members", async () => {
   await openService('HealthRecord', { memberList: '[{"pid":"p-1003","name":"周桂芳"}]' });
   await screen.findByLabelText(/138\/86/);
-  expect(sent().map(({ pid }) => pid)).toEqual(['p-1003', 'p-1003']);
+  expect(requestFields().map(({ pid }) => pid)).toEqual(['p-1003', 'p-1003']);
   await screen.unmount();
   await openService('HealthRecord', { memberList: '[{', scenario: 'empty' });
   await screen.findByText('暂无数据');
@@ -94,13 +95,13 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   await press('5');
   await press('确定');
   await press('睡前');
-  const before = sent().length;
-  const save = await screen.findByText('保存');
-  await fireEvent.press(save);
-  await fireEvent.press(save);
+  const countBefore = requestFields().length;
+  const saveButton = await screen.findByText('保存');
+  await fireEvent.press(saveButton);
+  await fireEvent.press(saveButton);
   await screen.findByLabelText(/^近期血糖，最新.* 睡前：5.9 mmol\/L，正常$/);
-  const added = sent()
-    .slice(before)
+  const added = requestFields()
+    .slice(countBefore)
     .filter(({ bloodSugarVal }) => bloodSugarVal);
   expect(added).toHaveLength(1);
   expect(added[0]).toMatchObject({
@@ -111,7 +112,7 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
     dataResource: '2',
   });
   expect(
-    askedOfHost('buryPointWithInfo').map(report => (report as { current_page: string }).current_page),
+    askedOfHost('buryPointWithInfo').map(usageEvent => (usageEvent as { current_page: string }).current_page),
   ).toEqual([
     'RN_HealthRecord_HealthRecordPage',
     'RN_HealthRecord_AddBloodSugarPage_0',
@@ -120,14 +121,14 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
 });
 
 /** A meter reading from a week ago. The app questions readings from the future and those over a year old. */
-const reading = { low: 91, height: 151, heat: 77, date: `${localDayIn(-7)} 08:00` };
+const reading = { low: 91, height: 151, heat: 77, date: `${localDateInDays(-7)} 08:00` };
 
 /**
  * Returns each submitted blood pressure as "systolic diastolic source". The source is 1 if the reading was submitted
  * automatically, or 2 if the user saved it.
  */
-const pressures = () =>
-  sent()
+const submittedPressures = () =>
+  requestFields()
     .filter(({ systolicPressureVal }) => systolicPressureVal)
     .map(fields => [fields.systolicPressureVal, fields.diastolicPressureVal, fields.dataResource].join(' '));
 
@@ -139,11 +140,11 @@ test.each([
   ["the platform's list", {}, [child, grandmother]],
 ])(
   "keeps the first member of %s selected after a save, even if the platform's list changes",
-  async (_, launch, next) => {
+  async (_, launch, laterMembers) => {
     answerWith('querypatientlist', { errCode: '0', data: [grandmother, child] });
     await openService('HealthRecord', { app: 'VOMAR', ...launch });
     await screen.findByLabelText(/138\/86/);
-    answerWith('querypatientlist', { errCode: '0', data: next });
+    answerWith('querypatientlist', { errCode: '0', data: laterMembers });
     for (const height of [151, 147]) {
       await press('记血压');
       await screen.findByText('记录血压');
@@ -152,8 +153,8 @@ test.each([
       await pressBack();
       await aMoment();
     }
-    const saved = sent().filter(({ systolicPressureVal }) => systolicPressureVal);
-    expect(saved.map(({ pid }) => pid)).toEqual([grandmother.pid, grandmother.pid]);
+    const savedRequests = requestFields().filter(({ systolicPressureVal }) => systolicPressureVal);
+    expect(savedRequests.map(({ pid }) => pid)).toEqual([grandmother.pid, grandmother.pid]);
   },
 );
 
@@ -168,7 +169,7 @@ test('saves meter readings automatically, and lets the user save a rejected read
   answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
   await act(async () => void hostEmit('Bluetooth', reading));
   await screen.findByText('系统繁忙');
-  expect(sent().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
+  expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
   await press(/^收缩压/);
   await act(async () => void hostEmit('Bluetooth', { ...reading, low: 65 }));
   await screen.findByText('65', { includeHiddenElements: true });
@@ -182,7 +183,7 @@ test('saves meter readings automatically, and lets the user save a rejected read
   await screen.findByText('91');
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);
-  expect(pressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);
+  expect(submittedPressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);
   await pressBack(); // no prompt, because everything has been saved
   await screen.findByText('近期血压');
 });
@@ -199,35 +200,35 @@ test('stays open during a series of meter readings, saves each reading once and 
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 143, date: `${reading.date}:10` }));
   await screen.findByText(/^143/);
   expect(screen.getAllByText(/^1\d\d.\/.91/)).toHaveLength(4);
-  expect(pressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '143 91 1']);
+  expect(submittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '143 91 1']);
   await pressBack();
   await screen.findByText('近期血压');
 
   await press('记血压');
   await act(async () => void hostEmit('Bluetooth', { ...reading, date: `${reading.date}:00` }));
   await screen.findByText('这次测量已经保存过');
-  expect(pressures()).toHaveLength(4);
+  expect(submittedPressures()).toHaveLength(4);
 });
 
 test.each([
-  ['in the future', `${localDayIn(2)} 08:00`],
+  ['in the future', `${localDateInDays(2)} 08:00`],
   ['years in the past', '2019-01-01 08:00'],
 ])("offers to use the current time or to edit the time when a reading's time is %s", async (_, date) => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
-  const wrong = `仪器记录的测量时间是${date}，可能不准。`;
+  const warning = `仪器记录的测量时间是${date}，可能不准。`;
   await act(async () => void hostEmit('Bluetooth', { ...reading, date }));
-  await screen.findByText(wrong);
+  await screen.findByText(warning);
   await press('用当前时间');
   await screen.findByText(/^已保存 151\/91/);
-  const { measuringTime } = sent().findLast(fields => fields.systolicPressureVal) ?? {};
+  const { measuringTime } = requestFields().findLast(fields => fields.systolicPressureVal) ?? {};
   expect(Math.abs(Date.now() - Number(parseTime(String(measuringTime))))).toBeLessThan(120_000);
 
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147, date }));
   await press('修改时间');
   await screen.findByText(date);
-  expect(pressures()).toHaveLength(1);
+  expect(submittedPressures()).toHaveLength(1);
   if (date < reading.date) return;
   await press('保存');
   await screen.findByText('测量时间不得超过当前时间');
@@ -236,21 +237,21 @@ test.each([
 test('prompts for confirmation when systolic and diastolic pressure seem swapped', async () => {
   await openService('HealthRecord', { app: 'QUNOR' });
   await press('记血压');
-  for (const [row, value] of [
+  for (const [label, value] of [
     [/^收缩压/, '80'],
     [/^舒张压/, '120'],
   ] as const) {
-    await press(row);
+    await press(label);
     await press(value);
     await press('确定');
   }
   await press('保存');
   await screen.findByText('收缩压80低于舒张压120，可能填反了，确定保存吗？');
   await press('返回修改');
-  expect(pressures()).toEqual([]);
+  expect(submittedPressures()).toEqual([]);
   await press('保存');
   await press('确定保存');
-  await waitFor(() => expect(pressures()).toEqual(['80 120 2']));
+  await waitFor(() => expect(submittedPressures()).toEqual(['80 120 2']));
 });
 
 test('offers to check the list when a save gets no response, and keeps the reading until the user discards it', async () => {
@@ -262,7 +263,7 @@ test('offers to check the list when a save gets no response, and keeps the readi
   await screen.findByText(/^151/); // the reading appears in the list
   await pressBack();
   await act(async () => void hostEmit('Bluetooth', reading));
-  expect(pressures()).toEqual(['151 91 1']);
+  expect(submittedPressures()).toEqual(['151 91 1']);
   await pressBack();
   await press('取消');
   await screen.findByText('151');
@@ -276,29 +277,29 @@ test('after the next save, clears an earlier reading that the platform stored wi
   await press('周桂芳');
   await press('记血压');
   globalThis.fetch = async (...request) => {
-    await online(...request);
+    await originalFetch(...request);
     throw new TypeError('Network request failed');
   };
   await act(async () => void hostEmit('Bluetooth', reading));
   await press('留在本页');
-  globalThis.fetch = online;
+  globalThis.fetch = originalFetch;
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147 }));
   await press('仍然提交');
   await screen.findByText(/^已保存 147/);
   await screen.findAllByText('请选择');
-  expect(pressures()).toEqual(['151 91 1', '147 91 1']);
+  expect(submittedPressures()).toEqual(['151 91 1', '147 91 1']);
 });
 
 test('saves a measurement for the chosen member with the time at which it was taken', async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await press('记血糖');
-  const read = { bloodSugarVal: '12.6', measuringTime: reading.date, measuringPoint: '0' };
-  await act(async () => void hostEmit('BluetoothBlood', read));
+  const sugarReading = { bloodSugarVal: '12.6', measuringTime: reading.date, measuringPoint: '0' };
+  await act(async () => void hostEmit('BluetoothBlood', sugarReading));
   await screen.findByText(/^已保存 12.6/);
   await pressBack();
-  expect(sent()).toContainEqual(
-    expect.objectContaining({ ...read, measuringPoint: 0, pid: 'p-1003', dataResource: '1' }),
+  expect(requestFields()).toContainEqual(
+    expect.objectContaining({ ...sugarReading, measuringPoint: 0, pid: 'p-1003', dataResource: '1' }),
   );
   await press('记体温');
   await press('体温');
@@ -309,7 +310,7 @@ test('saves a measurement for the chosen member with the time at which it was ta
   await press('确定');
   await press('保存');
   await waitFor(() =>
-    expect(sent()).toContainEqual(
+    expect(requestFields()).toContainEqual(
       expect.objectContaining({
         pid: 'p-1003',
         value: '38.5',
@@ -325,22 +326,22 @@ test('edits and deletes a record from the list, ignoring meter readings while ed
   await pressLabel('血压记录详情');
   await press(/^139/); // the record without a pulse
   await screen.findByText('选填');
-  const before = sent().length;
+  const countBefore = requestFields().length;
   await act(async () => void hostEmit('Bluetooth', reading));
-  expect(sent()).toHaveLength(before);
+  expect(requestFields()).toHaveLength(countBefore);
   await press(/^舒张压/);
   await press('61');
   await press('确定');
   await press('保存');
   await screen.findByText(/\/.61 /);
-  const [changed] = sent().slice(before);
-  expect(changed).toMatchObject({
+  const [updateRequest] = requestFields().slice(countBefore);
+  expect(updateRequest).toMatchObject({
     pid: 'p-1003',
     systolicPressureVal: '139',
     diastolicPressureVal: '61',
     pulse: '',
   });
-  expect(changed?.bloodPressureId).toEqual(expect.any(Number));
+  expect(updateRequest?.bloodPressureId).toEqual(expect.any(Number));
   await press(/\/.61 /);
   await press('删除');
   await press('取消');
@@ -364,44 +365,47 @@ test('replaces a temperature with its corrected value', async () => {
 
 test.each([
   ['in another format', '2026/3/1 8:05', '2026-03-01 08:05'],
-  ['in the future', `${localDayIn(2)} 08:05`, `${localDayIn(2)} 08:05`],
-])("keeps a corrected record's time %s exactly as the platform sent it", async (_, measuringTime, shown) => {
-  const list = [{ bloodPressureId: 7, systolicPressureVal: 139, diastolicPressure: 80, measuringTime }];
-  answerWith('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });
-  await openService('HealthRecord', { app: 'VOMAR' });
-  await press('周桂芳');
-  await pressLabel('血压记录详情');
-  await press('08:05');
-  await screen.findByText(shown);
-  answerWith('bloodpressure/updatabloodpressure', { errCode: '0' });
-  await press('保存');
-  await screen.findByText(/^已保存/);
-  expect(sent().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({ measuringTime });
-});
+  ['in the future', `${localDateInDays(2)} 08:05`, `${localDateInDays(2)} 08:05`],
+])(
+  "keeps a corrected record's time %s exactly as the platform sent it",
+  async (_, measuringTime, expectedTime) => {
+    const list = [{ bloodPressureId: 7, systolicPressureVal: 139, diastolicPressure: 80, measuringTime }];
+    answerWith('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });
+    await openService('HealthRecord', { app: 'VOMAR' });
+    await press('周桂芳');
+    await pressLabel('血压记录详情');
+    await press('08:05');
+    await screen.findByText(expectedTime);
+    answerWith('bloodpressure/updatabloodpressure', { errCode: '0' });
+    await press('保存');
+    await screen.findByText(/^已保存/);
+    expect(requestFields().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({ measuringTime });
+  },
+);
 
 test("refreshes the form's time on returning to the app only while the form is untouched, and saves the time shown", async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
-  const listening = jest.spyOn(AppState, 'addEventListener');
-  const comeBack = async (day: number, hour: number, minute: number) => {
+  const addListener = jest.spyOn(AppState, 'addEventListener');
+  const returnToApp = async (day: number, hour: number, minute: number) => {
     jest.setSystemTime(new Date(2026, 11, day, hour, minute));
     await act(async () => {
-      for (const [, hear] of listening.mock.calls) hear('active');
+      for (const [, listener] of addListener.mock.calls) listener('active');
     });
   };
   await openService('HealthRecord', { app: 'RILOM' });
   await press('记血糖');
   await screen.findByText('2026-12-20 13:30');
-  await comeBack(21, 7, 54); // the app was left open overnight
+  await returnToApp(21, 7, 54); // the app was left open overnight
   screen.getByText('2026-12-21 07:54');
   expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
   await press('血糖值');
   await press('确定');
   await screen.findByText('4.4');
-  await comeBack(21, 7, 56);
+  await returnToApp(21, 7, 56);
   expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
   await press('保存');
   await screen.findByText('已保存 4.4 mmol/L，12-21 07:54');
-  expect(sent()).toContainEqual(
+  expect(requestFields()).toContainEqual(
     expect.objectContaining({ measuringTime: '2026-12-21 07:54', measuringPoint: 1 }),
   );
 });
@@ -425,7 +429,7 @@ test('filters a list by period and by source', async () => {
   await press('最近一年');
   await press('全部');
   await waitFor(() =>
-    expect(sent().at(-1)).toMatchObject({
+    expect(requestFields().at(-1)).toMatchObject({
       startDate: '',
       endDate: `${dayText(dayOf(new Date(Date.now() + 86_400_000)))} 23:59`,
       dataResource: '3',
@@ -439,10 +443,10 @@ test("sends the temperature list's timeFlag as a string initially, and as a numb
   await press('周桂芳');
   await pressLabel('体温记录详情');
   await screen.findByText('38.1↑ ℃');
-  expect(sent().at(-1)).toMatchObject({ pid: 'p-1003', timeFlag: '1' });
+  expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003', timeFlag: '1' });
   await press('最近一年');
   await press('最近一个月');
-  await waitFor(() => expect(sent().at(-1)).toMatchObject({ timeFlag: 3 }));
+  await waitFor(() => expect(requestFields().at(-1)).toMatchObject({ timeFlag: 3 }));
 });
 
 test.each([
@@ -454,8 +458,8 @@ test.each([
   await openScreens({ [name]: healthViewRoutes[name] }, [measurementEndpoints], launch);
   await press('记录详情');
   await screen.findAllByText(/^(mmHg|mmol\/L|℃)$/);
-  const { userId: _, pUserId: __, ...asked } = sent().at(-1) ?? {};
-  expect(asked).toEqual({ pid: 'p-1003', ...fields });
+  const { userId: _, pUserId: __, ...lastRequest } = requestFields().at(-1) ?? {};
+  expect(lastRequest).toEqual({ pid: 'p-1003', ...fields });
 });
 
 const callBack = jest.fn();
@@ -475,21 +479,21 @@ test('passes the chosen health records to the callback in list order', async () 
   await press('体温');
   await press('血压');
   await press('确定');
-  expect(callBack.mock.calls.map(([sent]) => sent.map(({ name }: { name: string }) => name))).toEqual([
+  expect(callBack.mock.calls.map(([records]) => records.map(({ name }: { name: string }) => name))).toEqual([
     ['体温'],
     ['血压', '体温'],
   ]);
 });
 
 test('lets a doctor view health records but not send them', async () => {
-  const { HealthRecordsList, ...others } = healthViewRoutes;
+  const { HealthRecordsList, ...otherRoutes } = healthViewRoutes;
   const launch = { app: 'RILOM_DOCTOR', pid: 'p-1003' };
-  await openScreens({ HealthRecordsList, ...others }, [measurementEndpoints], launch);
+  await openScreens({ HealthRecordsList, ...otherRoutes }, [measurementEndpoints], launch);
   await screen.findByText('血糖');
   expect(screen.queryByText(/确定|发送后/)).toBeNull();
   await press('血糖');
   await screen.findByText('血糖统计');
-  await waitFor(() => expect(sent().at(-1)).toMatchObject({ pid: 'p-1003' }));
+  await waitFor(() => expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003' }));
 });
 
 test('returns to the host after confirming when the host opened the health record list directly', async () => {
@@ -497,7 +501,7 @@ test('returns to the host after confirming when the host opened the health recor
   await openScreens({ HealthRecordsList }, [measurementEndpoints], { app: 'VOMAR', pid: 'p-1003' });
   await press('血压');
   await press('确定');
-  expect(sent().at(-1)).toMatchObject({ pid: 'p-1003' });
+  expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003' });
   expect(askedOfHost('popView')).toHaveLength(1);
 });
 
@@ -526,7 +530,7 @@ test('links a cloud meter, shows its reading and unlinks it', async () => {
   await bind('12345678');
   await screen.findByText('周桂芳 | 云血压计-客');
   await screen.findByText('您本次血压正常');
-  expect(sent()).toContainEqual(
+  expect(requestFields()).toContainEqual(
     expect.objectContaining({ btnNum: '3', deviceNo: '12345678', pid: 'p-1003' }),
   );
 
@@ -535,7 +539,7 @@ test('links a cloud meter, shows its reading and unlinks it', async () => {
   await press('确定');
   await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByText('解绑')).toBeTruthy();
-  globalThis.fetch = online;
+  globalThis.fetch = originalFetch;
   await press('解绑');
   await press('确定');
   await screen.findByText('尚未绑定');
@@ -545,6 +549,6 @@ test.each([
   ['141', '50', '偏高'],
   ['140', '59', '偏低'],
   ['140', '60', '正常'],
-])('rates a reading of %s/%s as %s', (systolic, diastolic, word) => {
-  expect(judgeReading([systolic, diastolic])).toBe(word);
+])('rates a reading of %s/%s as %s', (systolic, diastolic, rating) => {
+  expect(ratingTextOf([systolic, diastolic])).toBe(rating);
 });

@@ -3,10 +3,10 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 
 export { medicineEndpoints } from './endpoints';
-export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
+export { canFindPharmacies, hasPharmacyList, medicineScreenName } from './rules';
 
 /** The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. */
-interface MedicineAsked {
+interface MedicineParams {
   /**
    * The prescription's `patientId` and `reportNo`, plus the medicines to show. `DrugList` receives a list of medicines
    * in `specialDrugs`. `DrugDetail` and `UsageDetail` receive the fields of one medicine.
@@ -21,31 +21,31 @@ declare module '../trelliskit/screens/navigation' {
     NearByHospitalsRILOM: { hospitalNo: string };
 
     MedicinalHerbDrugDetail: { parmas: Fields };
-    DrugList: MedicineAsked;
-    DrugDetail: MedicineAsked;
-    UsageDetail: MedicineAsked;
+    DrugList: MedicineParams;
+    DrugDetail: MedicineParams;
+    UsageDetail: MedicineParams;
     UsageDiscriptionsPage: { html: string };
   }
 }
 
-const pharmacy = lazyScreens(() => import('./pharmacies/screens'));
-const medicine = lazyScreens(() => import('./usage/screens'));
+const pharmacyScreen = lazyScreens(() => import('./pharmacies/screens'));
+const medicineScreen = lazyScreens(() => import('./usage/screens'));
 
 /**
  * The pharmacy and medicine screens that can be opened from a prescription. The reports module adds these routes to its
  * own routes.
  */
 export const prescriptionRoutes = {
-  NearHosPage: pharmacy('NearHosPage'),
-  NearByHospitalsRILOM: pharmacy('NearByHospitalsRILOM'),
-  MedicinalHerbDrugDetail: medicine('MedicinalHerbDrugDetail'),
-  DrugList: medicine('DrugList'),
-  DrugDetail: medicine('DrugDetail'),
-  UsageDetail: medicine('UsageDetail'),
-  UsageDiscriptionsPage: medicine('UsageDiscriptionsPage'),
+  NearHosPage: pharmacyScreen('NearHosPage'),
+  NearByHospitalsRILOM: pharmacyScreen('NearByHospitalsRILOM'),
+  MedicinalHerbDrugDetail: medicineScreen('MedicinalHerbDrugDetail'),
+  DrugList: medicineScreen('DrugList'),
+  DrugDetail: medicineScreen('DrugDetail'),
+  UsageDetail: medicineScreen('UsageDetail'),
+  UsageDiscriptionsPage: medicineScreen('UsageDiscriptionsPage'),
 } satisfies Routes;
 
 /** Loads and shows how to take a medicine. Exported for screens in other feature modules. */
-export const MedicineUsage = medicine('MedicineUsage');
+export const MedicineUsage = medicineScreen('MedicineUsage');
 /** Shows the sections of an already loaded medication guide. Exported for screens in other feature modules. */
-export const MedicineGuide = medicine('MedicineGuide');
+export const MedicineGuide = medicineScreen('MedicineGuide');

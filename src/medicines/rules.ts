@@ -2,37 +2,39 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 import { colors } from '../trelliskit/views/theme';
 import { medicineSettings } from './settings';
-import { type GuidePart, RED, usualParts } from './usage/guide';
+import { defaultGuideSections, type GuideSectionDefinition, RED } from './usage/guide';
 
 /** Whether the edition has its own list of nearby pharmacies. Other editions show a web map, if one is configured. */
-export const listsPharmacies = inEditions('RILOM');
-export const findsPharmacies = (service: Service) => listsPharmacies(service) || !!medicineSettings.map.host;
+export const hasPharmacyList = inEditions('RILOM');
+export const canFindPharmacies = (service: Service) =>
+  hasPharmacyList(service) || !!medicineSettings.map.host;
 
-const hasSheets = inEditions('PAVEK', 'VOMAR');
+const hasGuidanceSheets = inEditions('PAVEK', 'VOMAR');
 /**
  * Returns the name of the screen that shows one medicine. Editions with medicine guidance sheets use `DrugDetail`. The
  * remaining editions use `UsageDetail`.
  */
-export const medicinePage = (service: Service) => (hasSheets(service) ? 'DrugDetail' : 'UsageDetail');
+export const medicineScreenName = (service: Service) =>
+  hasGuidanceSheets(service) ? 'DrugDetail' : 'UsageDetail';
 /**
  * Whether the platform sends the sections of a medicine's usage instructions in one list (`titles`), instead of one
  * field per section.
  */
-export const titlesTexts = (service: Service) => !hasSheets(service);
+export const hasTitledGuides = (service: Service) => !hasGuidanceSheets(service);
 
 /** The colour of the bar beside each heading of a medicine's guidance sheet. */
-export const markColor = byEdition({ QUNOR: colors.success }, RED);
+export const headingBarColor = byEdition({ QUNOR: colors.success }, RED);
 
-const shortParts: readonly GuidePart[] = [
+const shortGuideSections: readonly GuideSectionDefinition[] = [
   ['注意事项', 'medicationUseNote'],
   ['用法用量', 'usage'],
   ['常见不良反应', 'interrelated'],
 ];
 /** The sections of a medicine's guidance sheet, by edition. */
-export const guideParts = byEdition(
+export const guideSections = byEdition(
   {
-    TIGAM: shortParts,
-    QUNOR: shortParts,
+    TIGAM: shortGuideSections,
+    QUNOR: shortGuideSections,
     PAVEK: [
       ['用药时间', 'medicationTime'],
       ['用法用量', 'usage'],
@@ -42,5 +44,5 @@ export const guideParts = byEdition(
       ['厂家', 'firmId', true],
     ],
   },
-  usualParts,
+  defaultGuideSections,
 );

@@ -11,5 +11,5 @@ export const medicineSettings = {
     ['test-msa', ''],
     ['hd-msa', ''],
     ['rel-msa', ''],
-  ] as [platform: string, host: string][],
+  ] as [environment: string, host: string][],
 };

@@ -6,13 +6,13 @@ import { picturePage } from '../trelliskit/photos/route';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { OptionalConsumablesChoice } from './apply/order';
-import type { AssessRecord } from './assess/record';
+import type { AssessmentRecord } from './assess/record';
 import type { NursingOrder } from './care/order';
 import type { NursingServiceInfo, NursingServiceItem } from './service';
 
 export { nursingEndpoints } from './endpoints';
 
-interface Ordered {
+interface OrderSummary {
   orderId: string;
   serviceName: string;
 }
@@ -26,8 +26,8 @@ declare module '../trelliskit/screens/navigation' {
     AgreementLetterPage: { callBack(): void } | undefined;
     ChooseEvaluationRecordPage: {
       patient: MemberInfo;
-      chosen?: AssessRecord;
-      callBack(selected: AssessRecord): void;
+      chosen?: AssessmentRecord;
+      callBack(selected: AssessmentRecord): void;
     };
     ChooseBasicPackagePage: { item: NursingServiceInfo; basicPrice: number };
     CostConsumablesPackagePage: { item: NursingServiceInfo };
@@ -46,13 +46,13 @@ declare module '../trelliskit/screens/navigation' {
      * `consumType` selects the consumables to list: 1 for the basic package, 2 for the optional package, 3 for extras
      * that are billed as a surcharge.
      */
-    ConsumablesPackageDetialPage: { data: Ordered; consumType: number };
+    ConsumablesPackageDetialPage: { data: OrderSummary; consumType: number };
     /**
      * `consumType` selects the nursing procedures to list: 4 for the booked procedures, 5 for extras that are billed as
      * a surcharge.
      */
-    CostConsumablesPackageDetialPage: { data: Ordered; consumType: number };
-    SuppConsumablesPackageDetialPage: { data: Ordered };
+    CostConsumablesPackageDetialPage: { data: OrderSummary; consumType: number };
+    SuppConsumablesPackageDetialPage: { data: OrderSummary };
     /** The screen with all members' nursing assessments. */
     RootPage: undefined;
   }

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../playground/host/elsewhere';
 import { hostEmit } from '../../playground/host/modules';
-import { tellPlatform } from '../../playground/host/tellPlatform';
+import { notifyPlatform } from '../../playground/host/tellPlatform';
 import {
   aMoment,
   answerAsAlways,
@@ -18,7 +18,7 @@ import { platform } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
 import { formTotal, type HomeVisitForm } from './apply/order';
 import { nextServiceTime } from './apply/time';
-import { readServiceInfo } from './service';
+import { parseServiceInfo } from './service';
 
 // Replaces a questionnaire's web page with a text element that shows the page's URL. Tapping the element completes the
 // questionnaire.
@@ -28,14 +28,14 @@ jest.mock('../trelliskit/web/htmlView', () => {
   const actual = jest.requireActual('../trelliskit/web/htmlView');
   return {
     ...actual,
-    HtmlView: (page: { url?: string; onMessage?(message: unknown): void }) =>
-      page.url
+    HtmlView: (props: { url?: string; onMessage?(message: unknown): void }) =>
+      props.url
         ? createElement(
             Text,
-            { onPress: () => page.onMessage?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
-            page.url,
+            { onPress: () => props.onMessage?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
+            props.url,
           )
-        : createElement(actual.HtmlView, page),
+        : createElement(actual.HtmlView, props),
   };
 });
 
@@ -52,17 +52,17 @@ async function openForm(fields?: Record<string, string>) {
   await press('立即预约');
 }
 
-const illness = () => screen.getByLabelText('症状描述');
+const illnessInput = () => screen.getByLabelText('症状描述');
 
 /** Fills in the address, time and symptoms, and gives `answer` to every yes-or-no question. */
-async function fillIn(answer: '是' | '否') {
+async function fillInForm(answer: '是' | '否') {
   await fireEvent.press(await screen.findByLabelText(/^服务地址 请选择/));
   await press(/^东岭省云溪市城东区春和街道/);
   await fireEvent.press(await screen.findByLabelText(/^服务时间 时间范围8:00~18:00/));
   await screen.findByText('服务时间 8:00~18:00');
   await press('确定');
   for (const choice of screen.getAllByText(answer)) await fireEvent.press(choice);
-  await fireEvent.changeText(illness(), '敷料边缘卷起，穿刺点周围有点发红');
+  await fireEvent.changeText(illnessInput(), '敷料边缘卷起，穿刺点周围有点发红');
 }
 
 async function addPhotos(...contents: string[]) {
@@ -88,7 +88,7 @@ test('submits an application with the values shown in the form, then pays for it
   await screen.findByText('非常抱歉，该地址已超出服务范围');
   await press('确定');
   await goBack();
-  await fillIn('是');
+  await fillInForm('是');
   screen.getByLabelText(/^服务地址 .*云栖花园16号楼2单元501室$/);
   await fireEvent.press(screen.getAllByText('否').at(-1) as never);
   const visit = { type: 'visiteRecord', appName: 'PAVEK', visitDic: { visitId: 'V1' } } as const;
@@ -141,20 +141,20 @@ test("submits only the chosen member's photos and questionnaire after switching 
   await fireEvent.press(screen.getByLabelText('关联护理服务评估单 请选择'));
   await press('选择');
   await screen.findByText(/^住院号:/);
-  await fireEvent.changeText(illness(), '林知夏的症状');
+  await fireEvent.changeText(illnessInput(), '林知夏的症状');
   await addPhotos('of 林知夏');
   await press(/^林知夏/);
   await press('周桂芳');
   await waitFor(() => expect(screen.queryByText('（已填写）')).toBeNull());
-  expect(illness().props.value).toBe('');
+  expect(illnessInput().props.value).toBe('');
   expect(screen.queryByLabelText('图片1')).toBeNull();
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1003/);
-  await fillIn('否');
+  await fillInForm('否');
   await addPhotos('one', 'two');
   await press(/^周桂芳/);
   await press('林知夏');
-  await waitFor(() => expect(illness().props.value).toBe('林知夏的症状'));
+  await waitFor(() => expect(illnessInput().props.value).toBe('林知夏的症状'));
   expect(screen.queryByLabelText('图片2')).toBeNull();
   await press(/^林知夏/);
   await press('周桂芳');
@@ -175,22 +175,22 @@ test("submits only the chosen member's photos and questionnaire after switching 
 });
 
 test('assigns text entered before the member list loaded to the member whom the user then chooses', async () => {
-  const come = holdBack('querypatientlist');
+  const release = holdBack('querypatientlist');
   await openForm();
   await fireEvent.changeText(await screen.findByLabelText('症状描述'), '妈妈的症状');
-  await come();
+  await release();
   expect(screen.queryByText(/^林知夏/)).toBeNull();
   await fireEvent.press(screen.getByLabelText('服务用户 请选择'));
   await press('周桂芳');
   await screen.findByText(/^周桂芳 /);
-  expect(illness().props.value).toBe('妈妈的症状');
+  expect(illnessInput().props.value).toBe('妈妈的症状');
 });
 
 test('blocks submission until the questionnaires have loaded, and retries loading them on submit', async () => {
   answerWith('platform-token');
   await openForm();
   await screen.findByText('加载失败，点击重试');
-  await fillIn('是');
+  await fillInForm('是');
   await press('提交申请');
   await screen.findByText('调查问卷正在加载，请稍候再提交');
   answerAsAlways();
@@ -201,14 +201,14 @@ test('blocks submission until the questionnaires have loaded, and retries loadin
 });
 
 test('accepts an application without questionnaires if the platform refuses them, but offers to load them again', async () => {
-  const others = globalThis.fetch;
+  const originalFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) =>
     /question\/querylist/i.test(String(url))
       ? Response.json({ errCode: '500', errMsg: '系统繁忙' })
-      : others(url, request);
+      : originalFetch(url, request);
   await openForm();
   await screen.findByText('加载失败，点击重试');
-  await fillIn('是');
+  await fillInForm('是');
   await press('我已阅读并同意');
   answerWith('savenursingorder', { errCode: '500', errMsg: '已收到申请' });
   await press('提交申请');
@@ -219,12 +219,12 @@ test('accepts an application without questionnaires if the platform refuses them
 });
 
 test('blocks submission if the questionnaires are refused only because the token request got no response', async () => {
-  const others = globalThis.fetch;
+  const originalFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
     if (String(url).includes('/token?')) throw new TypeError('Network request failed');
     return /question\/querylist/i.test(String(url))
       ? Response.json({ errCode: '401', errMsg: '令牌无效' })
-      : others(url, request);
+      : originalFetch(url, request);
   };
   await openForm();
   await screen.findByText('加载失败，点击重试');
@@ -233,10 +233,10 @@ test('blocks submission if the questionnaires are refused only because the token
 });
 
 test('shows the questionnaires if the platform returns them although the token request got no response', async () => {
-  const others = globalThis.fetch;
+  const originalFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
     if (String(url).includes('/token?')) throw new TypeError('Network request failed');
-    return others(url, request);
+    return originalFetch(url, request);
   };
   await openForm();
   await screen.findByText('居家环境问卷');
@@ -245,13 +245,13 @@ test('shows the questionnaires if the platform returns them although the token r
 
 test("applies the chosen consumables on the header's back arrow, but not on Android's back button", async () => {
   await openForm();
-  const open = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));
-  await open();
+  const openConsumables = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));
+  await openConsumables();
   await press('弹力绷带');
   if (platform === 'android') {
     await act(async () => hostEmit('hardwareBackPress'));
     await screen.findByLabelText('拓展护理耗材包 请选择');
-    await open();
+    await openConsumables();
     await press('弹力绷带');
   }
   await goBack();
@@ -269,8 +269,8 @@ test.each([
     '系统维护中',
     async () => Response.json({ errCode: '500', errMsg: '系统维护中' }),
   ],
-])('shows one error message and one retry button %s', async (_, message, answer) => {
-  globalThis.fetch = answer;
+])('shows one error message and one retry button %s', async (_, message, mockFetch) => {
+  globalThis.fetch = mockFetch;
   await openService('NurseService', { app: 'PAVEK' });
   await screen.findByText(message);
   expect(screen.getAllByText('重新加载')).toHaveLength(1);
@@ -285,14 +285,14 @@ test('offers to check the order list when a submission gets no response, and kee
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1001/);
-  await fillIn('是');
+  await fillInForm('是');
   await press('我已阅读并同意');
   await press('提交申请');
   await press('去查看');
   await screen.findByRole('header', { name: '服务记录' });
   await screen.findByText('林知夏 女 34岁');
   await goBack();
-  expect(illness().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
+  expect(illnessInput().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
   await goBack();
   await screen.findByText('已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？');
   await press('确定');
@@ -302,11 +302,11 @@ test('offers to check the order list when a submission gets no response, and kee
 test('does not accept an empty consent letter that loads after the user has left the page', async () => {
   await openForm();
   answerWith('selecttemplate', { errCode: '0', data: { informedTemplateId: 'empty', content: '' } });
-  const come = holdBack('selecttemplate');
+  const release = holdBack('selecttemplate');
   await press('《护理服务知情同意书》');
   await screen.findByRole('header', { name: '护理服务知情同意书' });
   await goBack();
-  await come();
+  await release();
   expect(askedOfHost('popView')).toEqual([]);
   expect(screen.getByRole('checkbox').props.accessibilityState).toMatchObject({ checked: false });
 });
@@ -320,9 +320,9 @@ test.each([
   ['2026-12-25T08:00', '2026-12-28 18:05', '2026-12-29 08:00'],
   ['2026-12-25T08:00', '2026-12-28 07:55', '2026-12-28 08:00'],
   ['2026-12-25T08:00', '2026-12-25 17:00', '2026-12-26 08:00'],
-])('at %s, adjusts the requested time "%s" to %s', (now, wanted, offered) => {
-  jest.useFakeTimers({ now: new Date(`${now}+08:00`) });
-  expect(nextServiceTime(wanted)).toBe(offered);
+])('at %s, adjusts the requested time "%s" to %s', (currentTime, requestedTime, expectedTime) => {
+  jest.useFakeTimers({ now: new Date(`${currentTime}+08:00`) });
+  expect(nextServiceTime(requestedTime)).toBe(expectedTime);
 });
 
 test('cancels an order with the cancelType for its status, then shows that the user cancelled it', async () => {
@@ -366,7 +366,8 @@ test('blocks payment after a cancellation gets no response, until the order has 
   expect(screen.queryByText('立即支付')).toBeNull();
 });
 
-const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+const advanceTime = (milliseconds: number) =>
+  act(async () => void (await jest.advanceTimersByTimeAsync(milliseconds)));
 
 /** Opens the payment page of the first unpaid order. */
 async function openPayment() {
@@ -387,30 +388,30 @@ async function payWithoutResult() {
   await press('立即支付');
   await press('没有回应');
   const { orderId } = JSON.parse(String(askedOfHost('weixinNurService')[0]));
-  return () => act(async () => void (await tellPlatform('done', { deed: `paid ${orderId}` })));
+  return () => act(async () => void (await notifyPlatform('done', { deed: `paid ${orderId}` })));
 }
 
 test('leaves the payment page when the platform confirms a payment that the host never reported', async () => {
-  const tell = await payWithoutResult();
-  await tell();
-  await wait(10000);
+  const confirmPayment = await payWithoutResult();
+  await confirmPayment();
+  await advanceTime(10000);
   await screen.findByText('您已成功申请上门服务！');
 });
 
 test('keeps waiting for the confirmation of a payment when a response has no data', async () => {
-  const tell = await payWithoutResult();
+  const confirmPayment = await payWithoutResult();
   answerWith('querynusringorderdetail', { errCode: '0' });
-  await wait(10000);
+  await advanceTime(10000);
   await screen.findByText('支付确认中');
   answerAsAlways();
-  await tell();
-  await wait(60000);
+  await confirmPayment();
+  await advanceTime(60000);
   await screen.findByText('您已成功申请上门服务！');
 });
 
 test("offers no second payment while a payment without a result awaits the platform's confirmation", async () => {
-  const tell = await payWithoutResult();
-  await wait(5000);
+  const confirmPayment = await payWithoutResult();
+  await advanceTime(5000);
   await press('查看预约');
   await screen.findByRole('header', { name: '服务详情' });
   await screen.findByText('支付确认中');
@@ -418,8 +419,8 @@ test("offers no second payment while a payment without a result awaits the platf
   await goBack();
   await screen.findByText(/^款项正在确认/);
   expect(screen.getAllByText('去支付')).toHaveLength(2);
-  await tell();
-  await wait(60000);
+  await confirmPayment();
+  await advanceTime(60000);
   await screen.findByText('待评估');
   expect(screen.queryByText('支付确认中')).toBeNull();
 });
@@ -491,29 +492,36 @@ test('does not pay for an order that was cancelled elsewhere', async () => {
 test.each([
   [undefined, /^费用暂时无法确认/, []],
   ['1,280.00', '¥1280.00', [{ payAmount: '1280' }]],
-])('pays a surcharge only if its cost is known (cost: %s)', async (totleFree, told, asked) => {
-  const order = { orderId: 'order-1', status: '70', cost: { paymentPayWay: '1', totleFree } };
-  answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
-  answerWith('querynusringorderdetail', { errCode: '0', data: order });
-  await openNursing();
-  await press('服务记录');
-  await press('去支付');
-  await screen.findByText(told);
-  await press('立即支付');
-  expect(askedOfHost('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject(asked);
-});
+])(
+  'pays a surcharge only if its cost is known (cost: %s)',
+  async (totleFree, expectedText, expectedPayments) => {
+    const order = { orderId: 'order-1', status: '70', cost: { paymentPayWay: '1', totleFree } };
+    answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
+    answerWith('querynusringorderdetail', { errCode: '0', data: order });
+    await openNursing();
+    await press('服务记录');
+    await press('去支付');
+    await screen.findByText(expectedText);
+    await press('立即支付');
+    expect(askedOfHost('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject(
+      expectedPayments,
+    );
+  },
+);
 
-const paidSums = () => askedOfHost('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
-const listing = (...list: object[]) => answerWith('getnurseorderlist', { errCode: '0', data: { list } });
-const costing = (totleFree: string) => ({ cost: { totleFree, paymentPayWay: '1' } });
+const paidAmounts = () =>
+  askedOfHost('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
+const mockOrderList = (...list: object[]) =>
+  answerWith('getnurseorderlist', { errCode: '0', data: { list } });
+const costFields = (totleFree: string) => ({ cost: { totleFree, paymentPayWay: '1' } });
 
 /** Makes the platform return the details of "order-1" without a cost. */
-function detailWithoutCost(status: string) {
+function mockDetailWithoutCost(status: string) {
   const order = { orderId: 'order-1', status };
   answerWith('querynusringorderdetail', { errCode: '0', data: order });
   return order;
 }
-const openPushed = () => openService('NurseService', { app: 'PAVEK', isPush: '1', orderId: 'order-1' });
+const openPushedOrder = () => openService('NurseService', { app: 'PAVEK', isPush: '1', orderId: 'order-1' });
 
 test("reloads the cost from the order list before paying when the order's details have no cost", async () => {
   await openNursing();
@@ -522,12 +530,12 @@ test("reloads the cost from the order list before paying when the order's detail
   await elsewhere('costs', 45);
   await press('立即支付');
   await screen.findByText('应付金额为¥45.00，请确认后再支付');
-  expect(paidSums()).toEqual([]);
+  expect(paidAmounts()).toEqual([]);
   await press('我知道了');
   await screen.findByText('¥45.00');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(paidSums()).toEqual(['45']);
+  expect(paidAmounts()).toEqual(['45']);
 });
 
 test.each([
@@ -535,40 +543,40 @@ test.each([
   ['payment method', { cost: { totleFree: '86' } }],
 ])(
   "finds a surcharge's %s on the list's second page, and does not pay it twice after the list fails to load",
-  async (_, known) => {
+  async (_, detailFields) => {
     jest.useFakeTimers();
-    const order = detailWithoutCost('70');
-    answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, ...known } });
-    const pages = () => ({
+    const order = mockDetailWithoutCost('70');
+    answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, ...detailFields } });
+    const mockOrderPages = () => ({
       errCode: '0',
       data:
         Object(asked('pageNo')).pageNo === 1
-          ? { list: [{ ...order, orderId: 'order-2', ...costing('12') }], hasNextPage: true, nextPage: 2 }
-          : { list: [{ ...order, ...costing('86') }], hasNextPage: false },
+          ? { list: [{ ...order, orderId: 'order-2', ...costFields('12') }], hasNextPage: true, nextPage: 2 }
+          : { list: [{ ...order, ...costFields('86') }], hasNextPage: false },
     });
-    answerWith('getnurseorderlist', pages);
-    await openPushed();
+    answerWith('getnurseorderlist', mockOrderPages);
+    await openPushedOrder();
     await press('立即支付');
     await screen.findByText('请选择支付方式');
     await press('立即支付');
     await press('没有回应');
     answerWith('getnurseorderlist');
-    await wait(10000);
-    await wait(10000);
-    answerWith('getnurseorderlist', pages);
-    await wait(30000);
+    await advanceTime(10000);
+    await advanceTime(10000);
+    answerWith('getnurseorderlist', mockOrderPages);
+    await advanceTime(30000);
     screen.getByText('¥86.00');
     screen.getByText('支付确认中');
     expect(screen.queryByText('立即支付')).toBeNull();
-    expect(paidSums()).toEqual(['86']);
+    expect(paidAmounts()).toEqual(['86']);
   },
 );
 
 test('pays a surcharge only once if the order list with its payment method fails to load', async () => {
   jest.useFakeTimers();
-  const order = detailWithoutCost('70');
+  const order = mockDetailWithoutCost('70');
   answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, cost: { totleFree: '86' } } });
-  listing({ ...order, ...costing('86') });
+  mockOrderList({ ...order, ...costFields('86') });
   await openNursing();
   await press('服务记录');
   await screen.findByText('去支付');
@@ -577,37 +585,38 @@ test('pays a surcharge only once if the order list with its payment method fails
   await screen.findByText('请选择支付方式');
   await press('立即支付');
   await press('没有回应');
-  await wait(30000);
+  await advanceTime(30000);
   await screen.findByText('支付确认中');
   expect(screen.queryByText('立即支付')).toBeNull();
-  expect(paidSums()).toEqual(['86']);
+  expect(paidAmounts()).toEqual(['86']);
 });
 
 test("does not offer the visit's price from an outdated list row as the surcharge", async () => {
-  listing({ ...detailWithoutCost('70'), status: '1', ...costing('238.5') });
-  await openPushed();
+  mockOrderList({ ...mockDetailWithoutCost('70'), status: '1', ...costFields('238.5') });
+  await openPushedOrder();
   await screen.findByText('补交项目总费用');
   expect(screen.queryByText(/238\.5|立即支付/)).toBeNull();
 });
 
 /**
- * Fills in and submits the booking form. The mocked response contains the order ID "order-1" and the fields in `saved`.
+ * Fills in and submits the booking form. The mocked response contains the order ID "order-1" and the fields in
+ * `responseFields`.
  */
-async function submitForm(saved: object) {
+async function submitForm(responseFields: object) {
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1001/);
-  await fillIn('是');
+  await fillInForm('是');
   await press('我已阅读并同意');
-  answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...saved } });
+  answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...responseFields } });
   await press('提交申请');
 }
 
 test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])(
   "skips payment when the submission's response has %j",
-  async saved => {
+  async responseFields => {
     await openForm();
-    await submitForm(saved);
+    await submitForm(responseFields);
     await screen.findByText('您已成功申请上门服务！');
   },
 );
@@ -625,23 +634,23 @@ test("skips payment when the form's total is zero and the platform returns no to
 });
 
 test("pays the total returned on submission when the form's total is zero and neither details nor list have a cost", async () => {
-  listing(detailWithoutCost('1'));
+  mockOrderList(mockDetailWithoutCost('1'));
   await openFreeForm();
   await submitForm({ totalFree: '30' });
   await screen.findByText('¥30.00');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(paidSums()).toEqual(['30']);
+  expect(paidAmounts()).toEqual(['30']);
 });
 
 test("pays the form's total when submission, details and list have no cost", async () => {
-  listing(detailWithoutCost('1'));
+  mockOrderList(mockDetailWithoutCost('1'));
   await openForm();
   await submitForm({ payTimeOutSecond: 1800 });
   await screen.findByText('¥238.50');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(paidSums()).toEqual(['238.5']);
+  expect(paidAmounts()).toEqual(['238.5']);
 });
 
 test('opens the order list for payment when the new order has no ID', async () => {
@@ -652,8 +661,8 @@ test('opens the order list for payment when the new order has no ID', async () =
 });
 
 test("pays an order whose details lack the order's ID", async () => {
-  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '70', ...costing('86') } });
-  await openPushed();
+  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '70', ...costFields('86') } });
+  await openPushedOrder();
   await press('立即支付');
   await screen.findByText('请选择支付方式');
   await press('立即支付');
@@ -664,51 +673,51 @@ test("pays an order whose details lack the order's ID", async () => {
 });
 
 test("stops using the submission's total once the order list has returned a cost, even if the list later fails to load", async () => {
-  listing({ ...detailWithoutCost('1'), ...costing('45') });
+  mockOrderList({ ...mockDetailWithoutCost('1'), ...costFields('45') });
   await openForm();
   await submitForm({ totalFree: '30' });
   await screen.findByText('¥45.00');
   answerWith('getnurseorderlist');
   await press('立即支付');
   await screen.findByText('费用暂时无法确认，不能在线支付');
-  expect(paidSums()).toEqual([]);
+  expect(paidAmounts()).toEqual([]);
 });
 
 test("uses the submission's deadline if neither details nor list have one", async () => {
-  listing({ ...detailWithoutCost('1'), ...costing('30') });
+  mockOrderList({ ...mockDetailWithoutCost('1'), ...costFields('30') });
   await openForm();
   await submitForm({ payTimeOutSecond: 1200 });
   await screen.findByText(/^请于(19|20)分钟内完成支付/);
 });
 
 test("does not pay after the order list's deadline if the order's details have none", async () => {
-  listing({ ...detailWithoutCost('1'), ...costing('30'), payTimeOut: '2026-01-01 08:00:00' });
-  await openPushed();
+  mockOrderList({ ...mockDetailWithoutCost('1'), ...costFields('30'), payTimeOut: '2026-01-01 08:00:00' });
+  await openPushedOrder();
   await press('立即支付');
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
   await screen.findByText('订单已超过支付时间，不支持此操作');
-  expect(paidSums()).toEqual([]);
+  expect(paidAmounts()).toEqual([]);
 });
 
 test('searches the order list for a missing deadline only once while the payment page is open', async () => {
-  const order = { orderId: 'order-1', status: '1', ...costing('30') };
+  const order = { orderId: 'order-1', status: '1', ...costFields('30') };
   answerWith('querynusringorderdetail', { errCode: '0', data: order });
-  const pages = jest.fn(() => ({
+  const mockOrderPages = jest.fn(() => ({
     errCode: '0',
     data: { list: [{ ...order, orderId: 'order-2' }], hasNextPage: true, nextPage: 2 },
   }));
-  await openPushed();
+  await openPushedOrder();
   await screen.findByText('服务详情');
-  answerWith('getnurseorderlist', pages);
+  answerWith('getnurseorderlist', mockOrderPages);
   await press('立即支付');
   await screen.findByText('¥30.00');
-  const searched = pages.mock.calls.length;
+  const searched = mockOrderPages.mock.calls.length;
   expect(searched).toBeGreaterThan(0);
   await press('立即支付');
   await press('没有回应');
-  expect(paidSums()).toEqual(['30']);
-  expect(pages).toHaveBeenCalledTimes(searched);
+  expect(paidAmounts()).toEqual(['30']);
+  expect(mockOrderPages).toHaveBeenCalledTimes(searched);
 });
 
 test('neither preselects nor accepts a member without a card', async () => {
@@ -733,9 +742,9 @@ test('neither preselects nor accepts a member without a card', async () => {
 });
 
 test("treats the total as unknown, not free, when the basic package's price isn't a number", () => {
-  const sumWith = (baseConsumPrice: string) =>
-    formTotal(readServiceInfo({ price: 0, visitPrice: 0, baseConsumPrice }), {} as HomeVisitForm);
-  expect([sumWith('36'), sumWith(''), sumWith('面议')]).toEqual([36, 0, NaN]);
+  const totalWith = (baseConsumPrice: string) =>
+    formTotal(parseServiceInfo({ price: 0, visitPrice: 0, baseConsumPrice }), {} as HomeVisitForm);
+  expect([totalWith('36'), totalWith(''), totalWith('面议')]).toEqual([36, 0, NaN]);
 });
 
 test('offers no in-app payment for a surcharge that is payable at the hospital', async () => {
@@ -840,12 +849,15 @@ test.each<Record<string, string>>([
   { orderId: 'N7' },
   { targetPageParams: JSON.stringify({ targetPage: 'ServiceDetailPage', orderId: 'N7' }) },
   { lookReportAndVisitParmas: JSON.stringify({ orderId: 'N7' }) },
-])("opens a push notification's order from any launch parameter that can carry its ID: %j", async named => {
-  await openService('NurseService', { app: 'PAVEK', isPush: '1', ...named });
-  await waitFor(() => expect(asked('orderId')).toMatchObject({ orderId: 'N7' }));
-  await fireEvent.press(await screen.findByLabelText('返回'));
-  expect(askedOfHost('popView')).toEqual(['popView_push']);
-});
+])(
+  "opens a push notification's order from any launch parameter that can carry its ID: %j",
+  async launchFields => {
+    await openService('NurseService', { app: 'PAVEK', isPush: '1', ...launchFields });
+    await waitFor(() => expect(asked('orderId')).toMatchObject({ orderId: 'N7' }));
+    await fireEvent.press(await screen.findByLabelText('返回'));
+    expect(askedOfHost('popView')).toEqual(['popView_push']);
+  },
+);
 
 test.each(['TEPOM', 'RILOM_DOCTOR', 'MEKAL_DOCTOR', 'NOPIM_Doctor'])(
   "lets staff open a patient's visits without a consent prompt (%s)",

@@ -1,7 +1,7 @@
 import { listParser, numberOf, recordParser, textOf } from '../trelliskit/rules/json';
 import { amountOf, formatMoney, total } from '../trelliskit/rules/money';
 
-const offered = {
+const serviceFields = {
   serviceId: textOf,
   serviceName: textOf,
   serviceDesc: textOf,
@@ -11,11 +11,11 @@ const offered = {
   visitPrice: textOf,
   baseConsumPrice: textOf,
 };
-export const readServices = listParser(recordParser(offered));
-export type NursingServiceItem = ReturnType<typeof readServices>[number];
+export const parseServices = listParser(recordParser(serviceFields));
+export type NursingServiceItem = ReturnType<typeof parseServices>[number];
 
 /** Parses a list of nursing consumables. */
-export const readConsumables = listParser(
+export const parseConsumables = listParser(
   recordParser({
     consumId: textOf,
     counsumName: textOf,
@@ -27,16 +27,16 @@ export const readConsumables = listParser(
     consumPrice: textOf,
   }),
 );
-export type NursingConsumable = ReturnType<typeof readConsumables>[number];
+export type NursingConsumable = ReturnType<typeof parseConsumables>[number];
 
-export const readServiceInfo = recordParser({
-  ...offered,
+export const parseServiceInfo = recordParser({
+  ...serviceFields,
   serviceSummar: textOf,
   serviceForPeople: textOf,
   serviceRisk: textOf,
   serviceTips: textOf,
   serviceNotice: textOf,
-  basicsConsumVo: readConsumables,
+  basicsConsumVo: parseConsumables,
   serviceOperationVos: listParser(
     recordParser({
       operationName: textOf,
@@ -46,23 +46,23 @@ export const readServiceInfo = recordParser({
     }),
   ),
 });
-export type NursingServiceInfo = ReturnType<typeof readServiceInfo>;
+export type NursingServiceInfo = ReturnType<typeof parseServiceInfo>;
 
 /** Formats the price per visit, e.g. "¥170.50元/次". Returns an empty string if the price is zero or unknown. */
-export function pricePerVisit({ price, visitPrice, baseConsumPrice }: NursingServiceItem): string {
+export function pricePerVisitText({ price, visitPrice, baseConsumPrice }: NursingServiceItem): string {
   const sum = total([price, visitPrice, ...(baseConsumPrice ? [baseConsumPrice] : [])]);
   return sum > 0 ? `${formatMoney(sum)}元/次` : '';
 }
 
 /** Returns the price of `count` units of a consumable, or NaN if unknown. */
-export const priceOfPieces = ({ consumPrice }: NursingConsumable, count: number) =>
+export const priceForQuantity = ({ consumPrice }: NursingConsumable, count: number) =>
   (amountOf(consumPrice) ?? NaN) * count;
 
 /**
  * Returns the total price of a nursing service's basic consumables. Uses `baseConsumPrice` (0 if empty) if the hospital
  * doesn't list the consumables individually. Returns NaN if a price is unknown.
  */
-export const basicsPrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
+export const basicPackagePrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
   basicsConsumVo.length
-    ? total(basicsConsumVo.map(row => priceOfPieces(row, row.baseNum ?? 1)))
+    ? total(basicsConsumVo.map(consumable => priceForQuantity(consumable, consumable.baseNum ?? 1)))
     : total(baseConsumPrice ? [baseConsumPrice] : []);

@@ -12,7 +12,7 @@ interface OrderCardProps {
   profession: string;
   deptName: string;
   hospital: string;
-  state: readonly [text: string, color: TagColor];
+  statusTag: readonly [text: string, color: TagColor];
   /** True if the order may have been paid, but the platform hasn't confirmed the payment yet. */
   confirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
@@ -21,7 +21,7 @@ interface OrderCardProps {
   amount?: number;
   onPress(): void;
   /** Starts the payment. Set only if the order can be paid from the list. */
-  pay?(): void;
+  onPay?(): void;
   /** True while the order may be out of date. Disables the pay button. */
   stale?: boolean;
 }
@@ -32,15 +32,15 @@ export function OrderCard({
   profession,
   deptName,
   hospital,
-  state,
+  statusTag,
   facts,
-  ...order
+  ...rest
 }: OrderCardProps) {
-  const [text, color] = state;
-  const { confirming, count, amount, onPress, pay, stale } = order;
-  const foot = (
+  const [text, color] = statusTag;
+  const { confirming, count, amount, onPress, onPay, stale } = rest;
+  const footer = (
     <CardFooter>
-      <Text style={styles.sum}>
+      <Text style={styles.summary}>
         {count !== undefined && `共${count}项`}
         {amount !== undefined && (
           <>
@@ -51,12 +51,12 @@ export function OrderCard({
       </Text>
       <View style={styles.buttons}>
         <Button text="查看详情" onPress={onPress} />
-        {pay && !confirming && <Button text="去支付" kind="chosen" disabled={stale} onPress={pay} />}
+        {onPay && !confirming && <Button text="去支付" kind="chosen" disabled={stale} onPress={onPay} />}
       </View>
     </CardFooter>
   );
   return (
-    <PressableCard onPress={onPress} footer={foot}>
+    <PressableCard onPress={onPress} footer={footer}>
       <DoctorHeader name={doctor} lines={[[profession, deptName], hospital]}>
         <Tag text={confirming ? CONFIRMING : text || '其他'} color={color} />
       </DoctorHeader>
@@ -70,7 +70,7 @@ export function OrderCard({
 
 const styles = StyleSheet.create({
   facts: { marginTop: 8, gap: 8 },
-  sum: { flexGrow: 1, color: colors.secondaryText },
+  summary: { flexGrow: 1, color: colors.secondaryText },
   buttons: { flexDirection: 'row', gap: 10 },
   amount: { fontSize: 16, fontWeight: '600' },
 });

@@ -5,9 +5,9 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { AddressKind, ReceiveAddress } from './addresses/address';
 
-export { homeOf, type ReceiveAddress } from './addresses/address';
+export { fullAddressOf, type ReceiveAddress } from './addresses/address';
 export { orderEndpoints } from './endpoints';
-export { standsInBrowser } from './rules';
+export { isInReportViewer } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

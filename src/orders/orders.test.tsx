@@ -22,13 +22,13 @@ import type { Fields } from '../trelliskit/rules/json';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
-import { homeOf } from './addresses/address';
-import { cityRows, findCities, letterRows } from './addresses/cities';
+import { fullAddressOf } from './addresses/address';
+import { cityRows, findCities, letterRowIndexes } from './addresses/cities';
 import { orderEndpoints } from './endpoints';
-import { costOf, readOrder } from './prescriptions/order';
+import { parseOrder, pickUpCostOf } from './prescriptions/order';
 
-async function openOrder(list: string, index: number, scenario: string) {
-  await openService('InternetHospital', { app: 'PAVEK', [list]: '1', scenario });
+async function openOrder(listParam: string, index: number, scenario: string) {
+  await openService('InternetHospital', { app: 'PAVEK', [listParam]: '1', scenario });
   await screen.findAllByText('查看详情');
   await fireEvent.press(screen.getAllByText('查看详情')[index] as never);
 }
@@ -37,17 +37,17 @@ async function openPrescription(index = 0, scenario = '') {
   await screen.findByText('处方详情');
 }
 /** Presses the topmost screen's back button, even if an overlay such as a dialog covers the button. */
-const back = () =>
+const goBack = () =>
   fireEvent.press(screen.getAllByLabelText('返回', { includeHiddenElements: true }).at(-1) as never);
 
-/** Overrides fields in the platform's responses for URLs that end with `end`. */
-function sayOtherwise(end: string, change: (data: Fields) => Fields) {
-  const others = globalThis.fetch;
+/** Overrides fields in the platform's responses for URLs that end with `urlEnd`. */
+function overrideResponse(urlEnd: string, overridesOf: (data: Fields) => Fields) {
+  const originalFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
-    const response = await others(url, request);
-    if (!String(url).endsWith(end)) return response;
-    const sent = (await response.json()) as { data: Fields };
-    return Response.json({ ...sent, data: { ...sent.data, ...change(sent.data) } });
+    const response = await originalFetch(url, request);
+    if (!String(url).endsWith(urlEnd)) return response;
+    const body = (await response.json()) as { data: Fields };
+    return Response.json({ ...body, data: { ...body.data, ...overridesOf(body.data) } });
   };
 }
 
@@ -88,7 +88,7 @@ test('delivers to a newly added address, and reloads the order after payment in 
   await screen.findByText('姓名不能为空');
   await fireEvent.changeText(screen.getByLabelText('联系人'), '周桂芳');
   expect(screen.queryByText('姓名不能为空')).toBeNull();
-  await back();
+  await goBack();
   await press('取消'); // dismisses the warning about unsaved input
   await fireEvent.changeText(screen.getByLabelText('手机号'), '+86 138-0000-1234');
   await press('保存地址');
@@ -124,13 +124,13 @@ test('delivers to a newly added address, and reloads the order after payment in 
 });
 
 test('keeps the agreed delivery fee in the total when the order detail omits the fee', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ deliveryAmount: undefined }));
+  overrideResponse('getpatrecipeorderdetail', () => ({ deliveryAmount: undefined }));
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press('立即提交');
   await press('立即支付(¥9630.40)');
   await press('未支付');
-  await back();
+  await goBack();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
   await screen.findByText('立即支付(¥9630.40)');
@@ -140,15 +140,15 @@ test('keeps the agreed delivery fee in the total when the order detail omits the
 const withoutFee = { deliveryAmount: undefined, payAmount: '9618.40' };
 
 test('charges the fee for the selected address, even if the fee for another address arrives later', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ ...withoutFee, receiveAddressCache: '' }));
-  const tellFirstFee = holdBack('querydeliveryamount');
+  overrideResponse('getpatrecipeorderdetail', () => ({ ...withoutFee, receiveAddressCache: '' }));
+  const releaseFirstFee = holdBack('querydeliveryamount');
   await openPrescription();
   await screen.findByText(/^林国栋 1/);
   answerWith('querydeliveryamount', { errCode: '0', data: 20 });
   await press(/^东岭省云溪市城东区春和街道/);
   await press(/^林知夏/);
   await screen.findByText('¥9638.40');
-  await tellFirstFee();
+  await releaseFirstFee();
   await press('立即提交');
   await screen.findByText('立即支付(¥9638.40)');
 });
@@ -161,14 +161,14 @@ const submittedWithoutFee = {
 };
 
 test('loads a missing delivery fee only once, even if the platform has no fee', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => submittedWithoutFee);
-  const tellFee = jest.fn(() => ({ errCode: '0' }));
-  answerWith('querydeliveryamount', tellFee);
+  overrideResponse('getpatrecipeorderdetail', () => submittedWithoutFee);
+  const respondWithoutFee = jest.fn(() => ({ errCode: '0' }));
+  answerWith('querydeliveryamount', respondWithoutFee);
   await openPrescription();
   await screen.findByText('立即支付(¥9618.40)');
   await act(async () => changes.notify());
   await aMoment();
-  expect(tellFee).toHaveBeenCalledTimes(1);
+  expect(respondWithoutFee).toHaveBeenCalledTimes(1);
 });
 
 test.each([
@@ -176,7 +176,7 @@ test.each([
   ['total, and the platform refuses to state the fee', undefined, { errCode: '500', errMsg: '系统繁忙' }],
   ['total other than zero, and the platform has no fee', '0.00', { errCode: '0' }],
 ])('charges the medicines if the order detail has no fee and no %s', async (_, payAmount, fee) => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ ...submittedWithoutFee, payAmount }));
+  overrideResponse('getpatrecipeorderdetail', () => ({ ...submittedWithoutFee, payAmount }));
   answerWith('querydeliveryamount', fee);
   await openPrescription();
   await press('立即支付(¥9618.40)');
@@ -185,7 +185,7 @@ test.each([
 });
 
 test('pays the order on screen if the order detail omits its ID and, for a pick-up, the total', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({
+  overrideResponse('getpatrecipeorderdetail', () => ({
     status: '20',
     getDrugWay: '1',
     recipeOrderId: undefined,
@@ -220,7 +220,7 @@ test.each([
 
 test('charges the fee for the new address when an order without a fee was submitted again elsewhere', async () => {
   let receiveAddressId = 'address-1';
-  sayOtherwise('getpatrecipeorderdetail', () => ({
+  overrideResponse('getpatrecipeorderdetail', () => ({
     ...submittedWithoutFee,
     receiveAddressCache: JSON.stringify({ receiveAddressId }),
   }));
@@ -237,7 +237,7 @@ test('charges the fee for the new address when an order without a fee was submit
 });
 
 test('does not start a payment until the delivery fee has loaded, if the order detail omits the fee', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => submittedWithoutFee);
+  overrideResponse('getpatrecipeorderdetail', () => submittedWithoutFee);
   answerWith('querydeliveryamount');
   await openPrescription();
   await screen.findByText(/^费用暂时无法确认/);
@@ -249,8 +249,8 @@ test('does not start a payment until the delivery fee has loaded, if the order d
 });
 
 test('charges medicines plus delivery fee for a delivered prescription, regardless of payAmount', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ payAmount: '9618.40' }));
-  sayOtherwise('getunaccomplished', ({ list }) => ({
+  overrideResponse('getpatrecipeorderdetail', () => ({ payAmount: '9618.40' }));
+  overrideResponse('getunaccomplished', ({ list }) => ({
     list: (list as Fields[]).map(order => ({ ...order, payAmount: '9618.40' })),
   }));
   await openPrescription();
@@ -261,30 +261,30 @@ test('charges medicines plus delivery fee for a delivered prescription, regardle
   await press('立即支付(¥9630.40)');
   await press('没有回应');
   expect(askedOfHost('weixinPrescription')).toHaveLength(1);
-  await back();
+  await goBack();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await screen.findByText('支付确认中');
 });
 
 test('adds the delivery fee only once to the total of a reopened prescription', async () => {
   const reopened = { status: '-500', payAmount: '9630.40', deliveryAmount: undefined };
-  sayOtherwise('getpatrecipeorderdetail', () => reopened);
+  overrideResponse('getpatrecipeorderdetail', () => reopened);
   await openPrescription();
   await screen.findByText('¥12.00');
   screen.getByText('¥9630.40');
 });
 
 test('does not submit until the address and delivery fee have loaded', async () => {
-  const tellAddresses = holdBack('queryreceiveaddresspage');
-  const tellFee = holdBack('querydeliveryamount');
+  const releaseAddresses = holdBack('queryreceiveaddresspage');
+  const releaseFee = holdBack('querydeliveryamount');
   await openPrescription();
   await press('立即提交');
   expect(screen.queryByText('请选择收货地址后再支付')).toBeNull();
-  await tellAddresses();
+  await releaseAddresses();
   await screen.findByText(/^林国栋 1/);
   await press('立即提交');
   expect(asked('getDrugWay')).toBeUndefined();
-  await tellFee();
+  await releaseFee();
   await screen.findByText('¥9630.40');
   await press('立即提交');
   await screen.findByText('立即支付(¥9630.40)');
@@ -310,11 +310,11 @@ test('shows a message when no external pharmacy can deliver', async () => {
 });
 
 test('shows the nearest 20 of 300 drugstores first, and lets the user select any of the rest', async () => {
-  const stores = Array.from({ length: 300 }, (_, index) => ({
+  const drugstores = Array.from({ length: 300 }, (_, index) => ({
     drugstoreId: `s-${index}`,
     drugstoreName: `药店${index}`,
   }));
-  answerWith('getdrugstores', { errCode: '0', data: stores });
+  answerWith('getdrugstores', { errCode: '0', data: drugstores });
   await openPrescription();
   await press('到店自取');
   await screen.findByText('药店19');
@@ -326,14 +326,14 @@ test('shows the nearest 20 of 300 drugstores first, and lets the user select any
 });
 
 test('charges no delivery fee for pick-up at a nearby drugstore', async () => {
-  const tellDrugstores = holdBack('getdrugstores');
+  const releaseDrugstores = holdBack('getdrugstores');
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press('到店自取');
   expect(screen.queryByText('¥9630.40')).toBeNull();
   await press('立即提交');
   expect(screen.queryByText('请选择自取药店后再支付')).toBeNull();
-  await tellDrugstores();
+  await releaseDrugstores();
   await press('仁济堂药店');
   await press('立即提交');
   await screen.findByText('立即支付(¥9618.40)');
@@ -358,30 +358,31 @@ test('clears the area codes and reloads the delivery fee when an address moves',
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press(/^东岭省云溪市城东区春和街道/);
-  const tellFee = holdBack('querydeliveryamount');
+  const releaseFee = holdBack('querydeliveryamount');
   await moveAddress();
-  const none = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
-  expect(asked('villageDetailAddress')).toMatchObject({ ...none, county: '城北区', village: '春和花园' });
+  const noCodes = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
+  expect(asked('villageDetailAddress')).toMatchObject({ ...noCodes, county: '城北区', village: '春和花园' });
   await press(/^林国栋/);
   await waitFor(() => expect(screen.queryByText('我的收货地址')).toBeNull());
   expect(screen.queryByText('¥9630.40')).toBeNull();
-  await tellFee();
+  await releaseFee();
   await screen.findByText('¥9630.40');
 });
 
 test('appends the house number unless the address already ends with it', () => {
-  const whole = (address: string, villageDetailAddress: string) => homeOf({ address, villageDetailAddress });
-  expect(whole('云栖路88号', '8号')).toBe('云栖路88号8号');
-  expect(whole('云栖花园十二单元', '二单元')).toBe('云栖花园十二单元二单元');
-  expect(whole('云栖花园3号楼', '3号楼')).toBe('云栖花园3号楼');
-  expect(whole('云栖花园', '')).toBe('云栖花园');
+  const fullAddress = (address: string, villageDetailAddress: string) =>
+    fullAddressOf({ address, villageDetailAddress });
+  expect(fullAddress('云栖路88号', '8号')).toBe('云栖路88号8号');
+  expect(fullAddress('云栖花园十二单元', '二单元')).toBe('云栖花园十二单元二单元');
+  expect(fullAddress('云栖花园3号楼', '3号楼')).toBe('云栖花园3号楼');
+  expect(fullAddress('云栖花园', '')).toBe('云栖花园');
 });
 
 test('clears the delivery address when that address is deleted', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);
   await deleteAddress();
-  await back();
+  await goBack();
   await screen.findByText('请编辑收货地址');
   await press('立即提交');
   await screen.findByText('请选择收货地址后再支付');
@@ -433,7 +434,7 @@ test('removes a deleted address from the order even if the address book fails to
   await screen.findByLabelText('编辑林国栋的地址');
   answerWith('queryreceiveaddresspage');
   await deleteAddress();
-  await back();
+  await goBack();
   await screen.findByText('请编辑收货地址');
   expect(screen.queryByText('¥9630.40')).toBeNull();
 });
@@ -447,7 +448,7 @@ test('does not use an address whose deletion is unconfirmed until the address bo
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
   await screen.findByText('重新加载');
   await press(/^林国栋/); // this press is ignored, because the address list is stale
-  await back();
+  await goBack();
   await screen.findByText('加载失败，点击重试');
   expect(screen.queryByText(/^林国栋 1/)).toBeNull();
   answerAsAlways();
@@ -455,18 +456,21 @@ test('does not use an address whose deletion is unconfirmed until the address bo
   await screen.findByText('请编辑收货地址');
 });
 
-function AddressKeeper() {
+function AddressTester() {
   const navigate = useNavigate();
   const [address, setAddress] = useState<ReceiveAddress>();
-  const choose = () =>
+  const openList = () =>
     navigate('ConsigneeAddressListPage', { titleName: '服务', chosen: address, callBack: setAddress });
   return (
-    <Button text={address ? `${address.receiveName} ${address.trafficFree}` : '服务地址'} onPress={choose} />
+    <Button
+      text={address ? `${address.receiveName} ${address.trafficFree}` : '服务地址'}
+      onPress={openList}
+    />
   );
 }
 
 test("clears the caller's selected address when that address may have been deleted", async () => {
-  await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [orderEndpoints], { scenario: 'lost' });
+  await openScreens({ Tester: AddressTester, ...addressRoutes }, [orderEndpoints], { scenario: 'lost' });
   await press('服务地址');
   await press(/^林国栋/);
   await press('林国栋 26');
@@ -474,17 +478,17 @@ test("clears the caller's selected address when that address may have been delet
   answerWith('queryreceiveaddresspage');
   await deleteAddress();
   await screen.findByText('重新加载');
-  await back();
+  await goBack();
   await screen.findByText('服务地址');
 });
 
 test("clears the caller's selected address when it moves, because the travel fee may change", async () => {
-  await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [orderEndpoints]);
+  await openScreens({ Tester: AddressTester, ...addressRoutes }, [orderEndpoints]);
   await press('服务地址');
   await press(/^林国栋/);
   await press('林国栋 26');
   await moveAddress();
-  await back();
+  await goBack();
   await screen.findByText('服务地址');
 });
 
@@ -499,15 +503,15 @@ test('lets the user find and select a new address in the list when the save resp
 
 test('a cancelled prescription stays on screen with its new status and leaves the list of unfinished orders', async () => {
   await openPrescription();
-  const number = screen.getAllByText(/^CF/)[0]?.props.children;
+  const prescriptionNumber = screen.getAllByText(/^CF/)[0]?.props.children;
   await press('到店自取');
   await press('立即提交');
   await press('取消订单');
   await screen.findByText('取消后，这张处方不能再次提交。');
   await press('确定');
   await screen.findByText('用户自主取消');
-  await back();
-  await waitFor(() => expect(screen.queryByText(number)).toBeNull());
+  await goBack();
+  await waitFor(() => expect(screen.queryByText(prescriptionNumber)).toBeNull());
 });
 
 test('shows that a prescription has expired without closing the screen', async () => {
@@ -528,7 +532,7 @@ function Tester() {
 }
 
 test('copies the tracking number when it is tapped', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ status: '30', getDrugWay: '2' }));
+  overrideResponse('getpatrecipeorderdetail', () => ({ status: '30', getDrugWay: '2' }));
   await openPrescription();
   await press('查看物流详情');
   await press(/KY2026122500317/);
@@ -559,17 +563,17 @@ test('allows moving to the next prescription when one fails to load', async () =
 });
 
 test('carries the address and drugstore over to the next prescription, and does not substitute an unavailable drugstore', async () => {
-  const stores = ['东', '南', '西'].map(name => ({ drugstoreId: name, drugstoreName: `${name}门药店` }));
-  let offered = stores;
-  answerWith('getdrugstores', () => ({ errCode: '0', data: offered }));
-  sayOtherwise('getpatrecipeorderdetail', () => ({ supportMail: 1, supportSelf: 1 }));
+  const drugstores = ['东', '南', '西'].map(name => ({ drugstoreId: name, drugstoreName: `${name}门药店` }));
+  let availableDrugstores = drugstores;
+  answerWith('getdrugstores', () => ({ errCode: '0', data: availableDrugstores }));
+  overrideResponse('getpatrecipeorderdetail', () => ({ supportMail: 1, supportSelf: 1 }));
   await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('查看处方');
   await press(/^东岭省云溪市城东区春和街道/);
   await press(/柳荫新村/);
   await press('到店自取');
   await press('南门药店');
-  offered = stores.filter(({ drugstoreId }) => drugstoreId !== '南');
+  availableDrugstores = drugstores.filter(({ drugstoreId }) => drugstoreId !== '南');
   await press('下一张');
   await press('下一张');
   await press('快递到家');
@@ -583,9 +587,9 @@ test('carries the address and drugstore over to the next prescription, and does 
 
 test('does not carry a delivery fee over to the next prescription', async () => {
   const receiveAddressCache = '{"receiveAddressId":"address-of-another"}';
-  const submitted = { status: '20', getDrugWay: '2', receiveAddressCache };
-  sayOtherwise('getpatrecipeorderdetail', ({ recipeOrderId }) => ({
-    ...(recipeOrderId === 'recipe-2' && submitted),
+  const submittedOrder = { status: '20', getDrugWay: '2', receiveAddressCache };
+  overrideResponse('getpatrecipeorderdetail', ({ recipeOrderId }) => ({
+    ...(recipeOrderId === 'recipe-2' && submittedOrder),
     deliveryAmount: undefined,
   }));
   await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
@@ -597,7 +601,7 @@ test('does not carry a delivery fee over to the next prescription', async () => 
   await screen.findByText('立即支付(¥9618.40)');
 });
 
-const payRecord = {
+const paymentParams = {
   recipeOrderId: 'recipe-1',
   addressInfo: { receiveAddressId: 'a1', receiveName: '林国栋' } as ReceiveAddress,
   drugTotalPrice: '12.3',
@@ -606,19 +610,20 @@ const payRecord = {
   getDrugWay: '2',
   isSubmit: '2',
 };
-function Payer() {
+function PaymentTester() {
   const navigate = useNavigate();
-  const pay = (params: object) => navigate('PayPrescriptionPage', { params: { ...payRecord, ...params } });
+  const openPayment = (params: object) =>
+    navigate('PayPrescriptionPage', { params: { ...paymentParams, ...params } });
   return (
     <>
-      <Button text="去支付" onPress={() => pay({})} />
-      <Button text="太迟" onPress={() => pay({ payTimeOut: 0 })} />
-      <Button text="没有配送费" onPress={() => pay({ expressPrice: '', payTimeOut: 600 })} />
+      <Button text="去支付" onPress={() => openPayment({})} />
+      <Button text="太迟" onPress={() => openPayment({ payTimeOut: 0 })} />
+      <Button text="没有配送费" onPress={() => openPayment({ expressPrice: '', payTimeOut: 600 })} />
     </>
   );
 }
 
-const submitted = {
+const submittedOrder = {
   status: '20',
   getDrugWay: '2',
   recipeAmount: '12.3',
@@ -627,40 +632,40 @@ const submitted = {
 };
 
 test('the payment screen shows the deadline and pays through the host, not the native module, on iOS and Android', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ ...submitted, payTimeOut: '1800' }));
-  const module = jest.fn();
-  const modules = { weixinPrescription: module, alipayPrescription: module };
-  const replaced = jest.replaceProperty(nativeModules, 'QLVRPayModule', modules);
-  await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  overrideResponse('getpatrecipeorderdetail', () => ({ ...submittedOrder, payTimeOut: '1800' }));
+  const nativePay = jest.fn();
+  const modules = { weixinPrescription: nativePay, alipayPrescription: nativePay };
+  const replacedModule = jest.replaceProperty(nativeModules, 'QLVRPayModule', modules);
+  await openScreens({ Tester: PaymentTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('去支付');
   expect((await screen.findAllByText('¥20.30')).length).toBeGreaterThan(0);
-  await back();
+  await goBack();
   await screen.findByText('订单需在30分钟内完成支付，超时自动取消，确定离开');
   await press('取消');
   await press('支付宝');
   await press('立即支付');
   await press('未支付');
-  expect([askedOfHost('alipayPrescription'), module.mock.calls]).toEqual([['recipe-1'], []]);
-  replaced.restore();
+  expect([askedOfHost('alipayPrescription'), nativePay.mock.calls]).toEqual([['recipe-1'], []]);
+  replacedModule.restore();
 });
 
 test('the payment screen derives a missing delivery fee from the total, and keeps the deadline that it was opened with', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({
-    ...submitted,
+  overrideResponse('getpatrecipeorderdetail', () => ({
+    ...submittedOrder,
     deliveryAmount: undefined,
     payTimeOut: '',
   }));
-  await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await openScreens({ Tester: PaymentTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('没有配送费');
   await screen.findAllByText('¥20.30');
   screen.getByText('¥8.00');
-  await back();
+  await goBack();
   await screen.findByText('订单需在10分钟内完成支付，超时自动取消，确定离开');
 });
 
 test('the payment screen does not start a payment after the deadline', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ ...submitted, payTimeOut: '0' }));
-  await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  overrideResponse('getpatrecipeorderdetail', () => ({ ...submittedOrder, payTimeOut: '0' }));
+  await openScreens({ Tester: PaymentTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('太迟');
   await screen.findByText('未在规定时间内支付');
   await press('立即支付');
@@ -669,7 +674,7 @@ test('the payment screen does not start a payment after the deadline', async () 
 });
 
 test('does not start a payment for an order without a delivery or pick-up method', async () => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '' }));
+  overrideResponse('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '' }));
   await openPrescription();
   await press(/^立即支付/);
   await screen.findByText('请选择取药方式后再支付');
@@ -677,8 +682,8 @@ test('does not start a payment for an order without a delivery or pick-up method
 });
 
 test('the detail screen does not start a payment after the deadline', async () => {
-  const late = { status: '20', getDrugWay: '1', payTimeOut: '0' };
-  sayOtherwise('getpatrecipeorderdetail', () => late);
+  const expiredOrder = { status: '20', getDrugWay: '1', payTimeOut: '0' };
+  overrideResponse('getpatrecipeorderdetail', () => expiredOrder);
   await openPrescription();
   await press(/^立即支付/);
   await press('我知道了');
@@ -690,21 +695,21 @@ test.each([
   ['1', '自取'],
   ['', '自取'],
   ['2', '快递到家'],
-])('a settled prescription with getDrugWay "%s" shows "%s"', async (getDrugWay, way) => {
-  sayOtherwise('getpatrecipeorderdetail', () => ({ getDrugWay }));
+])('a settled prescription with getDrugWay "%s" shows "%s"', async (getDrugWay, expectedText) => {
+  overrideResponse('getpatrecipeorderdetail', () => ({ getDrugWay }));
   await openPrescription(4);
-  await screen.findByText(way);
-  expect(!!screen.queryByText('领取方式')).toBe(way === '自取');
-  expect(!!screen.queryByText('482 913')).toBe(way === '自取'); // the pick-up code
+  await screen.findByText(expectedText);
+  expect(!!screen.queryByText('领取方式')).toBe(expectedText === '自取');
+  expect(!!screen.queryByText('482 913')).toBe(expectedText === '自取'); // the pick-up code
 });
 
 test('shows quantities with their units, and preparation instructions for herbs', async () => {
   await openPrescription(5);
   await screen.findByText('制附子  ');
   expect(screen.queryByText(/每次9g|服用7天/)).toBeNull();
-  for (const words of ['9g', '先煎60分钟', '后下', /^共7剂，煎2次，每次200ml，代煎，/])
-    screen.getByText(words);
-  await back();
+  for (const expectedText of ['9g', '先煎60分钟', '后下', /^共7剂，煎2次，每次200ml，代煎，/])
+    screen.getByText(expectedText);
+  await goBack();
   await fireEvent.press((await screen.findAllByText('查看详情'))[0] as never);
   expect(await screen.findAllByText('x1盒')).toHaveLength(2);
 });
@@ -715,7 +720,7 @@ test("shows a herb's total quantity without presenting it as the weight of one d
     { ...units, drugName: '黄芪', drugDose: '15', drugQuantity: '105', totalPrice: '33.60' },
     { ...units, drugName: '制附子', drugQuantity: '42', totalPrice: '24.36' },
   ];
-  sayOtherwise('getpatrecipeorderdetail', () => ({ recipeDetailVos }));
+  overrideResponse('getpatrecipeorderdetail', () => ({ recipeDetailVos }));
   await openPrescription(5);
   await screen.findByText('15g（共105g）');
   screen.getByText('数量 42g');
@@ -726,18 +731,24 @@ test.each([
   [{ recipeAmount: '1280.500', payAmount: '1292.50', deliveryAmount: 12 }, 1280.5],
   [{ recipeAmount: '1280.500', payAmount: '1292.50', getDrugWay: '2' }, 1280.5],
   [{ recipeAmount: '1280.500' }, 1280.5],
-])('for order %j, the medicines cost %s for pick-up', (sent, cost) => {
-  expect(costOf(readOrder(sent))).toBe(cost);
+])('for order %j, the medicines cost %s for pick-up', (raw, cost) => {
+  expect(pickUpCostOf(parseOrder(raw))).toBe(cost);
 });
 
 test("keeps the platform's amount format for the original prescription", () => {
-  const { sheet, recipeAmount } = readOrder({ recipeAmount: '118.30', diagnosis: '["高血压","高脂血症"]' });
-  expect([sheet, recipeAmount]).toEqual([{ recipeAmount: '118.30', diagnosis: '高血压,高脂血症' }, 118.3]);
+  const { originalPrescription, recipeAmount } = parseOrder({
+    recipeAmount: '118.30',
+    diagnosis: '["高血压","高脂血症"]',
+  });
+  expect([originalPrescription, recipeAmount]).toEqual([
+    { recipeAmount: '118.30', diagnosis: '高血压,高脂血症' },
+    118.3,
+  ]);
 });
 
 test('opens the prescription named in a push message, unless the user taps a different prescription', async () => {
-  const pushed = { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-5' };
-  await openService('InternetHospital', { ...pushed, isInternetPrescription: '1' });
+  const pushParams = { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-5' };
+  await openService('InternetHospital', { ...pushParams, isInternetPrescription: '1' });
   await screen.findAllByText('查看详情');
   await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
   await screen.findByText('立即提交');
@@ -753,7 +764,7 @@ test('does not offer payment again when a payment finishes after its screen has 
   await press('立即提交');
   await press(/^立即支付/);
   await screen.findByText('支付成功，医院稍后得知');
-  await back();
+  await goBack();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await press('支付成功，医院稍后得知');
   await screen.findByText('支付确认中');
@@ -765,17 +776,17 @@ test('does not offer payment again when a payment finishes after its screen has 
 });
 
 test('shows the new order status in the list if the app returned to the foreground while the detail screen covered the list', async () => {
-  const listen = jest.spyOn(AppState, 'addEventListener');
-  listen.mockClear();
+  const listenerSpy = jest.spyOn(AppState, 'addEventListener');
+  listenerSpy.mockClear();
   await openPrescription();
   await press('立即提交');
   await press(/^立即支付/);
   await press('支付成功，医院稍后得知');
   await act(async () => {
-    for (const [, hear] of listen.mock.calls) hear('active');
+    for (const [, listener] of listenerSpy.mock.calls) listener('active');
   });
   await screen.findByText('查看物流详情');
-  await back();
+  await goBack();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await waitFor(() => expect(screen.getAllByText(/^待(支付|取药)$/)[0]).toHaveTextContent('待取药'));
 });
@@ -785,21 +796,21 @@ test.each([
   ['isInternetPrescription', 'getpatrecipeorderdetail', '确定', '用户自主取消'],
 ])(
   'does not allow payment after a cancellation whose response was lost: %s',
-  async (list, operation, yes, cancelled) => {
+  async (list, operation, confirmText, cancelledText) => {
     await openOrder(list, 0, 'lost');
     if (list === 'isInternetPrescription') await press('立即提交');
     await screen.findByText(/^立即支付/);
     await press('取消订单');
-    await screen.findByText(yes);
+    await screen.findByText(confirmText);
     answerOnce(operation);
-    await press(yes);
+    await press(confirmText);
     await screen.findByText('没有收到结果，可能已经生效，请先核对');
     await screen.findByText('重新加载');
     await press(/^立即支付/);
     expect([...askedOfHost('weixinInspection'), ...askedOfHost('weixinPrescription')]).toEqual([]);
     answerAsAlways();
     await press('重新加载');
-    await screen.findByText(cancelled);
+    await screen.findByText(cancelledText);
     expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
   },
 );
@@ -814,7 +825,7 @@ test('does not offer payment again for an inspection order that may be paid, and
   await press(/^支付确认中/);
   await screen.findByText('检验检查项目');
   expect(screen.queryByText(/^立即支付/)).toBeNull();
-  await back();
+  await goBack();
   await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
   await press('取消订单');
   await press('确定取消');
@@ -839,7 +850,7 @@ test('does not pay a cancelled inspection order from a list that failed to reloa
   answerWith('queryorderlist');
   await press('确定取消');
   await screen.findByText('用户取消');
-  await back();
+  await goBack();
   await screen.findByText('重新加载');
   await press('去支付');
   expect(askedOfHost('weixinInspection')).toEqual([]);
@@ -866,7 +877,7 @@ test.each([
 test('charges the current total from the order list when an inspection order has an item without a price', async () => {
   await openOrder('isInspectionList', 0, '');
   await screen.findByText('立即支付(¥1640.00)');
-  sayOtherwise('queryorderlist', ({ list }) => ({
+  overrideResponse('queryorderlist', ({ list }) => ({
     list: (list as Fields[]).map(order => ({ ...order, totalPrice: '1700' })),
   }));
   await press('立即支付(¥1640.00)');
@@ -883,7 +894,7 @@ test('opens the detail screen instead of paying when a listed order was already 
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await fireEvent.press((await screen.findAllByText('查看详情'))[0] as never);
   await screen.findByText('检验检查项目');
-  await back();
+  await goBack();
   await elsewhere('paid');
   await press('去支付');
   await screen.findByText('就诊凭条');
@@ -909,17 +920,17 @@ test.each([
   [undefined, '立即支付', 0],
 ])(
   'does not submit an inspection order priced "%s" as free of charge',
-  async (totalPrice, button, payments) => {
+  async (totalPrice, buttonText, paymentCount) => {
     const applInsps = totalPrice ? [{ itemname: '冠状动脉CT血管成像', amount: '1', totalPrice }] : [];
-    sayOtherwise('queryorderdetail', () => ({ applInsps, totalPrice: undefined }));
-    sayOtherwise('queryorderlist', ({ list }) => ({
+    overrideResponse('queryorderdetail', () => ({ applInsps, totalPrice: undefined }));
+    overrideResponse('queryorderlist', ({ list }) => ({
       list: (list as Fields[]).map(order => ({ ...order, totalPrice: undefined })),
     }));
     await openOrder('isInspectionList', 0, '');
-    await press(button);
-    if (payments) await screen.findByText('未支付');
-    expect(askedOfHost('weixinInspection')).toHaveLength(payments);
-    expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!payments);
+    await press(buttonText);
+    if (paymentCount) await screen.findByText('未支付');
+    expect(askedOfHost('weixinInspection')).toHaveLength(paymentCount);
+    expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!paymentCount);
     expect(asked('wechatTradeType')).toBeUndefined();
   },
 );
@@ -927,23 +938,23 @@ test.each([
 test.each([
   ['isInternetPrescription', '历史处方', '已完成'],
   ['isInspectionList', '历史单据', '已支付'],
-])('lists finished orders only on the history tab: %s', async (list, tab, state) => {
+])('lists finished orders only on the history tab: %s', async (list, tab, statusText) => {
   await openService('InternetHospital', { app: 'PAVEK', [list]: '1' });
   await screen.findAllByText('查看详情');
-  expect(screen.queryByText(state)).toBeNull();
+  expect(screen.queryByText(statusText)).toBeNull();
   await press(tab);
-  await screen.findAllByText(state);
+  await screen.findAllByText(statusText);
 });
 
 test('reloads the list when the current tab is pressed again', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await screen.findAllByText('查看详情');
-  const questions = () =>
+  const countRequests = () =>
     askedOfHost('signParams').filter(fields => Object(fields).pageNum !== undefined).length;
-  const before = questions();
+  const countBefore = countRequests();
   await press('未完成');
   await screen.findAllByText('查看详情');
-  expect(questions()).toBe(before + 1);
+  expect(countRequests()).toBe(countBefore + 1);
 });
 
 test('a medical record shows only the sections that the doctor filled in', async () => {
@@ -953,23 +964,27 @@ test('a medical record shows only the sections that the doctor filled in', async
 });
 
 test('searches cities by name, pinyin and initials, and leaves districts out of the results', () => {
-  const names = (text: string) => findCities(text).map(({ name }) => name);
-  expect(names('SUZHOU')).toEqual(['苏州市', '宿州市']);
-  expect(names('苏')).toEqual(['苏州市']);
-  expect(names('su zhou')).toEqual([]);
-  expect(names('bj')).toEqual(['宝鸡市', '北京市', '毕节市']);
+  const cityNames = (text: string) => findCities(text).map(({ name }) => name);
+  expect(cityNames('SUZHOU')).toEqual(['苏州市', '宿州市']);
+  expect(cityNames('苏')).toEqual(['苏州市']);
+  expect(cityNames('su zhou')).toEqual([]);
+  expect(cityNames('bj')).toEqual(['宝鸡市', '北京市', '毕节市']);
   // Some county-level cities have no parent city and must be searchable too.
-  expect([names('仙桃'), names('济源'), names('shihezi')]).toEqual([['仙桃市'], ['济源市'], ['石河子市']]);
+  expect([cityNames('仙桃'), cityNames('济源'), cityNames('shihezi')]).toEqual([
+    ['仙桃市'],
+    ['济源市'],
+    ['石河子市'],
+  ]);
   expect(cityRows.filter(({ name }) => /^(县|市辖区)$|直辖/.test(name))).toEqual([]);
-  expect([...letterRows.keys()].slice(0, 3)).toEqual(['A', 'B', 'C']);
+  expect([...letterRowIndexes.keys()].slice(0, 3)).toEqual(['A', 'B', 'C']);
 });
 
 test.each([
   ['pick-up', ['到店自取']],
   ['the place search', [/^东岭省云溪市城东区春和街道/, '新增收货地址', '点击选择']],
 ])('%s requests a denied location again only when the user retries', async (_, steps) => {
-  const listen = jest.spyOn(AppState, 'addEventListener');
-  listen.mockClear();
+  const listenerSpy = jest.spyOn(AppState, 'addEventListener');
+  listenerSpy.mockClear();
   await openService('Prescription', {
     app: 'PAVEK',
     recipeOrderId: 'recipe-1',
@@ -982,7 +997,7 @@ test.each([
   await screen.findByText(/^无法获取到您的地理位置/);
   // Simulate closing the system's permission dialog, which makes the app active again.
   await act(async () => {
-    for (const [, hear] of listen.mock.calls) hear('active');
+    for (const [, listener] of listenerSpy.mock.calls) listener('active');
   });
   await act(async () => changes.notify());
   await aMoment();
@@ -997,7 +1012,7 @@ test.each([
 test.each([
   ['drugstores', ['到店自取'], '康禾大药房云栖店'],
   ['places', [/^东岭省云溪市城东区春和街道/, '新增收货地址', '点击选择'], '云栖花园'],
-])('shows nearby %s even if the user takes long to permit the location', async (_, steps, shown) => {
+])('shows nearby %s even if the user takes long to permit the location', async (_, steps, expectedText) => {
   jest.useFakeTimers();
   await openService('Prescription', {
     app: 'PAVEK',
@@ -1010,7 +1025,7 @@ test.each([
   await screen.findByText(/^无法获取到您的地理位置/);
   const location = { latitude: 31.3, longitude: 120.6, regeocodeDic: { city: '云溪市' } };
   await act(async () => void hostEmit('getLocationInfo', location));
-  await screen.findByText(shown);
+  await screen.findByText(expectedText);
   jest.useRealTimers();
 });
 

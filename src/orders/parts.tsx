@@ -8,42 +8,43 @@ import { Heading } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors, usePalette } from '../trelliskit/views/theme';
 
-/** Remembers the selected tab of two order lists: `prescriptions` and `inspections` (tests and examinations). */
-export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
+/** Remembers the selected tab of two order lists: `prescriptionTab` and `inspectionTab` (tests and examinations). */
+export const orderTabStore = defineModel({ prescriptionTab: 0, inspectionTab: 0 }, set => ({ select: set }));
 
 /** Returns the pay button's label, including the amount if it is known. */
-export const payText = (amount?: number) => `立即支付${formatMoney(amount) && `(${formatMoney(amount)})`}`;
+export const payButtonText = (amount?: number) =>
+  `立即支付${formatMoney(amount) && `(${formatMoney(amount)})`}`;
 
 /** Shows the patient's hospital ID or card number as a barcode for the hospital's scanners. */
-export const Voucher = ({ number }: { number: string }) => (
+export const PatientBarcode = ({ number }: { number: string }) => (
   <Card>
     <Heading text="就诊凭条" />
-    <View style={styles.bars}>
+    <View style={styles.barcode}>
       <BarCode text={number} />
     </View>
   </Card>
 );
 
-export const readGuidance = listParser(
+export const parseGuidance = listParser(
   recordParser({ projectName: textOf, projectDesc: textOf, itemname: textOf, itemDesc: textOf }),
 );
 
 /** Shows where the patient should go for each paid item. */
-export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance> }) {
+export function Guidance({ entries }: { entries: ReturnType<typeof parseGuidance> }) {
   const { primary } = usePalette();
   if (!entries.length) return null;
   return (
     <Card>
       <Heading text="导诊信息" />
-      <View style={[styles.row, styles.first]}>
-        <Text style={[styles.cell, styles.head]}>项目名称</Text>
-        <Text style={[styles.cell, styles.where, styles.head]}>项目说明</Text>
+      <View style={[styles.row, styles.withoutDivider]}>
+        <Text style={[styles.cell, styles.header]}>项目名称</Text>
+        <Text style={[styles.cell, styles.description, styles.header]}>项目说明</Text>
       </View>
       {entries.map(({ projectName, projectDesc, itemname, itemDesc }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be listed twice
         <View key={index} style={styles.row}>
           <Text style={styles.cell}>{projectName || itemname}</Text>
-          <Text style={[styles.cell, styles.where, { color: primary }]}>{projectDesc || itemDesc}</Text>
+          <Text style={[styles.cell, styles.description, { color: primary }]}>{projectDesc || itemDesc}</Text>
         </View>
       ))}
     </Card>
@@ -52,10 +53,10 @@ export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance>
 
 const styles = StyleSheet.create({
   // Scanners need a white margin around the barcode.
-  bars: { paddingVertical: 8, paddingHorizontal: 12 },
+  barcode: { paddingVertical: 8, paddingHorizontal: 12 },
   row: { flexDirection: 'row', gap: 12, paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
   cell: { flex: 1, fontSize: 15, lineHeight: 22 },
-  where: { flex: 1.7 },
-  first: { paddingTop: 0, borderTopWidth: 0 },
-  head: { fontSize: 13, color: colors.tertiaryText },
+  description: { flex: 1.7 },
+  withoutDivider: { paddingTop: 0, borderTopWidth: 0 },
+  header: { fontSize: 13, color: colors.tertiaryText },
 });

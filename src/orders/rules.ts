@@ -4,7 +4,7 @@ import { byEdition, exceptEditions } from '../trelliskit/service/editions';
  * Whether the iOS host shows the prescription and medical record services inside its native report viewer (the
  * "browser"). If true, closing either service also closes the viewer.
  */
-export const standsInBrowser = exceptEditions('TEPOM', 'RILOM_DOCTOR');
+export const isInReportViewer = exceptEditions('TEPOM', 'RILOM_DOCTOR');
 
 /** The name of the place where a patient can pay for a prescription in person. The default is 医院 (hospital). */
-export const placeToPay = byEdition({ RILOM: 'RILOM' }, '医院');
+export const paymentPlaceName = byEdition({ RILOM: 'RILOM' }, '医院');

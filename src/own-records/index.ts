@@ -2,7 +2,7 @@ import { type MemberInfo, newMemberRoutes } from '../patients';
 import { reportRoutes } from '../reports';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
-import type { EmrDocument, EmrRecord, ReportClassChoice, WholeRecord } from './record';
+import type { EmrDocument, EmrRecord, RecordDetail, ReportClassChoice } from './record';
 
 export { recordEndpoints } from './endpoints';
 export { groupsByType } from './record';
@@ -15,7 +15,7 @@ declare module '../trelliskit/screens/navigation' {
      * If a create request gets no response, the screen searches the patient's records for the new record. `older` holds
      * the IDs of the records that already existed, which the search skips.
      */
-    CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord; older?: readonly string[] };
+    CreateNewEmrPage: { patient: MemberInfo; record?: RecordDetail; older?: readonly string[] };
     /**
      * Lets the user choose a category for each new photo. The `sorted` callback receives the choices in photo order, or
      * `undefined` if the user cancels.

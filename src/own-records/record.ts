@@ -9,7 +9,7 @@ export interface ReportClassChoice {
 export const unclassified: ReportClassChoice = { reportClass: '未分类', reportType: '-1' };
 
 /** Parses a document stored on the platform. */
-const readDocument = recordParser({
+const parseDocument = recordParser({
   docId: textOf,
   docRowkey: textOf,
   reportType: textOf,
@@ -24,7 +24,7 @@ const readDocument = recordParser({
   patientId: textOf,
   visitId: textOf,
 });
-export type StoredDocument = ReturnType<typeof readDocument>;
+export type StoredDocument = ReturnType<typeof parseDocument>;
 
 /** A photo that hasn't been uploaded yet. `photo` is its local URI. */
 export interface NewPhoto extends ReportClassChoice {
@@ -36,12 +36,12 @@ export type EmrDocument = StoredDocument | NewPhoto;
  * Returns whether a document is a local photo that hasn't been uploaded. Such a photo has no `docId`. Checking for
  * `photo` would be unsafe, because the platform could send a `photo` field in a stored document.
  */
-export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
-export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
+export const isNewPhoto = (document: EmrDocument): document is NewPhoto => !('docId' in document);
+export const keyOf = (document: EmrDocument) => (isNewPhoto(document) ? document.photo : document.docId);
 
 /** For fields that go back to the platform only if it sent them. */
-const textIfSent = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
-const fields = {
+const optionalText = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
+const recordFields = {
   visitId: textOf,
   visitType: textOf,
   startDateTime: textOf,
@@ -54,42 +54,44 @@ const fields = {
   eduationTitle: textOf,
   common: textOf,
   /** "1" means that doctors may view the record. */
-  doctorViewFlag: textIfSent,
-  isAssociated: textIfSent,
+  doctorViewFlag: optionalText,
+  isAssociated: optionalText,
 };
 /** Parses a visit record created by the user. */
-export const readEmrRecord = recordParser(fields);
-export type EmrRecord = ReturnType<typeof readEmrRecord>;
+export const parseEmrRecord = recordParser(recordFields);
+export type EmrRecord = ReturnType<typeof parseEmrRecord>;
 
 /** Parses a list row: a record with its number of documents per type. */
-export const readListed = recordParser({
-  ...fields,
+export const parseListedRecord = recordParser({
+  ...recordFields,
   listReport: listParser(recordParser({ reportTypeName: textOf, reportCount: numberOf })),
 });
-export type ListedRecord = ReturnType<typeof readListed>;
+export type ListedRecord = ReturnType<typeof parseListedRecord>;
 
-const readWhole = recordParser({
-  ...fields,
+const parseDetailFields = recordParser({
+  ...recordFields,
   reportTypeDocs: listParser(
-    recordParser({ reportType: textOf, reportTypeName: textOf, docIndexs: listParser(readDocument) }),
+    recordParser({ reportType: textOf, reportTypeName: textOf, docIndexs: listParser(parseDocument) }),
   ),
 });
 /** A record with its documents. */
-export type WholeRecord = ReturnType<typeof readWhole>;
+export type RecordDetail = ReturnType<typeof parseDetailFields>;
 
 /**
  * Parses a record with its documents. Throws if the response has no fields, so that an empty response isn't shown as a
  * blank record.
  */
-export const readDetail = (raw: unknown): WholeRecord => {
+export const parseRecordDetail = (raw: unknown): RecordDetail => {
   if (!Object.keys(fieldsOf(raw)).length) throw new Error('no record');
-  return readWhole(raw);
+  return parseDetailFields(raw);
 };
 
 /** Returns a record's documents without duplicates. */
-export function documentsOf({ reportTypeDocs }: WholeRecord): StoredDocument[] {
-  const all = reportTypeDocs.flatMap(({ docIndexs }) => docIndexs);
-  return all.filter(({ docId }, index) => !docId || all.findIndex(other => other.docId === docId) === index);
+export function documentsOf({ reportTypeDocs }: RecordDetail): StoredDocument[] {
+  const allDocuments = reportTypeDocs.flatMap(({ docIndexs }) => docIndexs);
+  return allDocuments.filter(
+    ({ docId }, index) => !docId || allDocuments.findIndex(other => other.docId === docId) === index,
+  );
 }
 
 interface Group {
@@ -100,14 +102,17 @@ interface Group {
  * Removes duplicates from a record's document groups. The platform groups documents by type, but also repeats every
  * document in the first group. The first group is dropped if it contains nothing but duplicates.
  */
-export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
-  if (!all) return [];
-  const typed = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
-  const rest = { ...all, docIndexs: all.docIndexs.filter(({ docId }) => !typed.has(docId)) };
-  return rest.docIndexs.length ? [rest, ...groups] : groups;
+export function groupsByType<G extends Group>([firstGroup, ...groups]: readonly G[]): G[] {
+  if (!firstGroup) return [];
+  const typedIds = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
+  const untypedGroup = {
+    ...firstGroup,
+    docIndexs: firstGroup.docIndexs.filter(({ docId }) => !typedIds.has(docId)),
+  };
+  return untypedGroup.docIndexs.length ? [untypedGroup, ...groups] : groups;
 }
 
-export const doctorLine = ({ doctorName, visitDept, hospitalName }: EmrRecord) =>
+export const doctorText = ({ doctorName, visitDept, hospitalName }: EmrRecord) =>
   [doctorName ? `${doctorName}医生` : '暂无医生', visitDept || '暂无科室', hospitalName || '暂无医院'].join(
     '/',
   );

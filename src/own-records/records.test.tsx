@@ -18,15 +18,15 @@ import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
 import { pendingPhotosKey } from '../trelliskit/storage/account';
 import { draftOf } from './form/draft';
-import { findNew } from './listed';
-import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
+import { findNewRecord } from './listed';
+import { documentsOf, groupsByType, isNewPhoto, keyOf, parseRecordDetail } from './record';
 import { useUploads } from './uploads';
 
 /**
  * Returns the fields of each request that contains `field`. The host signs requests, so the fields are read from the
  * calls to the host.
  */
-const asked = (field: string) =>
+const requestsWith = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
 
 async function addPhoto(contents: string | string[], ...classes: string[]) {
@@ -37,7 +37,7 @@ async function addPhoto(contents: string | string[], ...classes: string[]) {
   for (const name of classes) await press(name);
 }
 
-async function write(diagnosis: string) {
+async function startRecord(diagnosis: string) {
   await press('新病历');
   await press('必填');
   await press('确定');
@@ -48,23 +48,23 @@ test('saves a record and its classified photos for the member whose tab was open
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await write('急性支气管炎');
+  await startRecord('急性支气管炎');
   await addPhoto('first', '检查', 'CT', '下一步');
   await addPhoto('second', '检验', '下一步');
   expect(screen.getByLabelText('图片1 CT')).toBeTruthy();
   expect(screen.getByLabelText('图片2 未分类')).toBeTruthy();
-  const arrive = holdBack('uploaddoc');
+  const releaseUpload = holdBack('uploaddoc');
   await press('保存');
   await screen.findByText('急性支气管炎');
-  await arrive();
-  await waitFor(() => expect(asked('doc')).toHaveLength(2));
+  await releaseUpload();
+  await waitFor(() => expect(requestsWith('doc')).toHaveLength(2));
 
-  const [created] = asked('diagnosis');
+  const [created] = requestsWith('diagnosis');
   expect(created).toMatchObject({ pid: 'p-1002', visitType: '0', doctorViewFlag: '1', endDateTime: '' });
-  const sent = (content: string) => Buffer.from(content).toString('base64');
-  expect(asked('doc')).toEqual([
-    { doc: sent('first'), visitId: expect.stringMatching(/./), reportClass: 'CT', reportType: '2' },
-    { doc: sent('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
+  const base64Of = (content: string) => Buffer.from(content).toString('base64');
+  expect(requestsWith('doc')).toEqual([
+    { doc: base64Of('first'), visitId: expect.stringMatching(/./), reportClass: 'CT', reportType: '2' },
+    { doc: base64Of('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
   ]);
   await waitFor(() => expect(screen.queryByText('上传中...')).toBeNull());
   // The record's row shows the first photo's type, 检查 (examination), followed by a photo count.
@@ -80,7 +80,7 @@ test('keeps the first member selected when the member list reloads in a differen
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('暂无自建病历');
   answerWith('querypatientlist', { errCode: '0', data: [...members].reverse() });
-  await write('急性支气管炎');
+  await startRecord('急性支气管炎');
   await press('保存');
   await waitFor(() => expect(screen.getAllByRole('tab')[0]).toHaveTextContent('周桂芳'));
   expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('林小满');
@@ -92,7 +92,7 @@ test('keeps the record and its photos in the form when the platform rejects it',
   await press('新病历');
   await press('保存');
   expect(await screen.findAllByText('请完善必填数据')).toHaveLength(2);
-  expect(asked('diagnosis')).toEqual([]);
+  expect(requestsWith('diagnosis')).toEqual([]);
   await press('必填');
   await press('确定');
   await fireEvent.changeText(screen.getByLabelText('诊断结果'), '拒绝');
@@ -100,31 +100,31 @@ test('keeps the record and its photos in the form when the platform rejects it',
   await press('保存');
   await screen.findByText('诊断结果不能为空');
   expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
-  expect(asked('diagnosis')).toHaveLength(1);
-  expect(asked('diagnosis')[0]).not.toHaveProperty('doctorViewFlag');
+  expect(requestsWith('diagnosis')).toHaveLength(1);
+  expect(requestsWith('diagnosis')[0]).not.toHaveProperty('doctorViewFlag');
 });
 
 test('finds the new record and uploads its photos when the create request succeeds but gets no response', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await write('急性支气管炎');
+  await startRecord('急性支气管炎');
   await addPhoto('kept', '下一步');
   await press('保存');
   await press('去查看');
   await screen.findByText('急性支气管炎');
   await screen.findByText(/^未分类/); // the record's row shows 未分类 (unclassified) only if the photo was uploaded
-  expect(asked('doc')).toHaveLength(1);
-  expect(asked('diagnosis')).toHaveLength(1);
+  expect(requestsWith('doc')).toHaveLength(1);
+  expect(requestsWith('diagnosis')).toHaveLength(1);
 });
 
 test('saves later edits to the same record when the first save got no response', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await write('头痛');
+  await startRecord('头痛');
   await addPhoto('kept', '下一步');
-  loseAnswersOf('sbcase/add');
+  loseResponsesOf('sbcase/add');
   await press('保存');
   await press('留在本页');
   await fireEvent.changeText(screen.getByLabelText('诊断结果'), '偏头痛');
@@ -144,13 +144,13 @@ test('checks that an update without a response was stored before uploading the n
   answerWith('sbcase/update');
   await press('保存');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
-  expect(asked('doc')).toEqual([]);
+  expect(requestsWith('doc')).toEqual([]);
   answerAsAlways();
-  loseAnswersOf('sbcase/update');
+  loseResponsesOf('sbcase/update');
   await press('保存');
   await screen.findByText('自建病历');
   await screen.findByText('荨麻疹');
-  await waitFor(() => expect(asked('doc')).toHaveLength(1));
+  await waitFor(() => expect(requestsWith('doc')).toHaveLength(1));
 });
 
 test("keeps the form open when withdrawing doctors' access could not be confirmed", async () => {
@@ -170,14 +170,14 @@ test('keeps the record and its photos in the form when the save never reached th
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await write('头痛');
+  await startRecord('头痛');
   await addPhoto('kept', '下一步');
   answerWith('sbcase/add');
-  const older = [
+  const olderRecords = [
     { startDateTime: dayText(dayOf(new Date())), listReport: [{ reportTypeName: '处方', reportCount: 1 }] },
     { startDateTime: '2020-02-20' },
   ].map((record, index) => ({ ...record, visitId: `older-${index}`, diagnosis: '头痛' }));
-  answerWith('sbcase/list', { errCode: '0', data: { list: older } });
+  answerWith('sbcase/list', { errCode: '0', data: { list: olderRecords } });
   await press('保存');
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
@@ -191,25 +191,25 @@ test('keeps the record and its photos in the form when the save never reached th
 test('does not mistake an older record with the same date and diagnosis for the unsaved new record', async () => {
   const today = dayText(dayOf(new Date()));
   const visit = { visitType: '0', startDateTime: today, diagnosis: '头痛' };
-  const listed = [{ ...visit, visitId: 'same' }];
-  answerWith('sbcase/list', () => ({ errCode: '0', data: { list: listed } }));
+  const listedRecords = [{ ...visit, visitId: 'same' }];
+  answerWith('sbcase/list', () => ({ errCode: '0', data: { list: listedRecords } }));
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('头痛');
+  await startRecord('头痛');
   answerWith('sbcase/add');
-  const elsewhere = { hospitalName: '另一家医院', visitId: 'elsewhere' };
-  const filled = { listReport: [{ reportTypeName: '检验', reportCount: 1 }], visitId: 'filled' };
-  for (const other of [elsewhere, filled]) listed.push({ ...visit, ...other });
+  const atOtherHospital = { hospitalName: '另一家医院', visitId: 'elsewhere' };
+  const withDocuments = { listReport: [{ reportTypeName: '检验', reportCount: 1 }], visitId: 'filled' };
+  for (const other of [atOtherHospital, withDocuments]) listedRecords.push({ ...visit, ...other });
   await press('保存');
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
-  listed.push({ ...visit, visitId: 'new' });
+  listedRecords.push({ ...visit, visitId: 'new' });
   answerWith('sbcase/update', { errCode: '0' });
   await press('保存');
-  await waitFor(() => expect(asked('visitId')).toEqual([expect.objectContaining({ visitId: 'new' })]));
+  await waitFor(() => expect(requestsWith('visitId')).toEqual([expect.objectContaining({ visitId: 'new' })]));
 });
 
 test('does not mistake an older record for the new one if the list was refused when the form opened', async () => {
-  const older = {
+  const olderRecord = {
     visitType: '0',
     startDateTime: dayText(dayOf(new Date())),
     diagnosis: '头痛',
@@ -218,16 +218,16 @@ test('does not mistake an older record for the new one if the list was refused w
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await write('头痛');
+  await startRecord('头痛');
   answerWith('sbcase/add');
-  answerWith('sbcase/list', { errCode: '0', data: { list: [older] } });
+  answerWith('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
   await press('保存');
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
 });
 
 test('does not overwrite an older record if the earlier records are unknown', async () => {
-  const older = {
+  const olderRecord = {
     visitType: '0',
     startDateTime: dayText(dayOf(new Date())),
     diagnosis: '头痛',
@@ -236,29 +236,29 @@ test('does not overwrite an older record if the earlier records are unknown', as
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await write('头痛');
+  await startRecord('头痛');
   answerWith('sbcase/add');
   await press('保存');
   await press('留在本页');
-  answerWith('sbcase/list', { errCode: '0', data: { list: [older] } });
+  answerWith('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
   await press('保存');
   await press('仍然提交');
   await press('去查看');
   await screen.findByText('已有日期和诊断相同的病历，请返回列表核对');
-  expect(asked('visitId')).toEqual([]);
+  expect(requestsWith('visitId')).toEqual([]);
 });
 
 test('says why it is unknown whether the new record exists if the user checks before saving again', async () => {
   const today = dayText(dayOf(new Date()));
-  const older = { visitType: '0', startDateTime: today, diagnosis: '头痛', visitId: 'same' };
+  const olderRecord = { visitType: '0', startDateTime: today, diagnosis: '头痛', visitId: 'same' };
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await write('头痛');
+  await startRecord('头痛');
   answerWith('sbcase/add');
   await press('保存');
   await press('留在本页');
-  answerWith('sbcase/list', { errCode: '0', data: { list: [older] } });
+  answerWith('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
   await press('保存');
   await press('去查看');
   await screen.findByText('已有日期和诊断相同的病历，请返回列表核对');
@@ -269,7 +269,7 @@ test('does not save the record if the user stops waiting for the earlier records
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await write('头痛');
+  await startRecord('头痛');
   holdBack('sbcase/list');
   jest.useFakeTimers();
   await fireEvent.press(screen.getByText('保存'));
@@ -277,26 +277,26 @@ test('does not save the record if the user stops waiting for the earlier records
   jest.useRealTimers();
   await press('不再等待');
   await aMoment();
-  expect(asked('diagnosis')).toEqual([]);
+  expect(requestsWith('diagnosis')).toEqual([]);
 });
 
 /** Lets requests to URLs with these endings reach the platform, but drops their responses. */
-function loseAnswersOf(...ends: string[]) {
-  const line = globalThis.fetch;
+function loseResponsesOf(...endings: string[]) {
+  const originalFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
-    const response = await line(url, request);
-    if (ends.some(end => String(url).endsWith(end))) throw new TypeError('Network request failed');
+    const response = await originalFetch(url, request);
+    if (endings.some(end => String(url).endsWith(end))) throw new TypeError('Network request failed');
     return response;
   };
 }
 
 test('checks whether a photo was already uploaded before sending it again', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('咳嗽');
+  await startRecord('咳嗽');
   await addPhoto(['one', 'two'], '下一步');
-  loseAnswersOf('uploaddoc');
+  loseResponsesOf('uploaddoc');
   await press('保存');
-  await waitFor(() => expect(asked('doc')).toHaveLength(2));
+  await waitFor(() => expect(requestsWith('doc')).toHaveLength(2));
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
 
   answerAsAlways();
@@ -306,22 +306,22 @@ test('checks whether a photo was already uploaded before sending it again', asyn
   await screen.findByLabelText(/^图片2/);
   await addPhoto('three', '下一步');
   await screen.findByLabelText(/^图片3/);
-  loseAnswersOf('uploaddoc');
-  const goOn = holdBack('uploaddoc');
+  loseResponsesOf('uploaddoc');
+  const releaseUpload = holdBack('uploaddoc');
   await press('保存');
   await screen.findByText('上传中... 0/1');
-  loseAnswersOf('sbcase/detail');
-  await goOn();
+  loseResponsesOf('sbcase/detail');
+  await releaseUpload();
   await screen.findByText('病历已保存，但有1张照片没有上传成功。');
   answerAsAlways();
   await press('重试');
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
-  expect(asked('doc')).toHaveLength(3);
+  expect(requestsWith('doc')).toHaveLength(3);
 });
 
 test('sends a photo again when the first upload never reached the platform', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('咳嗽');
+  await startRecord('咳嗽');
   await addPhoto('one', '下一步');
   answerWith('uploaddoc');
   await press('保存');
@@ -329,7 +329,7 @@ test('sends a photo again when the first upload never reached the platform', asy
   answerAsAlways();
   await press('重试');
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
-  expect(asked('doc')).toHaveLength(2);
+  expect(requestsWith('doc')).toHaveLength(2);
   await press('咳嗽');
   // 未分类 (unclassified) appears twice: as the title of a tab, and as the name of the uploaded photo.
   expect(await screen.findAllByText('未分类')).toHaveLength(2);
@@ -337,10 +337,10 @@ test('sends a photo again when the first upload never reached the platform', asy
 
 test('keeps a photo pending when the request for the document count returns no record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('咳嗽');
+  await startRecord('咳嗽');
   await addPhoto('one', '下一步');
   await press('保存');
-  await waitFor(() => expect(asked('doc')).toHaveLength(1));
+  await waitFor(() => expect(requestsWith('doc')).toHaveLength(1));
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   await press('咳嗽');
   await press('更多');
@@ -364,9 +364,9 @@ test('keeps a photo pending when the request for the document count returns no r
 test('continues a slow upload when the service is opened again', async () => {
   const userId = 'slow line';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
-  await write('咳嗽');
+  await startRecord('咳嗽');
   await addPhoto('one', '下一步');
-  const goOn = holdBack('uploaddoc');
+  const releaseUpload = holdBack('uploaddoc');
   jest.useFakeTimers({ advanceTimers: true });
   await press('保存');
   await screen.findByText('上传中... 0/1');
@@ -378,19 +378,19 @@ test('continues a slow upload when the service is opened again', async () => {
   await aMoment();
   screen.getByText('上传中... 0/1');
 
-  const come = holdBack('sbcase/detail');
-  await goOn();
+  const releaseDetail = holdBack('sbcase/detail');
+  await releaseUpload();
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   // The 更多 (more) menu, which holds the edit action, stays hidden until the record has reloaded.
   expect(screen.queryByText('更多')).toBeNull();
-  await come();
+  await releaseDetail();
   await screen.findByText('更多');
 });
 
 test('keeps photos on the phone until they are uploaded or the user discards them', async () => {
   const userId = 'photographer';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
-  await write('照片失败');
+  await startRecord('照片失败');
   await addPhoto(['refused', 'too'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
@@ -403,28 +403,28 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
   await press('照片失败');
-  const sent = asked('doc').length;
+  const uploadsBefore = requestsWith('doc').length;
   answerWith('uploaddoc', { errCode: '43', errMsg: '登录已过期' });
   await press('重试');
-  await waitFor(() => expect(asked('doc')).toHaveLength(sent + 1));
+  await waitFor(() => expect(requestsWith('doc')).toHaveLength(uploadsBefore + 1));
   await waitFor(() => expect(askedOfHost('ticketError')).toHaveLength(1));
   // The app reports the expired session to the host, and shows no upload error of its own.
   expect(screen.queryByText('照片上传失败')).toBeNull();
-  const isThere = (content: string) => [...phoneFiles.values()].some(file => String(file) === content);
-  expect(['refused', 'too'].map(isThere)).toEqual([true, true]);
+  const isOnPhone = (content: string) => [...phoneFiles.values()].some(file => String(file) === content);
+  expect(['refused', 'too'].map(isOnPhone)).toEqual([true, true]);
 
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await press('照片失败');
   await press('放弃');
-  await waitFor(() => expect(['refused', 'too'].map(isThere)).toEqual([false, false]));
+  await waitFor(() => expect(['refused', 'too'].map(isOnPhone)).toEqual([false, false]));
   expect(await JsonStorage.get(pendingPhotosKey(userId))).toEqual({});
 });
 
 test('cancels the remaining photo uploads when their record is deleted', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('咳嗽');
+  await startRecord('咳嗽');
   await addPhoto(['one', 'two'], '下一步');
-  const goOn = holdBack('uploaddoc');
+  const releaseUpload = holdBack('uploaddoc');
   await press('保存');
   await screen.findByText('上传中... 0/2');
   await press('咳嗽');
@@ -434,29 +434,29 @@ test('cancels the remaining photo uploads when their record is deleted', async (
   await press('删除');
   await press('确定');
   await waitFor(() => expect(screen.queryByText('咳嗽')).toBeNull());
-  await goOn();
+  await releaseUpload();
   await aMoment();
-  expect(asked('doc')).toHaveLength(1);
+  expect(requestsWith('doc')).toHaveLength(1);
   expect(screen.queryByText('照片上传失败')).toBeNull();
 });
 
 test('disables the new record button only for the member whose new record is still uploading', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('咳嗽');
+  await startRecord('咳嗽');
   await addPhoto('one', '下一步');
-  const goOn = holdBack('uploaddoc');
+  const releaseUpload = holdBack('uploaddoc');
   await press('保存');
   await screen.findByText('上传中... 0/1');
   expect(screen.getByRole('button', { name: '新病历' })).toBeDisabled();
   await press('林小满');
   await screen.findByText('暂无自建病历');
   expect(screen.getAllByRole('button', { name: '新病历' }).at(-1)).toBeEnabled();
-  await goOn();
+  await releaseUpload();
 });
 
 test('keeps earlier photos when the user cancels classifying new ones', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('头痛');
+  await startRecord('头痛');
   await addPhoto('one', '处方', '处方', '下一步');
   await addPhoto('two', '取消', '确定');
   await waitFor(() => expect(screen.queryByLabelText(/^图片2/)).toBeNull());
@@ -471,14 +471,14 @@ test('classifies each photo separately, and shows a message when swiping past th
     const row = nativeViews('RCTScrollView').find(({ props }) => props.snapToInterval);
     await fireEvent(row as never, event, { nativeEvent: { contentOffset: { x } } });
   };
-  const second = Dimensions.get('window').width - 56;
+  const secondPage = Dimensions.get('window').width - 56;
   await swipe('scrollEndDrag', 0);
   await screen.findByText('已经是第一页了');
-  await swipe('scroll', second);
+  await swipe('scroll', secondPage);
   await screen.findByText('2/2');
   await press('检查');
   await press('MR');
-  await swipe('scrollEndDrag', second);
+  await swipe('scrollEndDrag', secondPage);
   await screen.findByText('已经是最后一页了');
   await press('下一步');
   await screen.findByLabelText('图片1 处方');
@@ -487,11 +487,11 @@ test('classifies each photo separately, and shows a message when swiping past th
 
 test('clears the dates when the visit type changes', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('头痛');
+  await startRecord('头痛');
   await press('急诊');
   await press('保存');
   await screen.findByText('请完善必填数据');
-  expect(asked('diagnosis')).toEqual([]);
+  expect(requestsWith('diagnosis')).toEqual([]);
 });
 
 test("opens pickers at the form's current values, so that confirming them changes nothing", async () => {
@@ -508,7 +508,7 @@ test("opens pickers at the form's current values, so that confirming them change
   await press('确定');
   await press('保存');
   await screen.findByText('自建病历');
-  expect(asked('diagnosis')).toEqual([
+  expect(requestsWith('diagnosis')).toEqual([
     expect.objectContaining({
       startDateTime: '2026-08-11',
       endDateTime: '2026-08-19',
@@ -520,16 +520,16 @@ test("opens pickers at the form's current values, so that confirming them change
 
 test('prompts for confirmation before discarding an unsaved record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('头痛');
-  const close = async () => {
+  await startRecord('头痛');
+  const tryToClose = async () => {
     await fireEvent.press(screen.getByLabelText('取消'));
     await screen.findByText('您填写的内容还没有保存,确定退出吗?');
   };
-  await close();
+  await tryToClose();
   await press('取消');
   await waitFor(() => expect(screen.queryByText(/^您填写的内容/)).toBeNull());
   expect(screen.getByDisplayValue('头痛')).toBeTruthy();
-  await close();
+  await tryToClose();
   await press('确定');
   await screen.findByText('自建病历');
 });
@@ -544,10 +544,10 @@ test('loads a stored document only if it is approved, and removes it from the re
   // The second document is still under review, so opening it must not request its image.
   await fireEvent.press(await screen.findByLabelText('图片2 血'));
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  expect(asked('docrowkey')).toEqual([]);
+  expect(requestsWith('docrowkey')).toEqual([]);
   await fireEvent.press(await screen.findByLabelText('图片1 病历'));
   await waitFor(() =>
-    expect(asked('docrowkey')).toEqual([
+    expect(requestsWith('docrowkey')).toEqual([
       { fileType: '0', docrowkey: expect.stringMatching(/^row-doc/), resourceFlag: '1' },
     ]),
   );
@@ -558,7 +558,7 @@ test('loads a stored document only if it is approved, and removes it from the re
   await waitFor(() => expect(screen.queryByLabelText('图片1 病历')).toBeNull());
   await press('保存');
   await screen.findByText('自建病历');
-  const [saved] = asked('diagnosis');
+  const [saved] = requestsWith('diagnosis');
   expect(saved).not.toHaveProperty('listReport');
   expect(JSON.stringify(saved)).toContain('肝功能');
   expect(JSON.stringify(saved)).not.toContain('门诊病历');
@@ -569,11 +569,11 @@ test('loads a stored document only if it is approved, and removes it from the re
 
 test("loads PAVEK's self-created documents from the same endpoint as other editions", async () => {
   await openService('SelfCreateMedRecord', { app: 'PAVEK' });
-  const line = jest.spyOn(globalThis, 'fetch');
+  const fetchSpy = jest.spyOn(globalThis, 'fetch');
   await press('慢性非萎缩性胃炎');
   await press('门诊病历');
   await waitFor(() =>
-    expect(line).toHaveBeenCalledWith(expect.stringContaining('/case/report/stream'), expect.anything()),
+    expect(fetchSpy).toHaveBeenCalledWith(expect.stringContaining('/case/report/stream'), expect.anything()),
   );
 });
 
@@ -623,7 +623,7 @@ test('sends the whole edited record and the changed document classes', async () 
   hostLog.length = 0;
   await press('保存');
   await screen.findByText('胃炎');
-  expect(asked('diagnosis')).toEqual([
+  expect(requestsWith('diagnosis')).toEqual([
     expect.objectContaining({
       startDateTime: '2026-12-02',
       diagnosis: '胃炎',
@@ -631,8 +631,8 @@ test('sends the whole edited record and the changed document classes', async () 
       reportTypeDocs: expect.anything(),
     }),
   ]);
-  await waitFor(() => expect(asked('docId')).toHaveLength(1));
-  expect(asked('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
+  await waitFor(() => expect(requestsWith('docId')).toHaveLength(1));
+  expect(requestsWith('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
 });
 
 test("keeps the platform's date format in an edited record, and recognises the saved record in another format", async () => {
@@ -650,19 +650,26 @@ test("keeps the platform's date format in an edited record, and recognises the s
   await press('编辑');
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '偏头痛');
   answerWith('sbcase/update');
-  const stored = { ...record, startDateTime: '2026-03-01 00:00:00', diagnosis: '偏头痛' };
-  answerWith('sbcase/detail', { errCode: '0', data: stored });
+  const savedRecord = { ...record, startDateTime: '2026-03-01 00:00:00', diagnosis: '偏头痛' };
+  answerWith('sbcase/detail', { errCode: '0', data: savedRecord });
   await press('保存');
   await screen.findByText('自建病历');
-  expect(asked('diagnosis')).toMatchObject([{ startDateTime: '2026/3/1' }]);
+  expect(requestsWith('diagnosis')).toMatchObject([{ startDateTime: '2026/3/1' }]);
 });
 
 test('finds a new record when the list uses a different date format', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  const listed = { visitId: 'own-9', visitType: '0', startDateTime: '2026/3/1 0:00', diagnosis: '头痛' };
-  answerWith('sbcase/list', { errCode: '0', data: { list: [listed], pages: 1 } });
-  const written = { ...draftOf(readDetail(listed)), startDateTime: '2026-03-01' };
-  expect(await findNew(front(), 'p-1001', [written], [])).toMatchObject({ data: { visitId: 'own-9' } });
+  const listedRecord = {
+    visitId: 'own-9',
+    visitType: '0',
+    startDateTime: '2026/3/1 0:00',
+    diagnosis: '头痛',
+  };
+  answerWith('sbcase/list', { errCode: '0', data: { list: [listedRecord], pages: 1 } });
+  const submittedDraft = { ...draftOf(parseRecordDetail(listedRecord)), startDateTime: '2026-03-01' };
+  expect(await findNewRecord(front(), 'p-1001', [submittedDraft], [])).toMatchObject({
+    data: { visitId: 'own-9' },
+  });
 });
 
 test('closes a record when its deletion got no response but succeeded', async () => {
@@ -688,8 +695,8 @@ test.each([
     await press('删除');
     answerWith('sbcase/delete');
     answerWith('sbcase/list', () => {
-      const isLast = Object(asked('pageNo').at(-1)).pageNo === 2;
-      const { visitId } = Object(asked('visitId').at(-1));
+      const isLast = Object(requestsWith('pageNo').at(-1)).pageNo === 2;
+      const { visitId } = Object(requestsWith('visitId').at(-1));
       const hasNextPage = hasFlag ? !isLast : undefined;
       return { errCode: '0', data: { pages: 2, hasNextPage, list: isLast ? [{ visitId }] : [] } };
     });
@@ -702,9 +709,9 @@ test.each([
 
 test.each([{ errCode: '9', errMsg: '病历加载失败' }, { errCode: '0' }])(
   'can delete a record that fails to load (errCode $errCode)',
-  async answer => {
+  async response => {
     await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-    answerWith('sbcase/detail', answer);
+    answerWith('sbcase/detail', response);
     await press('急性荨麻疹');
     await press('更多');
     expect(screen.queryByText('编辑')).toBeNull();
@@ -732,12 +739,12 @@ test.each([
   ['all documents, including one without a type', [['a', 'b', 'c'], ['a'], ['b']], 'c | a | b'],
   ['the only documents', [['a', 'b']], 'a b'],
   ['no documents', [], ''],
-])('lists each document once when the first group has %s', (_, ids, groups) => {
+])('lists each document once when the first group has %s', (_, ids, expectedGroups) => {
   const reportTypeDocs = ids.map(group => ({ docIndexs: group.map(docId => ({ docId })) }));
-  const record = readDetail({ visitId: 'own-1', reportTypeDocs });
+  const record = parseRecordDetail({ visitId: 'own-1', reportTypeDocs });
   expect(documentsOf(record).map(({ docId }) => docId)).toEqual(ids[0] ?? []);
   const texts = groupsByType(record.reportTypeDocs).map(({ docIndexs }) => docIndexs.map(keyOf).join(' '));
-  expect(texts.join(' | ')).toBe(groups);
+  expect(texts.join(' | ')).toBe(expectedGroups);
 });
 
 test.each([undefined, null, ''])(
@@ -751,14 +758,14 @@ test.each([undefined, null, ''])(
     await press('血常规');
     await screen.findByText('1/1');
     await aMoment();
-    expect(asked('docrowkey')).toEqual([]); // the document is still under review
+    expect(requestsWith('docrowkey')).toEqual([]); // the document is still under review
   },
 );
 
 test('an edited record goes back without the flags that the platform never sent', () => {
   const sent = { visitId: 'V1', isAssociated: '0' };
   for (const empty of [{}, { doctorViewFlag: null }]) {
-    const record = JSON.parse(JSON.stringify(readDetail({ ...sent, ...empty })));
+    const record = JSON.parse(JSON.stringify(parseRecordDetail({ ...sent, ...empty })));
     expect(record).toMatchObject(sent);
     expect(record).not.toHaveProperty('doctorViewFlag');
   }
@@ -766,5 +773,8 @@ test('an edited record goes back without the flags that the platform never sent'
 
 test('never treats a stored document as a local photo, even if it has a photo field', () => {
   const docIndexs = [{ docId: 'd-1', photo: 'file:///documents/own' }, { photo: 'file:///documents/own' }];
-  expect(documentsOf(readDetail({ reportTypeDocs: [{ docIndexs }] })).map(isNew)).toEqual([false, false]);
+  expect(documentsOf(parseRecordDetail({ reportTypeDocs: [{ docIndexs }] })).map(isNewPhoto)).toEqual([
+    false,
+    false,
+  ]);
 });

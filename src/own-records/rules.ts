@@ -4,11 +4,11 @@ import { inEditions } from '../trelliskit/service/editions';
 import type { EmrRecord } from './record';
 
 /** Whether the edition lets the patient allow or deny doctors' access to each record. */
-export const asksForAuthorisation = inEditions('VOMAR');
+export const hasAccessSetting = inEditions('VOMAR');
 
 /**
  * Whether the user can edit a record. In the RILOM edition, a record is editable only while no hospital has used the
  * record (`isAssociated` is "0").
  */
-export const mayEdit = ({ isEdition }: Service, { isAssociated }: EmrRecord) =>
+export const canEdit = ({ isEdition }: Service, { isAssociated }: EmrRecord) =>
   !isEdition('RILOM') || isCode(isAssociated, '0');

@@ -13,13 +13,13 @@ export { AddFirstMember } from './members/create/AddFirstMember';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID, tidyIdNo } from './members/idNumber';
-export { MemberListSpace, useMemberList, useShownMember } from './members/MemberListSpace';
+export { memberListStore, useMemberList, useSelectedMember } from './members/MemberListSpace';
 export {
   documentsOf,
   isHolder,
   type MemberInfo,
   memberText,
-  readMember,
+  parseMember,
 } from './members/member';
 export { cards, members } from './operations';
 export { memberTitle } from './rules';
@@ -86,34 +86,34 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const list = lazyScreens(() => import('./members/list/MemberListPage'));
-const member = lazyScreens(() => import('./members/screens'));
-const card = lazyScreens(() => import('./cards/screens'));
+const listScreen = lazyScreens(() => import('./members/list/MemberListPage'));
+const memberScreen = lazyScreens(() => import('./members/screens'));
+const cardScreen = lazyScreens(() => import('./cards/screens'));
 
 /** The screens that `AddFirstMember` opens. */
 export const newMemberRoutes = {
-  CreateMemberPage: member('CreateMemberPage'),
+  CreateMemberPage: memberScreen('CreateMemberPage'),
   PrivacyPolicyAge: ProtocolDocumentPage,
 } satisfies Routes;
 
 /** The member and card screens. The `Mine_ManageMember` and `bindCard` services include all of them. */
 export const patientRoutes = {
-  MemberListPage: list('MemberListPage'),
+  MemberListPage: listScreen('MemberListPage'),
   ...newMemberRoutes,
-  MemberDetailPage: member('MemberDetailPage'),
-  EditPersonDataPage: member('EditPersonDataPage'),
-  FaceRecognitionIntroduce: member('FaceRecognitionIntroduce'),
-  MRAuthorizationPage: member('MRAuthorizationPage'),
-  MRAuthoInformedConsentPage: member('MRAuthoInformedConsentPage'),
-  CardList: card('CardList'),
-  SeleHos: card('SeleHos'),
-  OrdinaryCard: card('OrdinaryCard'),
-  IdCard: card('IdCard'),
-  HealthCodeCard: card('HealthCodeCard'),
-  ScanQueryCode: card('ScanQueryCode'),
-  HelpToCard: card('HelpToCard'),
-  NumVerifi: card('NumVerifi'),
-  VerifyIdentityPage: card('VerifyIdentityPage'),
-  QuestionTwoPage: card('QuestionTwoPage'),
-  VerifyMobileDUNAKPage: card('VerifyMobileDUNAKPage'),
+  MemberDetailPage: memberScreen('MemberDetailPage'),
+  EditPersonDataPage: memberScreen('EditPersonDataPage'),
+  FaceRecognitionIntroduce: memberScreen('FaceRecognitionIntroduce'),
+  MRAuthorizationPage: memberScreen('MRAuthorizationPage'),
+  MRAuthoInformedConsentPage: memberScreen('MRAuthoInformedConsentPage'),
+  CardList: cardScreen('CardList'),
+  SeleHos: cardScreen('SeleHos'),
+  OrdinaryCard: cardScreen('OrdinaryCard'),
+  IdCard: cardScreen('IdCard'),
+  HealthCodeCard: cardScreen('HealthCodeCard'),
+  ScanQueryCode: cardScreen('ScanQueryCode'),
+  HelpToCard: cardScreen('HelpToCard'),
+  NumVerifi: cardScreen('NumVerifi'),
+  VerifyIdentityPage: cardScreen('VerifyIdentityPage'),
+  QuestionTwoPage: cardScreen('QuestionTwoPage'),
+  VerifyMobileDUNAKPage: cardScreen('VerifyMobileDUNAKPage'),
 } satisfies Routes;

@@ -26,18 +26,18 @@ import type { IdDocument } from './members/member';
 export const memberTitle = byEdition({ RILOM: '就诊人' }, '成员');
 export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
 /** Whether the member list starts with a usage hint and has the "add member" button at the top. */
-export const explainsMemberList = inEditions('RILOM');
+export const hasMemberListHint = inEditions('RILOM');
 /** Whether the edit button is shown below the bound cards instead of on the member's identity panel. */
-export const editsBelowCards = inEditions('RILOM');
+export const hasEditButtonBelowCards = inEditions('RILOM');
 /** Whether users can authorise the sharing of a member's medical records across hospitals. */
-export const sharesRecords = inEditions('VOMAR', 'PAVEK');
+export const canShareRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
 export const hasDefaultPatient = inEditions('VOMAR');
 /**
  * Whether a deletion sends extra details: the platform receives the member's `pid`, and the host receives the card
  * number. This applies to deleting a member or a card.
  */
-export const namesWhatIsDeleted = inEditions('VOMAR');
+export const sendsDeletionDetails = inEditions('VOMAR');
 export const showsWholeCardNumbers = inEditions('PAVEK');
 /**
  * Whether face recognition is available for a member. The host must support it, and the member must have a resident ID.
@@ -51,7 +51,7 @@ export const showsInsuranceVoucher = () => false;
  * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both values, so editions
  * other than RILOM disable the pickers once the user starts typing such a number.
  */
-export const picksSexAndBirthday = (
+export const canPickSexAndBirthday = (
   { isEdition }: Service,
   { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>,
 ) => idType !== RESIDENT_ID || !idNo || isEdition('RILOM');
@@ -63,66 +63,66 @@ export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK'
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
 /** Whether the ID document types are loaded with `GetCredentials` instead of `gethospitalcertificatetype`. */
-export const hasOwnIdTypes = inEditions('RILOM');
+export const usesGetCredentials = inEditions('RILOM');
 /**
  * Whether the form for a new member lets the user choose the ID document type. These editions also require an ID
  * number.
  */
-export const newMemberChoosesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
-export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
+export const canChooseNewMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
+export const canChangeMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
 /**
  * Whether saving a member with unchanged ID documents sends the last document of any type, instead of the last resident
  * ID. Ignored if `sendsAllDocuments` is true, and treated as false in the consultation form.
  */
-export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
+export const sendsLastDocumentOfAnyType = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
 /** Whether the user must accept the hospital's consultation notice before binding a card. */
-export const asksForConsent = inEditions('PAVEK');
+export const requiresConsultationNotice = inEditions('PAVEK');
 /** Whether the host has its own page for first-visit registration. */
 export const hostRegistersFirstVisits = inEditions('VOMAR');
 /** Whether the card help page opens the built-in feedback screens. If false, the host handles feedback. */
-export const takesFeedback = inEditions('TIGAM', 'VOMAR');
+export const hasFeedbackScreens = inEditions('TIGAM', 'VOMAR');
 export const showsSampleCards = exceptEditions('RILOM');
 /** Whether the card help page mentions only visit cards (就诊卡) and no other card types. */
-export const namesOnlyVisitCards = inEditions('RILOM');
-export const explainsInsuranceNumber = ({ isEdition }: Service, { cardType }: HospitalCardType) =>
+export const mentionsOnlyVisitCards = inEditions('RILOM');
+export const hasInsuranceNumberNotice = ({ isEdition }: Service, { cardType }: HospitalCardType) =>
   cardType === INSURANCE_CARD && isEdition('PAVEK');
 /**
  * Whether a dialog lists possible causes when card binding fails because the hospital can't find the patient. If false,
  * the platform's error message is shown.
  */
-export const explainsFailedBinding = inEditions('QUNOR');
+export const hasBindingFailureDialog = inEditions('QUNOR');
 /** Whether the SMS verification page offers to move a card from someone else's account to the user's account. */
-export const takesCardsOver = inEditions('PAVEK');
+export const canTakeOverCards = inEditions('PAVEK');
 /** Whether cards are bound with the platform operation `BindCardRILOM` instead of `BindCard`. */
-export const hasOwnBinding = inEditions('RILOM');
+export const usesBindCardRILOM = inEditions('RILOM');
 
 /** Whether a card is an ordinary card, meaning any type other than an ID card or a health code. */
-export const isOrdinary = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
+export const isOrdinaryCard = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
   cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE;
 export const encryptsBinding = ({ isEdition }: Service, card: Pick<HospitalCardType, 'cardType'>) =>
-  isEdition('RILOM') || (isOrdinary(card) && isEdition('VOMAR'));
+  isEdition('RILOM') || (isOrdinaryCard(card) && isEdition('VOMAR'));
 
-const certificateEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
+const idTypeChoiceEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
 /**
  * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital.
  */
-export const cardChoosesIdType = ({ isEdition }: Service, card: HospitalCardType) =>
-  isOrdinary(card) && isEdition(...certificateEditions);
+export const canChooseIdTypeForCard = ({ isEdition }: Service, card: HospitalCardType) =>
+  isOrdinaryCard(card) && isEdition(...idTypeChoiceEditions);
 
 /**
  * The conditions of a row in the rule tables below. The first row that matches the card, edition and hospital applies.
  * An omitted condition matches everything.
  */
-interface For {
+interface RuleConditions {
   cards?: readonly string[];
   editions?: readonly Edition[];
   hospitals?: readonly Hospital[];
 }
 
-const ruleFor = <R extends For>(
+const ruleFor = <R extends RuleConditions>(
   { isEdition }: Service,
   rules: readonly R[],
   { cardType, hospitalNo }: HospitalCardType,
@@ -140,7 +140,7 @@ type CardScreen =
   'VerifyMobileDUNAKPage' | 'OrdinaryCard' | 'IdCard' | 'HealthCodeCard' | typeof FIRST_VISIT_PAGE;
 
 /** The screen that opens when the user picks a card type to bind. */
-const screens: readonly (For & { screen: CardScreen })[] = [
+const cardScreenRules: readonly (RuleConditions & { screen: CardScreen })[] = [
   { cards: [VISIT_CARD, INSURANCE_CARD], editions: ['VOMAR'], screen: 'VerifyMobileDUNAKPage' },
   { cards: [VISIT_CARD, INSURANCE_CARD, CITY_CARD, EXAMINATION_CARD], screen: 'OrdinaryCard' },
   { cards: [ID_CARD_TYPE], screen: 'IdCard' },
@@ -148,53 +148,53 @@ const screens: readonly (For & { screen: CardScreen })[] = [
   { cards: [FIRST_VISIT], screen: FIRST_VISIT_PAGE },
 ];
 export const screenFor = (service: Service, card: HospitalCardType) =>
-  ruleFor(service, screens, card)?.screen;
+  ruleFor(service, cardScreenRules, card)?.screen;
 
 /** The identity verification required after the form is filled in and before the card is bound. */
-const proofs: readonly (For & { proof: 'nothing' | 'phone' | 'questions' })[] = [
-  { cards: [ID_CARD_TYPE], editions: ['NAPEL'], proof: 'questions' },
-  { cards: [ID_CARD_TYPE], editions: ['DORAV', 'PELOV', 'VEKOR'], proof: 'nothing' },
-  { cards: [ID_CARD_TYPE], proof: 'phone' },
-  { cards: [HEALTH_CODE], proof: 'nothing' },
-  { editions: ['PAVEK'], proof: 'phone' },
+const verificationRules: readonly (RuleConditions & { verification: 'nothing' | 'phone' | 'questions' })[] = [
+  { cards: [ID_CARD_TYPE], editions: ['NAPEL'], verification: 'questions' },
+  { cards: [ID_CARD_TYPE], editions: ['DORAV', 'PELOV', 'VEKOR'], verification: 'nothing' },
+  { cards: [ID_CARD_TYPE], verification: 'phone' },
+  { cards: [HEALTH_CODE], verification: 'nothing' },
+  { editions: ['PAVEK'], verification: 'phone' },
 ];
-export const proofFor = (service: Service, card: HospitalCardType) =>
-  ruleFor(service, proofs, card)?.proof ?? 'nothing';
+export const verificationFor = (service: Service, card: HospitalCardType) =>
+  ruleFor(service, verificationRules, card)?.verification ?? 'nothing';
 
-interface CardNumber extends For {
+interface CardNumberRule extends RuleConditions {
   /** True if the form has no card number field and the ID document number is sent instead. */
-  ofCertificate?: true;
+  usesDocumentNumber?: true;
   optional?: true;
-  looks?: RegExp;
-  /** The validation error for a number that doesn't match `looks`. */
-  wrong?: string;
+  pattern?: RegExp;
+  /** The validation error for a number that doesn't match `pattern`. */
+  errorMessage?: string;
 }
 
-const cardNumbers: readonly CardNumber[] = [
-  { cards: [VISIT_CARD], hospitals: ['QUNOR'], looks: /./ },
-  { cards: [VISIT_CARD], hospitals: ['KILEP'], looks: /^.{9}$/ },
-  { cards: [VISIT_CARD], editions: certificateEditions, looks: /./ },
-  { cards: [VISIT_CARD], hospitals: ['DAMUL'], looks: /^.{1,18}$/ },
-  { cards: [VISIT_CARD], hospitals: ['KOVIL'], looks: /./ },
+const cardNumberRules: readonly CardNumberRule[] = [
+  { cards: [VISIT_CARD], hospitals: ['QUNOR'], pattern: /./ },
+  { cards: [VISIT_CARD], hospitals: ['KILEP'], pattern: /^.{9}$/ },
+  { cards: [VISIT_CARD], editions: idTypeChoiceEditions, pattern: /./ },
+  { cards: [VISIT_CARD], hospitals: ['DAMUL'], pattern: /^.{1,18}$/ },
+  { cards: [VISIT_CARD], hospitals: ['KOVIL'], pattern: /./ },
   { cards: [VISIT_CARD], hospitals: ['OLVEN'] },
-  { cards: [VISIT_CARD], looks: /^.{10}$/ },
+  { cards: [VISIT_CARD], pattern: /^.{10}$/ },
 
   { cards: [INSURANCE_CARD], editions: ['PAVEK'] },
   {
     cards: [INSURANCE_CARD],
     editions: ['TIGAM'],
-    looks: /^(.{9}|.{12})$/,
-    wrong: '请输入正确的医保卡号或民生卡号',
+    pattern: /^(.{9}|.{12})$/,
+    errorMessage: '请输入正确的医保卡号或民生卡号',
   },
-  { cards: [INSURANCE_CARD], looks: /^.{11,12}$/, wrong: '请输入正确的医保卡号' },
+  { cards: [INSURANCE_CARD], pattern: /^.{11,12}$/, errorMessage: '请输入正确的医保卡号' },
 
-  { cards: [CITY_CARD], looks: /^.{14,}$/, wrong: '请输入正确的区域就诊卡号' },
+  { cards: [CITY_CARD], pattern: /^.{14,}$/, errorMessage: '请输入正确的区域就诊卡号' },
 
-  { cards: [EXAMINATION_CARD], editions: ['NAPEL', 'SAVIK'], ofCertificate: true },
+  { cards: [EXAMINATION_CARD], editions: ['NAPEL', 'SAVIK'], usesDocumentNumber: true },
   { cards: [EXAMINATION_CARD], optional: true },
 
-  { cards: [ID_CARD_TYPE], ofCertificate: true },
-  { cards: [HEALTH_CODE], looks: /./, wrong: '请填写健康码' },
+  { cards: [ID_CARD_TYPE], usesDocumentNumber: true },
+  { cards: [HEALTH_CODE], pattern: /./, errorMessage: '请填写健康码' },
 ];
-export const cardNumberFor = (service: Service, card: HospitalCardType): CardNumber =>
-  ruleFor(service, cardNumbers, card) ?? {};
+export const cardNumberRuleFor = (service: Service, card: HospitalCardType): CardNumberRule =>
+  ruleFor(service, cardNumberRules, card) ?? {};

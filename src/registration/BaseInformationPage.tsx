@@ -26,59 +26,66 @@ import { usePalette } from '../trelliskit/views/theme';
 import { showNotice } from '../trelliskit/web/notice';
 import type { PatientInfo, StepProps } from '.';
 import { HospitalText } from './HospitalText';
-import { useHistoryLink } from './hooks';
+import { useHistoryButton } from './hooks';
 import { CertificateCard } from './PhotoSlots';
 import {
   certificateName,
-  certificatesOf,
+  certificateOptionsOf,
+  commonFields,
   ID_CARD_NAME,
-  mustBeRead,
+  needsDialog,
   OriginalPage,
-  publicFields,
   type RegistrationConfig,
   RegistrationPeopleType,
   registrations,
-  residentNumber,
+  requiresPhotos,
+  residentIdOf,
   showTerms,
   stepTitle,
-  wantsPhotos,
 } from './registration';
 import { formRoute } from './rules';
 import { useStoredPhotos } from './stored';
-import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTexts';
+import { CONSULTATION_NOTICE, DEFAULT_NOTICE, EXISTING_CARD_MESSAGES, hospitalTextOr } from './usualTexts';
 
 /** Returns the name of an ID document type. Returns `ID_CARD_NAME` if no name is known for the type. */
-const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
+const certificateLabelOf = (config: RegistrationConfig, type?: string) =>
+  certificateName(config, type) || ID_CARD_NAME;
 
 /**
  * Returns whether the document type is a passport or travel permit. These documents don't carry a resident ID number.
  */
-const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
+const isTravelDocument = (type = '') => ['4', '5', '6'].includes(type);
 
 /** The maximum length of a typed name. */
-const LONGEST = 20;
-const PARTED = /[·•・]/;
+const MAX_NAME_LENGTH = 20;
+const MIDDLE_DOT = /[·•・]/;
 
 /**
  * Returns the form's initial values, from the first of these sources that exists: a saved draft, the details recognised
  * in the ID photo, or the family member's details.
  */
-function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
+function initialInfoOf({
+  registration,
+  certificateType: photographedType,
+  recognised,
+  draft,
+}: RouteParams): PatientInfo {
   const { config, patient } = registration;
   if (draft) {
     const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
     // A newborn's draft is stored without a document type.
-    const certificateType = draft.certificateType || certificatesOf(registration)[0]?.documentType;
+    const certificateType = draft.certificateType || certificateOptionsOf(registration)[0]?.documentType;
     return {
       ...{ certificateType, patientName, sex, identityCard, birthday },
       ...{ familyAddress, nation, patientHead: '' },
     };
   }
-  const type = photographed ?? certificatesOf(registration)[0]?.documentType ?? '';
-  const known = patient ? residentNumber(patient) : '';
-  const identityCard = recognised?.identityCard ?? (nameOf(config, type) === ID_CARD_NAME ? known : '');
+  const documentType = photographedType ?? certificateOptionsOf(registration)[0]?.documentType ?? '';
+  const residentId = patient ? residentIdOf(patient) : '';
+  const identityCard =
+    recognised?.identityCard ?? (certificateLabelOf(config, documentType) === ID_CARD_NAME ? residentId : '');
   return {
-    certificateType: type,
+    certificateType: documentType,
     patientName: recognised?.patientName ?? patient?.name ?? '',
     sex: recognised?.sex ?? patient?.sex ?? '',
     identityCard,
@@ -88,7 +95,7 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
     patientHead: recognised?.patientHead ?? '',
   };
 }
-type Given = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
+type RouteParams = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
 /** The step in which the user enters or checks the patient's basic details, as they appear on the ID document. */
 export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
@@ -99,27 +106,27 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const [agreed, setAgreed] = useState(true);
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
-  const [known] = useState(() => knownInfo(route.params));
-  const [filled, setFilled] = useState(known);
-  const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
+  const [initialInfo] = useState(() => initialInfoOf(route.params));
+  const [input, setInput] = useState(initialInfo);
+  const changeInput = (changes: Partial<PatientInfo>) => setInput(previous => ({ ...previous, ...changes }));
 
   /** The length limit doesn't apply to these names, because the user didn't type them in this form. */
-  const givenNames = [known.patientName, registration.patient?.name ?? ''];
-  const certificate = nameOf(config, filled.certificateType);
+  const prefilledNames = [initialInfo.patientName, registration.patient?.name ?? ''];
+  const certificateLabel = certificateLabelOf(config, input.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
   const isChild = type === RegistrationPeopleType.Child;
-  const isPhotographed = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
-  const isFixed = !!draft || isPhotographed;
+  const hasPhotos = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
+  const isTypeFixed = !!draft || hasPhotos;
   // The document number is treated as a resident ID number in two cases:
   // - The document is an ID card.
   // - The user photographed a child's document, other than a passport or travel permit.
-  const isIdNumber =
-    certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
-  const tidyNumber = (text: string) =>
-    isIdNumber ? tidyIdNo(text, RESIDENT_ID) : withoutSpaces(text).slice(0, 100).toUpperCase();
+  const isResidentId =
+    certificateLabel === ID_CARD_NAME || (isChild && hasPhotos && !isTravelDocument(input.certificateType));
+  const normaliseNumber = (text: string) =>
+    isResidentId ? tidyIdNo(text, RESIDENT_ID) : withoutSpaces(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
-  const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
-  const info = { ...filled, ...told };
+  const idHolder = isResidentId && !isNewborn ? holderOf(input.identityCard ?? '') : undefined;
+  const info = { ...input, ...idHolder };
   const errors = useFormErrors({
     name: info.patientName,
     sex: info.sex,
@@ -131,123 +138,132 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const topNotice = config.informationTopShow
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);
-  const usualNotice = origin === OriginalPage.BreastConsult ? CHECK_FOR_CONSULTATION : CHECK_WELL;
+  const defaultNotice = origin === OriginalPage.BreastConsult ? CONSULTATION_NOTICE : DEFAULT_NOTICE;
 
-  const leaveWarning = draft ? !isSameValue(filled, known) && UNSAVED : '确定放弃此次建档吗？';
+  const leaveWarning = draft ? !isSameValue(input, initialInfo) && UNSAVED : '确定放弃此次建档吗？';
   useHeader({
     title: stepTitle(origin, '首诊建档'),
-    rightButton: useHistoryLink(
+    rightButton: useHistoryButton(
       registration,
-      origin === OriginalPage.BindCard && !draft && !wantsPhotos(registration),
+      origin === OriginalPage.BindCard && !draft && !requiresPhotos(registration),
     ),
     leaveWarning,
   });
 
   const chooseCertificate = async () => {
-    const options = certificatesOf(registration).map(({ documentType: value }) => ({
+    const options = certificateOptionsOf(registration).map(({ documentType: value }) => ({
       label: certificateName(config, value),
       value,
     }));
     const certificateType = await pickOption(service, options, info.certificateType, '证件类型');
-    if (certificateType) change({ certificateType });
+    if (certificateType) changeInput({ certificateType });
   };
   const chooseSex = async () => {
     const sex = await pickOption(service, sexes, info.sex, '性别');
-    if (sex) change({ sex });
+    if (sex) changeInput({ sex });
   };
   const chooseBirthday = async () => {
-    const start = type === RegistrationPeopleType.Adult ? '1990-01-01' : undefined;
-    const birthday = await pickDate(service, info.birthday || start, '出生日期');
-    if (birthday) change({ birthday });
+    const defaultBirthday = type === RegistrationPeopleType.Adult ? '1990-01-01' : undefined;
+    const birthday = await pickDate(service, info.birthday || defaultBirthday, '出生日期');
+    if (birthday) changeInput({ birthday });
   };
-  const goOn = useSubmit(async () => {
+  const submit = useSubmit(async () => {
     const patientName = nameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
-    const isGiven = givenNames.some(name => isSameName(name, patientName));
+    const isPrefilled = prefilledNames.some(name => isSameName(name, patientName));
     // Whether the 10-character limit applies. It doesn't apply to a name with a middle dot, such as "阿卜杜拉·买买提".
-    const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
+    const hasShortLimit =
+      (certificateLabel === ID_CARD_NAME || isChinese(patientName)) && !MIDDLE_DOT.test(patientName);
     const familyAddress = withoutSpaces(info.familyAddress);
     const { birthday, sex } = info;
-    const identityCard = isNewborn ? '' : tidyNumber(info.identityCard ?? '');
+    const identityCard = isNewborn ? '' : normaliseNumber(info.identityCard ?? '');
     const isAdult = (ageFromBirthday(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
-    const asksId = isIdNumber && !isNewborn;
-    const isWrong = errors.anyIn([
+    const requiresResidentId = isResidentId && !isNewborn;
+    const hasErrors = errors.anyIn([
       [
         'name',
-        patientName.length < 2 || (!isGiven && patientName.length > (isShort ? 10 : LONGEST)),
+        patientName.length < 2 ||
+          (!isPrefilled && patientName.length > (hasShortLimit ? 10 : MAX_NAME_LENGTH)),
         '请输入合理的姓名',
       ],
       ['name', hasEmoji(patientName), '姓名中不能包含特殊字符'],
       ['sex', !sexText(sex), '请输入性别'],
-      ['number', !isNewborn && !identityCard, isIdNumber ? '请输入身份证号码' : '请输入证件号码'],
-      ['number', asksId && !ValidateTools.validateIdCard(identityCard), '请输入正确的身份证号码'],
-      ['number', asksId && isChild && isAdult, '您已超过18岁'],
+      ['number', !isNewborn && !identityCard, isResidentId ? '请输入身份证号码' : '请输入证件号码'],
+      ['number', requiresResidentId && !ValidateTools.validateIdCard(identityCard), '请输入正确的身份证号码'],
+      ['number', requiresResidentId && isChild && isAdult, '您已超过18岁'],
       ['number', hasEmoji(identityCard), '证件号码中不能包含特殊字符'],
       ['birthday', !birthday, '请输入出生日期'],
       ['address', !familyAddress, '请输入家庭住址详细地址'],
       ['address', hasEmoji(familyAddress), '家庭住址中不能包含特殊字符'],
       ['agreement', !agreed, '请阅读并同意《首诊建档须知》'],
     ]);
-    if (isWrong) return;
-    const isSure =
+    if (hasErrors) return;
+    const isConfirmed =
       config.identityInformationShowFlag === '0' ||
       (await showNotice(service, {
         html: config.identityInformationShow,
-        header: <Identity name={patientName} number={identityCard} isIdNumber={isIdNumber} />,
+        header: <Identity name={patientName} number={identityCard} isResidentId={isResidentId} />,
         buttons: ['取消', '提交'],
       }));
-    if (!isSure) return;
-    const whole = {
+    if (!isConfirmed) return;
+    const completeInfo = {
       ...info,
       ...{ patientName, identityCard, familyAddress },
       ...(isNewborn && { certificateType: undefined, identityCard: undefined }),
     };
-    const goToForm = () => navigate(formRoute(service), { registration, info: whole, photos, draft });
+    const goToForm = () => navigate(formRoute(service), { registration, info: completeInfo, photos, draft });
     if (draft) return goToForm();
-    const found = await busy(
+    const result = await busy(
       call(registrations.Whetherregisterorbinding, {
-        ...publicFields(service, registration),
+        ...commonFields(service, registration),
         patientName,
         identityCard,
       }),
     );
-    const holdsCard = HOLDS_CARD[found.code];
-    if (found.ok) goToForm();
-    else if (holdsCard)
-      await showNotice(service, { html: ownOr(holdsCard, config.patientRecordedShow), buttons: ['确定'] });
-    else if (mustBeRead(found)) await showDialog({ title: found.message, buttons: ['确定'] });
-    else showError(found);
+    const existingCardMessage = EXISTING_CARD_MESSAGES[result.code];
+    if (result.ok) goToForm();
+    else if (existingCardMessage)
+      await showNotice(service, {
+        html: hospitalTextOr(existingCardMessage, config.patientRecordedShow),
+        buttons: ['确定'],
+      });
+    else if (needsDialog(result)) await showDialog({ title: result.message, buttons: ['确定'] });
+    else showError(result);
   });
 
   return (
-    <FormPage footer={<SubmitButton text="下一步" onPress={goOn} />}>
-      {config.informationTopShowFlag && <HospitalText html={ownOr(usualNotice, topNotice?.topContent)} />}
+    <FormPage footer={<SubmitButton text="下一步" onPress={submit} />}>
+      {config.informationTopShowFlag && (
+        <HospitalText html={hospitalTextOr(defaultNotice, topNotice?.topContent)} />
+      )}
       <FormGroup>
         {!isNewborn && (
           <FormRow
             label="证件类型"
-            value={certificate}
-            onPress={!isFixed && certificatesOf(registration).length > 1 ? chooseCertificate : undefined}
+            value={certificateLabel}
+            onPress={
+              !isTypeFixed && certificateOptionsOf(registration).length > 1 ? chooseCertificate : undefined
+            }
           />
         )}
         <FormRow
           label="患者姓名"
           value={info.patientName}
           placeholder="请与身份证或户口本保持一致"
-          maxLength={Math.max(LONGEST, ...givenNames.map(name => name.length))}
-          onChange={patientName => change({ patientName })}
+          maxLength={Math.max(MAX_NAME_LENGTH, ...prefilledNames.map(name => name.length))}
+          onChange={patientName => changeInput({ patientName })}
           error={errors.get('name')}
         />
         <FormRow
           label="性别"
           value={sexText(info.sex)}
-          onPress={told ? undefined : chooseSex}
+          onPress={idHolder ? undefined : chooseSex}
           error={errors.get('sex')}
         />
         {!isNewborn && (
           <FormRow
-            label={isIdNumber ? '身份证号' : '证件号码'}
+            label={isResidentId ? '身份证号' : '证件号码'}
             value={info.identityCard}
-            onChange={text => change({ identityCard: tidyNumber(text) })}
+            onChange={text => changeInput({ identityCard: normaliseNumber(text) })}
             autoCapitalize="characters"
             error={errors.get('number')}
           />
@@ -255,7 +271,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
         <FormRow
           label="出生日期"
           value={info.birthday}
-          onPress={told ? undefined : chooseBirthday}
+          onPress={idHolder ? undefined : chooseBirthday}
           error={errors.get('birthday')}
         />
         <FormRow
@@ -264,14 +280,14 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
           placeholder="详细地址具体到门牌号"
           maxLength={50}
           multiline
-          onChange={familyAddress => change({ familyAddress })}
+          onChange={familyAddress => changeInput({ familyAddress })}
           error={errors.get('address')}
         />
       </FormGroup>
-      <CertificateCard name={certificate} photos={photos} />
+      <CertificateCard name={certificateLabel} photos={photos} />
       <Agreement
         title="《首诊建档须知》"
-        onRead={() => showTerms(service, registration, { loses: leaveWarning })}
+        onRead={() => showTerms(service, registration, { leaveWarning })}
         agreed={agreed}
         onChange={setAgreed}
         error={errors.get('agreement')}
@@ -281,15 +297,15 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
 }
 
 /** Shows the patient's name and ID number in large type, so that the user can spot a mistake before submitting. */
-function Identity({ name, number, isIdNumber }: { name: string; number: string; isIdNumber: boolean }) {
+function Identity({ name, number, isResidentId }: { name: string; number: string; isResidentId: boolean }) {
   const { primary } = usePalette();
-  const value = [styles.identity, { color: primary }];
+  const valueStyle = [styles.identity, { color: primary }];
   return (
     <>
       <Text>患者姓名：</Text>
-      <Text style={value}>{name}</Text>
-      {!!number && <Text>{isIdNumber ? '身份证号：' : '证件号码：'}</Text>}
-      {!!number && <Text style={value}>{number}</Text>}
+      <Text style={valueStyle}>{name}</Text>
+      {!!number && <Text>{isResidentId ? '身份证号：' : '证件号码：'}</Text>}
+      {!!number && <Text style={valueStyle}>{number}</Text>}
     </>
   );
 }

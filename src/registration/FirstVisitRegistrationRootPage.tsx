@@ -17,37 +17,37 @@ import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
 import type { StepProps } from '.';
-import { useHistoryLink } from './hooks';
+import { useHistoryButton } from './hooks';
 import {
-  mayRegister,
+  canRegister,
+  commonFields,
   OriginalPage,
-  publicFields,
+  parseConfig,
   type Registration,
   RegistrationPeopleType,
-  readConfig,
   registrations,
-  residentNumber,
+  requiresPhotos,
+  residentIdOf,
   showTerms,
   stepTitle,
-  wantsPhotos,
 } from './registration';
-import { findUnderWay } from './stored';
+import { findActiveRegistration } from './stored';
 
 /**
  * The timeout of `isRegistered`, in milliseconds. After a timeout, the member is treated as not registered. This is
  * safe because `BaseInformationPage` checks for duplicate registrations later.
  */
-const LONGEST_LOOK = 3000;
+const SEARCH_TIMEOUT = 3000;
 
 /**
  * Returns whether the member has a pending, approved or completed registration at this hospital. Searches the account's
  * registrations by name and, if known, by birthday. Returns false if the search fails or times out.
  */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
-  const birthday = patient.birthday || holderOf(residentNumber(patient))?.birthday;
-  const found = findUnderWay(service, { hospitalNo }, patient.name, birthday);
-  const answer = await Promise.race([found, pause(LONGEST_LOOK)]);
-  return !!answer?.ok && !!answer.data;
+  const birthday = patient.birthday || holderOf(residentIdOf(patient))?.birthday;
+  const search = findActiveRegistration(service, { hospitalNo }, patient.name, birthday);
+  const result = await Promise.race([search, pause(SEARCH_TIMEOUT)]);
+  return !!result?.ok && !!result.data;
 }
 
 /**
@@ -62,59 +62,68 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   const { service, call } = useService();
   const { originalPage: origin, hospitalNo, patient, firstVisitId } = route.params;
   const navigate = useNavigate();
-  const isStart = origin === OriginalPage.FirstVisitRegistration;
+  const isStartPage = origin === OriginalPage.FirstVisitRegistration;
   const load = useLoad(async () => {
-    const [config, isKnown] = await Promise.all([
-      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: readConfig }),
+    const [config, isAlreadyRegistered] = await Promise.all([
+      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
       origin === OriginalPage.BindCard && !!patient && isRegistered(service, hospitalNo, patient),
     ]);
     if (!config.ok) return config;
-    const result = success(config.data && { config: config.data, isKnown });
+    const result = success(config.data && { config: config.data, isAlreadyRegistered });
     if (origin !== OriginalPage.BreastConsult) return result;
-    const known = await call(registrations.GetfirstvisitByIdcard, {
-      ...publicFields(service, { hospitalNo }),
+    const lookupResult = await call(registrations.GetfirstvisitByIdcard, {
+      ...commonFields(service, { hospitalNo }),
       identityCard: patient?.patientSn,
     });
-    return known.ok ? result : known;
+    return lookupResult.ok ? result : lookupResult;
   }, [hospitalNo]);
-  const { config, isKnown } = load.data ?? {};
+  const { config, isAlreadyRegistered } = load.data ?? {};
   const registration = config && {
     ...{ hospitalNo, patient, origin, config },
     type: RegistrationPeopleType.Adult as string,
   };
-  useHeader({ title: stepTitle(origin, '首诊建档'), rightButton: useHistoryLink(registration, isStart) });
+  useHeader({
+    title: stepTitle(origin, '首诊建档'),
+    rightButton: useHistoryButton(registration, isStartPage),
+  });
 
-  const begin = (whose: Registration, replace = false) =>
-    wantsPhotos(whose)
-      ? navigate('UploadingCertificate_VEKOR', { registration: whose }, { replace })
-      : navigate('FirstVisitRegistration_VEKOR', { registration: whose, photos: [] }, { replace });
+  const openFirstStep = (newRegistration: Registration, replace = false) =>
+    requiresPhotos(newRegistration)
+      ? navigate('UploadingCertificate_VEKOR', { registration: newRegistration }, { replace })
+      : navigate('FirstVisitRegistration_VEKOR', { registration: newRegistration, photos: [] }, { replace });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the configuration has loaded
   useEffect(() => {
     if (!registration) return;
     if (firstVisitId) {
-      const message = { registration, firstVisitId, isFromHistory: true };
-      navigate('RegistrationInfomation_VEKOR', message, { replace: true });
-    } else if (isKnown) navigate('RegistrationHistory', { registration }, { replace: true });
-    else if (!isStart) begin(registration, true);
+      const params = { registration, firstVisitId, isFromHistory: true };
+      navigate('RegistrationInfomation_VEKOR', params, { replace: true });
+    } else if (isAlreadyRegistered) navigate('RegistrationHistory', { registration }, { replace: true });
+    else if (!isStartPage) openFirstStep(registration, true);
   }, [!!config]);
 
-  const choose = useSubmit(async (type: string) => {
-    const whose = registration && { ...registration, type };
-    if (whose && (await mayRegister(service, whose))) begin(whose);
+  const selectType = useSubmit(async (type: string) => {
+    const newRegistration = registration && { ...registration, type };
+    if (newRegistration && (await canRegister(service, newRegistration))) openFirstStep(newRegistration);
   });
   return (
     <Loaded load={load} empty={<EmptyView />}>
-      {() => (isStart && registration ? <Start registration={registration} choose={choose} /> : <View />)}
+      {() =>
+        isStartPage && registration ? (
+          <StartPage registration={registration} onSelect={selectType} />
+        ) : (
+          <View />
+        )
+      }
     </Loaded>
   );
 }
 
-interface StartProps {
+interface StartPageProps {
   registration: Registration;
-  choose(type: string): void;
+  onSelect(type: string): void;
 }
 
-function Start({ registration, choose }: StartProps) {
+function StartPage({ registration, onSelect }: StartPageProps) {
   const service = useService();
   const { primary, tint } = usePalette();
   const hasAgreed = useRef(false);
@@ -123,22 +132,24 @@ function Start({ registration, choose }: StartProps) {
     // biome-ignore lint/correctness/useExhaustiveDependencies: runs each time the screen gains focus
     useCallback(() => {
       let isCancelled = false;
-      const ask = async () => {
-        const agreed = await showTerms(service, registration, { isGone: () => isCancelled });
+      const requestConsent = async () => {
+        const agreed = await showTerms(service, registration, { isObsolete: () => isCancelled });
         if (agreed) hasAgreed.current = true;
         else if (agreed === undefined && !isCancelled) closeOrReturnToPush(service);
       };
-      if (!hasAgreed.current) ask();
+      if (!hasAgreed.current) requestConsent();
       return () => {
         isCancelled = true;
       };
     }, []),
   );
-  const { homepageShow, firstVisitConfigTwoLevelCommonVos: types } = registration.config;
-  const adult = types
+  const { homepageShow, firstVisitConfigTwoLevelCommonVos: patientTypes } = registration.config;
+  const adultType = patientTypes
     .filter(({ recordPatternType }) => recordPatternType === RegistrationPeopleType.Adult)
     .at(-1);
-  const others = types.filter(({ recordPatternType }) => recordPatternType !== RegistrationPeopleType.Adult);
+  const otherTypes = patientTypes.filter(
+    ({ recordPatternType }) => recordPatternType !== RegistrationPeopleType.Adult,
+  );
   return (
     <ScrollPage>
       <Card style={styles.notice}>
@@ -150,21 +161,21 @@ function Start({ registration, choose }: StartProps) {
         </Text>
         <AutoHeightHtmlView htmlString={homepageShow} style={styles.text} />
       </Card>
-      {adult && (
+      {adultType && (
         <Button
-          text={adult.homepageButton}
+          text={adultType.homepageButton}
           kind="main"
           wide
-          onPress={() => choose(RegistrationPeopleType.Adult)}
+          onPress={() => onSelect(RegistrationPeopleType.Adult)}
         />
       )}
       <ButtonRow>
-        {others.map(({ recordPatternType, homepageButton }) => (
+        {otherTypes.map(({ recordPatternType, homepageButton }) => (
           <Button
             key={recordPatternType}
             text={homepageButton}
             wide
-            onPress={() => choose(recordPatternType)}
+            onPress={() => onSelect(recordPatternType)}
           />
         ))}
       </ButtonRow>

@@ -10,46 +10,46 @@ import { useSubmit } from '../trelliskit/service/hooks';
 import { Pressable } from '../trelliskit/views/pressable';
 import { Text } from '../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
-import { type CertificatePhotos, ID_CARD_NAME, photoFrom } from './registration';
+import { type CertificatePhotos, ID_CARD_NAME, saveBase64Photo } from './registration';
 
 /** Returns the label for each side of an ID document. */
-export function sidesOf(name: string, count: number): readonly string[] {
-  if (name === ID_CARD_NAME) return ['人像面', '国徽面'].slice(0, count);
-  if (count === 1) return [name === '出生证明' ? name : '个人信息页'];
+export function sideLabels(name: string, sideCount: number): readonly string[] {
+  if (name === ID_CARD_NAME) return ['人像面', '国徽面'].slice(0, sideCount);
+  if (sideCount === 1) return [name === '出生证明' ? name : '个人信息页'];
   return ['证件封面', '个人信息页'];
 }
 
 interface PhotoSlotsProps {
   /** The name of the ID document type. */
   name: string;
-  sides: number;
+  sideCount: number;
   photos: CertificatePhotos;
   /** Puts a photo into a slot, or clears the slot if `photo` is omitted. */
-  put(slot: number, photo?: string): void;
+  onChange(slot: number, photo?: string): void;
 }
 
 /** The slots for adding photos of an ID document, one per side. */
-export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
+export function PhotoSlots({ name, sideCount, photos, onChange }: PhotoSlotsProps) {
   const { service, host, toast } = useService();
   const themed = useSlotStyles();
   const { primary } = usePalette();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
-  const asked = useRef(0);
+  const requestedSlot = useRef(0);
   const isIdCard = name === ID_CARD_NAME;
-  const keep = async (slot: number, content: string) => {
-    const photo = await photoFrom(content);
-    if (photo) put(slot, photo);
+  const addBase64Photo = async (slot: number, content: string) => {
+    const photo = await saveBase64Photo(content);
+    if (photo) onChange(slot, photo);
     else toast('图片处理失败，请重试');
   };
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
     // Put the photo from the host's camera into a slot. For a national ID card, `creamIdType` selects the front or back
     // slot. For any other type of document, use the slot that the user tapped.
-    keep(isIdCard ? Number(creamIdType === '1') : asked.current, creambase);
+    addBase64Photo(isIdCard ? Number(creamIdType === '1') : requestedSlot.current, creambase);
   });
-  const add = useSubmit(async (slot: number) => {
+  const addPhoto = useSubmit(async (slot: number) => {
     const source = await askPhotoSource(service);
     if (!source) return;
-    asked.current = slot;
+    requestedSlot.current = slot;
     const request = {
       cardType: isIdCard ? (slot ? '1' : '0') : '2',
       cardName: isIdCard ? '' : name,
@@ -57,21 +57,21 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
     const camera = platform === 'ios' && host.modules.IDCardCameraModule;
     if (source === 'album') {
       const [photo] = await getPhotos(service, 'album', 1, { quality: 0.8 });
-      if (photo) put(slot, photo);
+      if (photo) onChange(slot, photo);
     } else if (camera) {
       const [photo] = (await camera.openCamera(request).catch(() => undefined)) ?? [];
-      if (photo) await keep(slot, photo.base64);
+      if (photo) await addBase64Photo(slot, photo.base64);
     } else host.send('creamIdcard', request);
   });
   return (
     <View style={themed.slots}>
-      {sidesOf(name, sides).map((side, slot) => {
+      {sideLabels(name, sideCount).map((side, slot) => {
         const photo = photos[slot];
         return (
           <View key={side} style={themed.slot}>
             <Pressable
               style={[themed.frame, !photo && themed.empty]}
-              onPress={() => (photo ? openPictures([photo]) : add(slot))}
+              onPress={() => (photo ? openPictures([photo]) : addPhoto(slot))}
               accessibilityRole="button"
               accessibilityLabel={photo ? `查看${side}` : `添加${side}`}
             >
@@ -79,7 +79,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
                 <Image source={{ uri: photo }} style={themed.photo} />
               ) : (
                 <>
-                  {isIdCard && <CardLines withPortrait={slot === 0} />}
+                  {isIdCard && <IdCardSketch hasPortrait={slot === 0} />}
                   <View style={themed.camera}>
                     <Camera size={26} color={primary} strokeWidth={1.8} />
                   </View>
@@ -88,9 +88,9 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
             </Pressable>
             {photo && (
               <Pressable
-                style={themed.remove}
+                style={themed.removeButton}
                 hitSlop={12}
-                onPress={() => put(slot)}
+                onPress={() => onChange(slot)}
                 accessibilityRole="button"
                 accessibilityLabel={`删除${side}`}
               >
@@ -106,16 +106,16 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
 }
 
 /** A placeholder sketch of one side of an ID card, with either the portrait on the right or the emblem on the left. */
-function CardLines({ withPortrait }: { withPortrait: boolean }) {
+function IdCardSketch({ hasPortrait }: { hasPortrait: boolean }) {
   const themed = useSlotStyles();
   return (
-    <View style={[themed.lines, !withPortrait && themed.mirrored]}>
-      <View style={themed.words}>
+    <View style={[themed.sketch, !hasPortrait && themed.mirrored]}>
+      <View style={themed.textLines}>
         {[60, 80, 100, 70].map(width => (
-          <View key={width} style={[themed.line, { width: `${width}%` }]} />
+          <View key={width} style={[themed.textLine, { width: `${width}%` }]} />
         ))}
       </View>
-      <View style={withPortrait ? themed.portrait : themed.emblem} />
+      <View style={hasPortrait ? themed.portrait : themed.emblem} />
     </View>
   );
 }
@@ -124,7 +124,7 @@ function CardLines({ withPortrait }: { withPortrait: boolean }) {
 export function CertificateCard({ name, photos }: Pick<PhotoSlotsProps, 'name' | 'photos'>) {
   const themed = useSlotStyles();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
-  const sides = sidesOf(name, photos[1] ? 2 : 1);
+  const sides = sideLabels(name, photos[1] ? 2 : 1);
   if (!photos.some(Boolean)) return null;
   return (
     <View style={themed.card}>
@@ -138,12 +138,12 @@ export function CertificateCard({ name, photos }: Pick<PhotoSlotsProps, 'name' |
             photo && (
               <Pressable
                 key={side}
-                style={themed.shown}
+                style={themed.photoColumn}
                 onPress={() => openPictures([photo])}
                 accessibilityRole="button"
                 accessibilityLabel={`查看${side}`}
               >
-                <Image source={{ uri: photo }} style={themed.small} />
+                <Image source={{ uri: photo }} style={themed.thumbnail} />
                 <Text style={themed.side}>{side}</Text>
               </Pressable>
             )
@@ -169,13 +169,13 @@ const useSlotStyles = themedStyles(({ primary, tint }) => ({
     borderRadius: 26,
     backgroundColor: colors.card,
   },
-  lines: { flexDirection: 'row', gap: 24, width: '100%', padding: 20, opacity: 0.12 },
+  sketch: { flexDirection: 'row', gap: 24, width: '100%', padding: 20, opacity: 0.12 },
   mirrored: { flexDirection: 'row-reverse' },
-  words: { flex: 1, gap: 14 },
-  line: { height: 8, borderRadius: 4, backgroundColor: primary },
+  textLines: { flex: 1, gap: 14 },
+  textLine: { height: 8, borderRadius: 4, backgroundColor: primary },
   portrait: { width: 46, height: 60, borderRadius: 4, backgroundColor: primary },
   emblem: { width: 40, height: 40, borderRadius: 20, backgroundColor: primary },
-  remove: {
+  removeButton: {
     position: 'absolute',
     top: -12,
     right: -12,
@@ -190,6 +190,6 @@ const useSlotStyles = themedStyles(({ primary, tint }) => ({
   card: { padding: 16, gap: 12, borderRadius: 12, backgroundColor: colors.card },
   heading: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   row: { flexDirection: 'row', gap: 12 },
-  shown: { flex: 1, maxWidth: '50%', gap: 6 },
-  small: { aspectRatio: 1.63, borderRadius: 6 },
+  photoColumn: { flex: 1, maxWidth: '50%', gap: 6 },
+  thumbnail: { aspectRatio: 1.63, borderRadius: 6 },
 }));

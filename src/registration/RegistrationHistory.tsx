@@ -9,16 +9,16 @@ import { useSubmit } from '../trelliskit/service/hooks';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
-import { FormStatus, type HistoryRow, loadHistory, loadStored } from './stored';
+import { FormStatus, type HistoryRow, loadHistory, loadStoredRegistration } from './stored';
 
-const states: Record<string, readonly [text: string, color: TagColor]> = {
+const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Draft]: ['暂存', 'purple'],
   [FormStatus.Done]: ['已完成', 'theme'],
   [FormStatus.Cancelled]: ['已取消', 'grey'],
   [FormStatus.Deleted]: ['已删除', 'grey'],
-  [FormStatus.Waiting]: ['待审核', 'theme'],
-  [FormStatus.Passed]: ['已完成', 'theme'],
-  [FormStatus.Refused]: ['未通过', 'theme'],
+  [FormStatus.UnderReview]: ['待审核', 'theme'],
+  [FormStatus.Approved]: ['已完成', 'theme'],
+  [FormStatus.Rejected]: ['未通过', 'theme'],
 };
 
 /**
@@ -42,17 +42,17 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
       : undefined,
   });
   const load = useLoad(() => loadHistory(service, registration), []);
-  const choose = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
-    const follow = () =>
+  const openRow = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
+    const openResult = () =>
       navigate('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
-    if (status !== FormStatus.Draft) return follow();
-    const result = await busy(loadStored(service, firstVisitId));
+    if (status !== FormStatus.Draft) return openResult();
+    const result = await busy(loadStoredRegistration(service, firstVisitId));
     if (!result.ok) return showError(result);
     const draft = result.data;
     if (!draft) return toast('未找到该登记');
-    if (draft.status !== FormStatus.Draft) return follow(); // the status changed after the list loaded
-    const own = { ...registration, type: draft.recordPatternType };
-    navigate('FirstVisitRegistration_VEKOR', { registration: own, photos: [], draft });
+    if (draft.status !== FormStatus.Draft) return openResult(); // the status changed after the list loaded
+    const draftRegistration = { ...registration, type: draft.recordPatternType };
+    navigate('FirstVisitRegistration_VEKOR', { registration: draftRegistration, photos: [], draft });
   });
   return (
     <Loaded load={load} empty={<EmptyView title="暂无填报记录" />}>
@@ -60,10 +60,10 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
         <ScrollPage load={load}>
           {rows.map(row => {
             const { firstVisitId, patientName, status, lastEditTime } = row;
-            const [text, color] = states[status] ?? [];
+            const [text, color] = statusTags[status] ?? [];
             return (
-              <Card key={firstVisitId} onPress={() => choose(row)}>
-                <View style={styles.head}>
+              <Card key={firstVisitId} onPress={() => openRow(row)}>
+                <View style={styles.header}>
                   <Text style={styles.name}>{patientName}</Text>
                   {text && <Tag text={text} color={color} />}
                 </View>
@@ -78,7 +78,7 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
   name: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
   time: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });

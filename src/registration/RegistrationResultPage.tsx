@@ -24,31 +24,38 @@ import { CertificateCard } from './PhotoSlots';
 import {
   certificateName,
   ID_CARD_NAME,
-  isHostsOwn,
+  isFromBreastConsult,
   OriginalPage,
   type RegistrationConfig,
   registrations,
 } from './registration';
 import { formRoute } from './rules';
-import { addressOf, FormStatus, type StoredRegistration, useStored, useStoredPhotos } from './stored';
+import {
+  addressOf,
+  FormStatus,
+  type StoredRegistration,
+  useStoredPhotos,
+  useStoredRegistration,
+} from './stored';
 
-const NO_ID_YET = '患者ID生成中，请稍后获取';
+const ID_PENDING_TEXT = '患者ID生成中，请稍后获取';
 
-const isDone = ({ status }: StoredRegistration) => status === FormStatus.Done || status === FormStatus.Passed;
+const isCompleted = ({ status }: StoredRegistration) =>
+  status === FormStatus.Done || status === FormStatus.Approved;
 
 /** Returns the hospital's guidance text for the registration's status, or an empty string. */
-export function guideOf(config: RegistrationConfig, detail: StoredRegistration): string {
+export function guidanceOf(config: RegistrationConfig, detail: StoredRegistration): string {
   const { status } = detail;
-  const guides: Record<string, readonly [isShown: boolean, guide: string]> = {
+  const guidanceByStatus: Record<string, readonly [isShown: boolean, guide: string]> = {
     [FormStatus.Done]: [config.finishedGuidShowFlag, config.finishedGuidShow],
-    [FormStatus.Passed]: [config.finishedGuidShowFlag, config.finishedGuidShow],
-    [FormStatus.Waiting]: [config.checkedGuidShowFlag, config.checkedGuidShow],
-    [FormStatus.Refused]: [config.rejectGuidShowFlag, config.rejectGuidShow],
+    [FormStatus.Approved]: [config.finishedGuidShowFlag, config.finishedGuidShow],
+    [FormStatus.UnderReview]: [config.checkedGuidShowFlag, config.checkedGuidShow],
+    [FormStatus.Rejected]: [config.rejectGuidShowFlag, config.rejectGuidShow],
   };
-  const own = guides[status];
-  if (!own || config.guideFlag === '0') return '';
+  const statusGuidance = guidanceByStatus[status];
+  if (!statusGuidance || config.guideFlag === '0') return '';
   if (config.guideFlag === '1') return config.guidShow;
-  return own[0] ? own[1] : '';
+  return statusGuidance[0] ? statusGuidance[1] : '';
 }
 
 /** Shows the status of a registration, and the patient ID once the hospital has assigned one. */
@@ -56,35 +63,35 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const { service, host } = useService();
   const { registration, firstVisitId, isFromHistory } = route.params;
   const { config, origin } = registration;
-  const showFirst = usePopToTop();
+  const popToTop = usePopToTop();
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const detail = useStored(firstVisitId);
+  const load = useStoredRegistration(firstVisitId);
   const onBack = () => {
     if (isFromHistory) return void (closeScreen() || closeOrReturnToPush(service));
-    if (isHostsOwn(registration)) return closeService(service);
+    if (isFromBreastConsult(registration)) return closeService(service);
     if (origin === OriginalPage.FirstVisitRegistration)
       return navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
-    showFirst();
+    popToTop();
     if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
   };
   useHeader({ title: '患者信息', onBack });
-  if (!isFromHistory && !detail.data && !detail.loading)
+  if (!isFromHistory && !load.data && !load.loading)
     return (
       <StateView
         icon={CircleCheck}
         title="已提交"
-        text={`暂时无法显示建档信息：${detail.failure ? errorMessageOf(detail.failure) : '请稍后再试'}`}
-        action={<Button text="重新加载" onPress={detail.reload} />}
+        text={`暂时无法显示建档信息：${load.failure ? errorMessageOf(load.failure) : '请稍后再试'}`}
+        action={<Button text="重新加载" onPress={load.reload} />}
       />
     );
   return (
-    <Loaded load={detail} empty={<EmptyView />}>
+    <Loaded load={load} empty={<EmptyView />}>
       {data => (
         <>
-          <ScrollPage load={detail}>
-            <State key={data.patientId} detail={data} guide={guideOf(config, data)} />
-            <Person detail={data} certificate={certificateName(config, data.certificateType)} />
+          <ScrollPage load={load}>
+            <StatusCard key={data.patientId} detail={data} guidance={guidanceOf(config, data)} />
+            <PatientDetails detail={data} certificateLabel={certificateName(config, data.certificateType)} />
           </ScrollPage>
           <Footer>
             <Button
@@ -100,81 +107,89 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   );
 }
 
-function Person({ detail, certificate }: { detail: StoredRegistration; certificate: string }) {
+function PatientDetails({
+  detail,
+  certificateLabel,
+}: {
+  detail: StoredRegistration;
+  certificateLabel: string;
+}) {
   const photos = useStoredPhotos(detail);
   return (
     <>
       <Card>
-        {!!certificate && <Fact label="证件类型">{certificate}</Fact>}
+        {!!certificateLabel && <Fact label="证件类型">{certificateLabel}</Fact>}
         <Fact label="患者姓名">{detail.patientName}</Fact>
         <Fact label="性别">{sexText(detail.sex) || '未知'}</Fact>
         {!!detail.identityCard && (
-          <Fact label={certificate && certificate !== ID_CARD_NAME ? '证件号码' : '身份证号'}>
+          <Fact label={certificateLabel && certificateLabel !== ID_CARD_NAME ? '证件号码' : '身份证号'}>
             {detail.identityCard}
           </Fact>
         )}
         <Fact label="出生日期">{detail.birthday}</Fact>
         <Fact label="家庭地址">{addressOf(detail)}</Fact>
       </Card>
-      <CertificateCard name={certificate} photos={photos} />
+      <CertificateCard name={certificateLabel} photos={photos} />
     </>
   );
 }
 
-function State({ detail, guide }: { detail: StoredRegistration; guide: string }) {
+function StatusCard({ detail, guidance }: { detail: StoredRegistration; guidance: string }) {
   const { call, showError, busy, toast } = useService();
   const { firstVisitId, status, rejectReason } = detail;
   const [patientId, setPatientId] = useState(detail.patientId);
-  const ask = useSubmit(async () => {
+  const fetchPatientId = useSubmit(async () => {
     const result = await busy(call(registrations.getpatientId, { firstVisitId }, { parse: textOf }));
     if (!result.ok) return showError(result);
-    if (!result.data) return toast(NO_ID_YET);
+    if (!result.data) return toast(ID_PENDING_TEXT);
     setPatientId(result.data);
   });
-  const isWaiting = status === FormStatus.Waiting;
-  const isRefused = status === FormStatus.Refused;
-  if (!isWaiting && !isRefused && !isDone(detail)) return null;
+  const isUnderReview = status === FormStatus.UnderReview;
+  const isRejected = status === FormStatus.Rejected;
+  if (!isUnderReview && !isRejected && !isCompleted(detail)) return null;
   return (
-    <Card style={styles.state}>
-      {isWaiting && <Words icon={FileClock} title="待审核" text="建档信息待审核，审核通过后生成ID" />}
-      {isRefused && <Words icon={FileWarning} title="未通过" text={rejectReason} isBad />}
-      {isDone(detail) &&
+    <Card style={styles.statusCard}>
+      {isUnderReview && (
+        <StatusMessage icon={FileClock} title="待审核" text="建档信息待审核，审核通过后生成ID" />
+      )}
+      {isRejected && <StatusMessage icon={FileWarning} title="未通过" text={rejectReason} isError />}
+      {isCompleted(detail) &&
         (patientId ? (
           <BarCode text={patientId} height={51} caption={`患者ID  ${patientId}`} />
         ) : (
           <>
-            <Words icon={Clock} title={NO_ID_YET} />
-            <Button text="获取ID" kind="chosen" onPress={ask} />
+            <StatusMessage icon={Clock} title={ID_PENDING_TEXT} />
+            <Button text="获取ID" kind="chosen" onPress={fetchPatientId} />
           </>
         ))}
-      {!!guide && <HospitalText html={guide} />}
+      {!!guidance && <HospitalText html={guidance} />}
     </Card>
   );
 }
 
-interface WordsProps {
+interface StatusMessageProps {
   icon: Icon;
   title: string;
   text?: string;
-  isBad?: boolean;
+  isError?: boolean;
 }
 
-function Words({ icon: Sign, title, text, isBad }: WordsProps) {
+function StatusMessage({ icon: IconComponent, title, text, isError }: StatusMessageProps) {
   return (
-    <View style={styles.words}>
-      <View style={[styles.sign, isBad && styles.badSign]}>
-        <Sign size={36} color={isBad ? colors.error : colors.warning} strokeWidth={1.6} />
+    <View style={styles.message}>
+      <View style={[styles.iconCircle, isError && styles.errorIconCircle]}>
+        <IconComponent size={36} color={isError ? colors.error : colors.warning} strokeWidth={1.6} />
       </View>
-      <Text style={[styles.title, isBad && styles.bad]}>{title}</Text>
+      <Text style={[styles.title, isError && styles.errorText]}>{title}</Text>
       {!!text && <Text style={styles.text}>{text}</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  state: { alignItems: 'center', gap: 14, paddingTop: 20 },
-  words: { alignItems: 'center', gap: 6 },
-  sign: {
+  statusCard: { alignItems: 'center', gap: 14, paddingTop: 20 },
+  message: { alignItems: 'center', gap: 6 },
+  iconCircle: {
     width: 72,
     height: 72,
     alignItems: 'center',
@@ -183,8 +198,8 @@ const styles = StyleSheet.create({
     borderRadius: 36,
     backgroundColor: '#FEF3E6',
   },
-  badSign: { backgroundColor: '#FDECEC' },
+  errorIconCircle: { backgroundColor: '#FDECEC' },
   title: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
-  bad: { color: colors.error },
+  errorText: { color: colors.error },
   text: { fontSize: 15, lineHeight: 22, textAlign: 'center' },
 });

@@ -15,21 +15,21 @@ import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import type { StepProps } from '.';
 import { HospitalText } from './HospitalText';
-import { useHistoryLink, useOwnPhotos } from './hooks';
+import { useHistoryButton, useTemporaryPhotos } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
   type CertificatePhotos,
+  canRegister,
   certificateName,
-  certificatesOf,
-  isHostsOwn,
-  mayRegister,
+  certificateOptionsOf,
+  isFromBreastConsult,
   OriginalPage,
-  photoFrom,
-  type Recognised,
+  parseRecognisedInfo,
+  type RecognisedInfo,
   type Registration,
-  readRecognised,
-  recognise,
-  residentNumber,
+  recogniseCertificate,
+  residentIdOf,
+  saveBase64Photo,
 } from './registration';
 import { withPhoto } from './stored';
 
@@ -37,16 +37,16 @@ import { withPhoto } from './stored';
  * Checks that the ID document belongs to the selected member, and returns whether to continue. If the recognised name
  * or ID number doesn't match the member, the user chooses between retaking the photos and continuing.
  */
-async function isHis(
+async function confirmCertificateOwner(
   { showDialog }: Service,
   { patient }: Registration,
-  { patientName, identityCard }: Recognised,
+  { patientName, identityCard }: RecognisedInfo,
 ) {
   const { name = patientName } = patient ?? {};
-  const number = patient && holderOf(identityCard) ? residentNumber(patient) : '';
-  const isNamesake = !patientName || isSameName(patientName, name);
-  if (isNamesake && (!number || number.toUpperCase() === identityCard.toUpperCase())) return true;
-  const text = `证件上是“${isNamesake ? identityCard : patientName}”，不是所选的“${name}”本人。`;
+  const residentId = patient && holderOf(identityCard) ? residentIdOf(patient) : '';
+  const hasSameName = !patientName || isSameName(patientName, name);
+  if (hasSameName && (!residentId || residentId.toUpperCase() === identityCard.toUpperCase())) return true;
+  const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${name}”本人。`;
   return (await showDialog({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }
 
@@ -59,72 +59,83 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const { registration } = route.params;
   const { config, origin } = registration;
   const navigate = useNavigate();
-  const offered = certificatesOf(registration);
-  const [certificate, setCertificate] = useState(offered[0]);
+  const certificateOptions = certificateOptionsOf(registration);
+  const [certificate, setCertificate] = useState(certificateOptions[0]);
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const errors = useFormErrors({ photos });
-  const [reading, setReading] = useState(false);
-  // Photos passed to `own` are deleted when this screen unmounts. Later steps can still use the photos, because this
-  // screen stays mounted beneath those steps.
-  const own = useOwnPhotos();
+  const [isRecognising, setIsRecognising] = useState(false);
+  // Photos passed to `markTemporary` are deleted when this screen unmounts. Later steps can still use the photos,
+  // because this screen stays mounted beneath those steps.
+  const markTemporary = useTemporaryPhotos();
   useHeader({
     title: '上传证件照',
-    rightButton: useHistoryLink(registration, origin === OriginalPage.BindCard),
-    onBack: isHostsOwn(registration) ? () => closeService(service) : undefined,
+    rightButton: useHistoryButton(registration, origin === OriginalPage.BindCard),
+    onBack: isFromBreastConsult(registration) ? () => closeService(service) : undefined,
     leaveWarning: photos.some(Boolean) && UNSAVED,
   });
-  const name = certificateName(config, certificate?.documentType);
-  const sides = certificate?.documentFront && certificate.documentBack ? 2 : 1;
+  const certificateLabel = certificateName(config, certificate?.documentType);
+  const sideCount = certificate?.documentFront && certificate.documentBack ? 2 : 1;
 
-  const choose = async () => {
-    const options = offered.map(value => ({ label: certificateName(config, value.documentType), value }));
+  const selectCertificate = async () => {
+    const options = certificateOptions.map(value => ({
+      label: certificateName(config, value.documentType),
+      value,
+    }));
     const selected = await pickOption(service, options, certificate, '证件类型');
     if (!selected || selected === certificate) return;
     setCertificate(selected);
     setPhotos([]); // discard the photos of the previously selected document type
   };
-  const put = (slot: number, photo?: string) => {
-    own(photo);
-    setPhotos(known => withPhoto(known, slot, photo));
+  const changePhoto = (slot: number, photo?: string) => {
+    markTemporary(photo);
+    setPhotos(previous => withPhoto(previous, slot, photo));
   };
-  const goOn = useSubmit(async () => {
+  const submit = useSubmit(async () => {
     // Check the account's limit on registrations, unless the user came from the first-visit registration screen. That
     // screen has already checked the limit.
-    const isAsked = origin === OriginalPage.FirstVisitRegistration;
-    if (!isAsked && !(await mayRegister(service, registration))) return;
-    const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
-    if (errors.anyIn([['photos', taken.length < sides, '请上传证件照']])) return;
+    const isLimitChecked = origin === OriginalPage.FirstVisitRegistration;
+    if (!isLimitChecked && !(await canRegister(service, registration))) return;
+    const addedPhotos = photos.slice(0, sideCount).filter(photo => photo !== undefined);
+    if (errors.anyIn([['photos', addedPhotos.length < sideCount, '请上传证件照']])) return;
     const certificateType = certificate?.documentType;
-    const check = (shown: CertificatePhotos, recognised?: Recognised) =>
-      navigate('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
-    if (!certificate?.frontCallOcrFalg) return check(taken);
-    setReading(true);
-    const result = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
-    setReading(false);
+    const openNextStep = (finalPhotos: CertificatePhotos, recognised?: RecognisedInfo) =>
+      navigate('FirstVisitRegistration_VEKOR', {
+        registration,
+        certificateType,
+        photos: finalPhotos,
+        recognised,
+      });
+    if (!certificate?.frontCallOcrFalg) return openNextStep(addedPhotos);
+    setIsRecognising(true);
+    const result = await busy(
+      recogniseCertificate(service, registration, certificateType ?? '', addedPhotos),
+      '正在识别',
+    );
+    setIsRecognising(false);
     if (!result.ok) return showError(result);
     // If nothing was recognised, pass blank details to the next step. Given `undefined`, that step would prefill the
     // selected member's details, which might not match the photographed document.
-    const recognised = result.data ?? readRecognised(undefined);
-    if (!(await isHis(service, registration, recognised))) return;
-    const front = await photoFrom(recognised.patientCredentFront);
-    own(front);
-    check([front ?? taken[0], ...taken.slice(1)], recognised);
+    const recognised = result.data ?? parseRecognisedInfo(undefined);
+    if (!(await confirmCertificateOwner(service, registration, recognised))) return;
+    const frontPhoto = await saveBase64Photo(recognised.patientCredentFront);
+    markTemporary(frontPhoto);
+    openNextStep([frontPhoto ?? addedPhotos[0], ...addedPhotos.slice(1)], recognised);
   });
   return (
-    <FormPage footer={<Button text="下一步" kind="main" wide disabled={reading} onPress={goOn} />}>
-      <Card style={styles.type} onPress={offered.length > 1 ? choose : undefined}>
+    <FormPage footer={<Button text="下一步" kind="main" wide disabled={isRecognising} onPress={submit} />}>
+      <Card style={styles.type} onPress={certificateOptions.length > 1 ? selectCertificate : undefined}>
         <Text style={styles.typeText}>
-          {name ? '证件类型-' : '证件类型'}
-          <Text style={styles.typeName}>{name}</Text>
+          {certificateLabel ? '证件类型-' : '证件类型'}
+          <Text style={styles.typeName}>{certificateLabel}</Text>
         </Text>
-        {offered.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
+        {certificateOptions.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
       </Card>
       <FormGroup>
         <Field error={errors.get('photos')}>
-          <PhotoSlots name={name} sides={sides} photos={photos} put={put} />
+          <PhotoSlots name={certificateLabel} sideCount={sideCount} photos={photos} onChange={changePhoto} />
         </Field>
       </FormGroup>
-      {!!certificate?.ocrShow && <HospitalText html={certificate.ocrShow} quiet />}
+      {!!certificate?.ocrShow && <HospitalText html={certificate.ocrShow} muted />}
     </FormPage>
   );
 }

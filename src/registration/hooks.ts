@@ -6,27 +6,27 @@ import type { Registration } from './registration';
 
 /**
  * Returns the header button that opens the registration history. Only the first screen of a registration
- * (`isBeginning`) has this button. Other screens get `undefined`.
+ * (`isFirstStep`) has this button. Other screens get `undefined`.
  */
-export function useHistoryLink(registration: Registration | undefined, isBeginning: boolean) {
+export function useHistoryButton(registration: Registration | undefined, isFirstStep: boolean) {
   const navigate = useNavigate();
-  const look = () => registration && navigate('RegistrationHistory', { registration });
-  return isBeginning ? (['填报记录', look] as const) : undefined;
+  const openHistory = () => registration && navigate('RegistrationHistory', { registration });
+  return isFirstStep ? (['填报记录', openHistory] as const) : undefined;
 }
 
 /**
  * Returns a function that marks an ID document photo as temporary. Marked photos are deleted when the calling screen
  * unmounts.
  */
-export function useOwnPhotos(): (photo?: string) => void {
-  const own = useRef<string[]>([]);
-  const gone = useRef(false);
+export function useTemporaryPhotos(): (photo?: string) => void {
+  const temporaryPhotos = useRef<string[]>([]);
+  const isUnmounted = useRef(false);
   useMount(() => () => {
-    gone.current = true;
-    own.current.forEach(deletePhoto);
+    isUnmounted.current = true;
+    temporaryPhotos.current.forEach(deletePhoto);
   });
   return photo => {
-    if (photo && gone.current) deletePhoto(photo);
-    else if (photo) own.current.push(photo);
+    if (photo && isUnmounted.current) deletePhoto(photo);
+    else if (photo) temporaryPhotos.current.push(photo);
   };
 }

@@ -3,7 +3,7 @@ import { picturePage } from '../trelliskit/photos/route';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget, ScreenProps } from '../trelliskit/screens/navigation';
 import { launchValue, openedByPush, type Service } from '../trelliskit/service';
-import type { CertificatePhotos, Origin, Recognised, Registration } from './registration';
+import type { CertificatePhotos, Origin, RecognisedInfo, Registration } from './registration';
 import type { StoredRegistration } from './stored';
 
 export { registrationEndpoints } from './endpoints';
@@ -21,7 +21,7 @@ export interface PatientInfo {
   patientHead: string;
 }
 
-export interface FormToFill {
+export interface EditableFormParams {
   registration: Registration;
   info: PatientInfo;
   photos: CertificatePhotos;
@@ -29,12 +29,12 @@ export interface FormToFill {
   draft?: StoredRegistration;
 }
 /**
- * Route parameters of a registration form. An editable form takes `FormToFill`. A read-only form takes the ID of a
- * submitted registration.
+ * Route parameters of a registration form. An editable form takes `EditableFormParams`. A read-only form takes the ID
+ * of a submitted registration.
  */
-type FormAsked = FormToFill | { firstVisitId: string };
+type FormParams = EditableFormParams | { firstVisitId: string };
 
-interface Steps {
+interface StepParamList {
   FirstVisitRegistrationRootPage_VEKOR: {
     originalPage: Origin;
     hospitalNo: string;
@@ -50,10 +50,10 @@ interface Steps {
     registration: Registration;
     certificateType?: string;
     photos: CertificatePhotos;
-    recognised?: Recognised;
+    recognised?: RecognisedInfo;
     draft?: StoredRegistration;
   };
-  RegistrationForm_VEKOR: FormAsked;
+  RegistrationForm_VEKOR: FormParams;
   /** The screen that shows a registration's result. */
   RegistrationInfomation_VEKOR: {
     registration: Registration;
@@ -66,29 +66,29 @@ interface Steps {
   };
 }
 
-type OlderName<S> = S extends `${infer Name}_VEKOR` ? Name : never;
-type ByOlderName = { [S in keyof Steps as OlderName<S>]: Steps[S] };
+type LegacyName<S> = S extends `${infer Name}_VEKOR` ? Name : never;
+type LegacyStepParamList = { [S in keyof StepParamList as LegacyName<S>]: StepParamList[S] };
 /**
  * The props of a registration step's screen. Each step has two route names, one with the `_VEKOR` suffix and one
  * without. This type covers both.
  */
-export type StepProps<S extends keyof Steps> = ScreenProps<S | OlderName<S>>;
+export type StepProps<S extends keyof StepParamList> = ScreenProps<S | LegacyName<S>>;
 
 declare module '../trelliskit/screens/navigation' {
-  interface Screens extends Steps, ByOlderName {
+  interface Screens extends StepParamList, LegacyStepParamList {
     RegistrationHistory: {
       registration: Registration;
       /** True if the user has just submitted, saved or deleted a registration. Going back then skips its steps. */
       endsSteps?: boolean;
     };
-    RegistrationFormVekor: FormAsked;
-    RegistrationFormPelov: FormAsked;
-    RegistrationFormNopim: FormAsked;
+    RegistrationFormVekor: FormParams;
+    RegistrationFormPelov: FormParams;
+    RegistrationFormNopim: FormParams;
   }
 }
 
 /** Returns the start route if a push message about a registration opened the service, or `undefined` otherwise. */
-export function registrationOfMessage(service: Service): RouteTarget | undefined {
+export function registrationRouteFromPush(service: Service): RouteTarget | undefined {
   const firstVisitId = launchValue(service, 'firstVisitId');
   if (!openedByPush(service) || !firstVisitId) return undefined;
   const hospitalNo = service.launchText('hospitalNo');

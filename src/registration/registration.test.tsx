@@ -28,11 +28,11 @@ beforeEach(() => {
     .mockImplementation(async () => [await photos.savePhoto(contents.shift() ?? 'CCCC')]);
 });
 
-const type = async (label: string | RegExp, text: string) =>
+const enterText = async (label: string | RegExp, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 
-const openCardBinding = (app: string, more = {}) =>
-  openService('bindCard', { app, currentPid: 'p-1003', ...more });
+const openCardBinding = (app: string, launchParams = {}) =>
+  openService('bindCard', { app, currentPid: 'p-1003', ...launchParams });
 
 const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 
@@ -42,7 +42,7 @@ async function addPhoto(side: string) {
   await screen.findByLabelText(`查看${side}`);
 }
 
-async function photograph(app: string, currentPid = 'p-1001') {
+async function addCertificatePhotos(app: string, currentPid = 'p-1001') {
   await openCardBinding(app, { currentPid });
   await press('初诊建档');
   await addPhoto('人像面');
@@ -52,18 +52,18 @@ async function photograph(app: string, currentPid = 'p-1001') {
   await press('下一步');
 }
 
-async function answerThePhone(label: string, mobile: string, code = '123456') {
-  await type(label, mobile);
+async function verifyPhone(label: string, mobile: string, code = '123456') {
+  await enterText(label, mobile);
   await press('获取验证码');
-  await type('验证码', code);
+  await enterText('验证码', code);
   await press('确定');
 }
 
 test('lets the user review the recognised details, then submits them with the photos', async () => {
-  await photograph('VEKOR');
+  await addCertificatePhotos('VEKOR');
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
-  const read = { certificateType: '1', patientCredentFront: 'AAAA', patientCredentBack: 'BBBB' };
-  expect(asked('patientCredentBack')).toMatchObject({ ...read, recordPatternType: '1' });
+  const recognitionFields = { certificateType: '1', patientCredentFront: 'AAAA', patientCredentBack: 'BBBB' };
+  expect(asked('patientCredentBack')).toMatchObject({ ...recognitionFields, recordPatternType: '1' });
   await press('我已阅读并同意');
   await press('下一步');
   await screen.findByText('请阅读并同意《首诊建档须知》');
@@ -73,18 +73,18 @@ test('lets the user review the recognised details, then submits them with the ph
   await press('提交');
   await screen.findByText('汉族');
   expect(asked('patientName')).toMatchObject({ patientName: '林知夏', identityCard: '110101199203140029' });
-  await type('2.联系电话【1】', '13800001234');
+  await enterText('2.联系电话【1】', '13800001234');
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
-  await answerThePhone('2.联系电话【1】', '+86 138-0000-1234', '000000');
+  await verifyPhone('2.联系电话【1】', '+86 138-0000-1234', '000000');
   await screen.findByText('请输入正确的验证码');
-  await type('验证码', '您的验证码是123456，5分钟内有效');
+  await enterText('验证码', '您的验证码是123456，5分钟内有效');
   await press('确定');
   await screen.findByText('已校验');
   await press('* 3.职业');
   await press('教师');
   await press('未婚');
-  await type('5.过敏史', '青霉素');
+  await enterText('5.过敏史', '青霉素');
   answerWith('uploadfirstvisitpicture', { errCode: '500', errMsg: '图片服务繁忙' });
   await press('提交');
   // The photo upload has failed, so the registration isn't submitted.
@@ -139,18 +139,18 @@ test.each([
   ['古丽努尔·阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
   ['Alexandra Konstantinopoulou-Whitfield', 'the member', '首诊建档登记表'],
   ['林知夏林知夏林知夏林知', 'somebody else', '请输入合理的姓名'],
-])('entering the name %s, which belongs to %s, shows %s', async (name, who, to) => {
-  const known = who === 'the member' ? name : '林知夏';
-  const member = { pid: 'p', name: known, sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
+])('entering the name %s, which belongs to %s, shows %s', async (name, nameOwner, expectedText) => {
+  const memberName = nameOwner === 'the member' ? name : '林知夏';
+  const member = { pid: 'p', name: memberName, sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
-  await type('患者姓名', name);
-  await type('身份证号', '110101199203140029');
-  await type('家庭地址', '云栖路88号');
+  await enterText('患者姓名', name);
+  await enterText('身份证号', '110101199203140029');
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
-  if (to === '首诊建档登记表') await press('提交');
-  await screen.findByText(to);
+  if (expectedText === '首诊建档登记表') await press('提交');
+  await screen.findByText(expectedText);
 });
 
 test("sends a member's unchanged name exactly as the platform stores it", async () => {
@@ -158,8 +158,8 @@ test("sends a member's unchanged name exactly as the platform stores it", async 
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
-  await type('身份证号', '110101199203140029');
-  await type('家庭地址', '云栖路88号');
+  await enterText('身份证号', '110101199203140029');
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('提交');
   await screen.findByText('首诊建档登记表');
@@ -179,8 +179,8 @@ test('takes a long passport number, and a birthday in any of the formats in whic
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
   await screen.findByText('1988-01-03');
-  await type('证件号码', 'hkg2026-ab-1234567890-xy');
-  await type('家庭地址', '云栖路88号');
+  await enterText('证件号码', 'hkg2026-ab-1234567890-xy');
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('提交');
   await screen.findByText('首诊建档登记表');
@@ -188,8 +188,8 @@ test('takes a long passport number, and a birthday in any of the formats in whic
 });
 
 test('shows a notice and keeps the input when the patient already has a card', async () => {
-  await photograph('VEKOR');
-  await type('患者姓名', '已办卡');
+  await addCertificatePhotos('VEKOR');
+  await enterText('患者姓名', '已办卡');
   await press('下一步');
   await press('提交');
   await press('确定');
@@ -197,7 +197,7 @@ test('shows a notice and keeps the input when the patient already has a card', a
 });
 
 test('shows an important message from the hospital in a dialog that must be confirmed', async () => {
-  await photograph('VEKOR');
+  await addCertificatePhotos('VEKOR');
   answerWith('whetherregisterorbinding', { errCode: '3528', errMsg: '请先到窗口核对信息' });
   await press('下一步');
   await press('提交');
@@ -207,31 +207,31 @@ test('shows an important message from the hospital in a dialog that must be conf
 });
 
 test('does not submit when a photo upload returns no URL, and requires a changed phone number to be verified again', async () => {
-  await photograph('PELOV');
+  await addCertificatePhotos('PELOV');
   await press('下一步');
   await press('提交');
-  await answerThePhone('1.联系电话', '13800001234');
+  await verifyPhone('1.联系电话', '13800001234');
   await screen.findByText('已校验');
   answerWith('uploadfirstvisitpicture', { errCode: '0', data: '' });
   await press('提交');
   await screen.findByText('图片上传失败');
   await press('取消');
   answerAsAlways();
-  await type('1.联系电话', '13800005678');
+  await enterText('1.联系电话', '13800005678');
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
   expect(asked('insertType')).toBeUndefined();
-  await answerThePhone('1.联系电话', '13800005678');
+  await verifyPhone('1.联系电话', '13800005678');
   await screen.findByText('已校验');
   answerWith('insertpatientinformation', { errCode: '500', errMsg: '系统繁忙' });
   await press('提交');
   await screen.findByText('系统繁忙');
   const uploads = () => askedOfHost('signParams').filter(fields => Object(fields).pictureType).length;
-  const before = uploads();
+  const uploadsBefore = uploads();
   answerAsAlways();
   await press('提交');
   await screen.findByText('待审核');
-  expect(uploads()).toBe(before); // submitting again does not upload the photos again
+  expect(uploads()).toBe(uploadsBefore); // submitting again does not upload the photos again
 });
 
 test("prefills an adult's ID number and continues with it when the hospital has configured no document types, photos or terms", async () => {
@@ -248,12 +248,12 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   expect(askedOfHost('popView')).toEqual([]);
   await press('《首诊建档须知》');
   await press('同意');
-  await type('家庭地址', '云栖路88号');
-  await type('身份证号', 'abc');
+  await enterText('家庭地址', '云栖路88号');
+  await enterText('身份证号', 'abc');
   await press('下一步');
   await screen.findByText('请输入正确的身份证号码');
   expect(screen.getByRole('button', { name: /^性别/ })).toBeTruthy();
-  await type('身份证号', '110101 19580711 0025');
+  await enterText('身份证号', '110101 19580711 0025');
   answerWith('whetherregisterorbinding', { errCode: '3506' });
   await press('下一步');
   await press('提交');
@@ -343,33 +343,33 @@ afterEach(() => jest.useRealTimers());
 
 test('ignores the recognition result for a photo that has since been replaced', async () => {
   jest.useFakeTimers();
-  const answer = holdBack('idcardocr');
-  await photograph('VEKOR');
+  const releaseResponse = holdBack('idcardocr');
+  await addCertificatePhotos('VEKOR');
   await screen.findByText('正在识别');
   await press('不再等待');
   await fireEvent.press(screen.getByLabelText('删除人像面'));
   await addPhoto('人像面');
-  await answer();
+  await releaseResponse();
   expect(screen.queryByLabelText('患者姓名')).toBeNull();
   await press('下一步');
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
 });
 
 test('does not open the form when the user abandons the duplicate check and edits the name', async () => {
-  await photograph('VEKOR');
+  await addCertificatePhotos('VEKOR');
   jest.useFakeTimers();
-  const answer = holdBack('whetherregisterorbinding');
+  const releaseResponse = holdBack('whetherregisterorbinding');
   await press('下一步');
   await press('提交');
   await press('不再等待');
-  await type('患者姓名', '林夏');
-  await answer();
+  await enterText('患者姓名', '林夏');
+  await releaseResponse();
   expect(screen.queryByText('首诊建档登记表')).toBeNull();
 });
 
 test('leaves the name and ID number empty when recognition returns no data', async () => {
   answerWith('idcardocr', { errCode: '0', data: null });
-  await photograph('VEKOR', 'p-1004');
+  await addCertificatePhotos('VEKOR', 'p-1004');
   const name = await screen.findByLabelText('患者姓名');
   expect(name.props.value).toBe('');
   // The field's `maxLength` is raised so that the selected member's long name fits.
@@ -378,16 +378,16 @@ test('leaves the name and ID number empty when recognition returns no data', asy
 });
 
 test('deletes the ID document photos when the user leaves the registration', async () => {
-  const forget = jest.spyOn(photos, 'deletePhoto');
-  await photograph('VEKOR');
+  const deletePhoto = jest.spyOn(photos, 'deletePhoto');
+  await addCertificatePhotos('VEKOR');
   await screen.findByLabelText('患者姓名');
-  expect(forget).not.toHaveBeenCalled();
+  expect(deletePhoto).not.toHaveBeenCalled();
   await goBack();
   await press('确定');
   await goBack();
   await press('确定');
   // Three photos are deleted: the two that the user added, and one that the ID card recognition returned.
-  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3));
+  await waitFor(() => expect(deletePhoto).toHaveBeenCalledTimes(3));
 });
 
 test.each(['bindCard', 'Mine_ManageMember'])(
@@ -417,30 +417,30 @@ function Tester() {
   return null;
 }
 /** Opens the registration screens directly, without going through the screen for adding a hospital card. */
-const begin = (originalPage: Origin, fields: Record<string, string>) =>
+const openRegistration = (originalPage: Origin, fields: Record<string, string>) =>
   openScreens({ Tester, ...registrationRoutes }, [], { originalPage, ...fields });
 
 test('a resumed draft keeps its input and verified phone number, and can be submitted', async () => {
-  await begin('1', { app: 'PELOV' });
+  await openRegistration('1', { app: 'PELOV' });
   await press('同意');
   await press('儿童建档');
-  await type('患者姓名', '林 小满');
-  await type('身份证号', '110101199203140029');
-  await type('家庭地址', '云栖路88号');
+  await enterText('患者姓名', '林 小满');
+  await enterText('身份证号', '110101199203140029');
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await screen.findByText('您已超过18岁');
-  const number = childNumber();
-  await type('身份证号', number);
+  const idNumber = childIdNumber();
+  await enterText('身份证号', idNumber);
   await press('下一步');
   await press('提交');
-  await answerThePhone('1.联系电话', '13800001234');
+  await verifyPhone('1.联系电话', '13800001234');
   await press('暂存');
   await screen.findByText('林小满');
   await goBack();
   // Check that the draft reopens in the form for children, although the start page defaults to the form for adults.
   await press('填报记录');
   await press('林小满');
-  await screen.findByDisplayValue(number);
+  await screen.findByDisplayValue(idNumber);
   await press('下一步');
   await press('提交');
   await screen.findByText('已校验');
@@ -469,13 +469,13 @@ test("requires the passport number instead of an ID number when a child's passpo
   const certificateDtos = [{ certificateType: '6', certificateName: '护照' }];
   const data = { certificateDtos, firstVisitConfigTwoLevelCommonVos: [child] };
   answerWith('queryfirstvisitconfig', { errCode: '0', data });
-  await begin('1', { app: 'PELOV' });
+  await openRegistration('1', { app: 'PELOV' });
   await press('同意');
   await press('儿童建档');
   await addPhoto('个人信息页');
   await press('下一步');
-  await type('证件号码', '   ');
-  await type('患者姓名', 'Anna Lee');
+  await enterText('证件号码', '   ');
+  await enterText('患者姓名', 'Anna Lee');
   await press('性别');
   await press('女');
   await press('下一步');
@@ -483,7 +483,7 @@ test("requires the passport number instead of an ID number when a child's passpo
 });
 
 test("shows the resident ID number when resuming a child's draft that has a document photo", async () => {
-  const identityCard = childNumber();
+  const identityCard = childIdNumber();
   const row = { firstVisitId: 'f', patientName: '林小满', status: '1' };
   const certificate = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
@@ -491,7 +491,7 @@ test("shows the resident ID number when resuming a child's draft that has a docu
     errCode: '0',
     data: { ...row, ...certificate, recordPatternType: '2', identityCard, sex: '1' },
   });
-  await begin('1', { app: 'PELOV' });
+  await openRegistration('1', { app: 'PELOV' });
   for (const text of ['同意', '填报记录', '林小满']) await press(text);
   expect((await screen.findByLabelText('身份证号')).props.value).toBe(identityCard);
   // The draft's `sex` is male ('1'), but the ID number belongs to a female (女). The ID number takes priority.
@@ -499,7 +499,7 @@ test("shows the resident ID number when resuming a child's draft that has a docu
 });
 
 test("resumes a foreign child's draft with the passport number and the full name", async () => {
-  await begin('1', { app: 'PELOV' });
+  await openRegistration('1', { app: 'PELOV' });
   await screen.findByText('同意');
   expect(asked('templateCode')).toMatchObject({ hospitalNo: 'h' });
   await press('同意');
@@ -507,21 +507,21 @@ test("resumes a foreign child's draft with the passport number and the full name
   await press('儿童建档');
   await press('证件类型');
   await press('护照');
-  await type('患者姓名', ' Anna  Lee-Whitfield ');
+  await enterText('患者姓名', ' Anna  Lee-Whitfield ');
   await press('性别');
   await press('女');
-  await type('证件号码', 'E12345678');
+  await enterText('证件号码', 'E12345678');
   await press('出生日期');
   await press('确定');
-  await type('家庭地址', '云栖路88号');
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('提交');
   answerWith('sendcode');
-  await type('1.联系电话', '13800001234');
+  await enterText('1.联系电话', '13800001234');
   await press('获取验证码');
   // The toast is outside the modal dialog, so the query must include hidden elements.
   await screen.findByText('获取验证码接口异常', { includeHiddenElements: true });
-  await type('验证码', '123456');
+  await enterText('验证码', '123456');
   await press('确定');
   await press('暂存');
   await press('Anna Lee-Whitfield');
@@ -532,30 +532,30 @@ test("resumes a foreign child's draft with the passport number and the full name
 });
 
 test('cancels a registration only after the user confirms', async () => {
-  await begin('1', { app: 'PELOV' });
+  await openRegistration('1', { app: 'PELOV' });
   await press('同意');
-  const withdrawn = jest.fn(() => ({ errCode: '0' }));
-  answerWith('cancelfirstvisit', withdrawn);
-  for (const answer of ['取消', '确定']) {
-    const cancelled = jest.fn();
-    await act(async () => void cancelRegistration(front(), 'sent').then(cancelled));
-    await press(answer);
-    await waitFor(() => expect(cancelled).toHaveBeenCalledWith(answer === '确定'));
+  const respondToCancel = jest.fn(() => ({ errCode: '0' }));
+  answerWith('cancelfirstvisit', respondToCancel);
+  for (const releaseResponse of ['取消', '确定']) {
+    const onResult = jest.fn();
+    await act(async () => void cancelRegistration(front(), 'sent').then(onResult));
+    await press(releaseResponse);
+    await waitFor(() => expect(onResult).toHaveBeenCalledWith(releaseResponse === '确定'));
   }
   await aMoment(); // let any pending requests finish before counting the cancellations
-  expect(withdrawn).toHaveBeenCalledTimes(1);
+  expect(respondToCancel).toHaveBeenCalledTimes(1);
 });
 
 test('searches for the registration when a submission gets no response, and does not resubmit it once found', async () => {
-  await begin('1', { app: 'PELOV', scenario: 'lost' });
+  await openRegistration('1', { app: 'PELOV', scenario: 'lost' });
   await press('同意');
   await press('儿童建档');
-  await type('患者姓名', '林小满');
-  await type('身份证号', childNumber());
-  await type('家庭地址', '云栖路88号');
+  await enterText('患者姓名', '林小满');
+  await enterText('身份证号', childIdNumber());
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('提交');
-  await answerThePhone('1.联系电话', '13800001234');
+  await verifyPhone('1.联系电话', '13800001234');
   await press('提交');
   await press('留在本页');
   await goBack();
@@ -570,33 +570,33 @@ test('searches for the registration when a submission gets no response, and does
 });
 
 /** Returns a valid ID number of a person who turns 18 tomorrow. */
-function childNumber() {
-  const day = new Date();
-  day.setFullYear(day.getFullYear() - 18, day.getMonth(), day.getDate() + 1);
-  const birth = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map(part =>
+function childIdNumber() {
+  const birthday = new Date();
+  birthday.setFullYear(birthday.getFullYear() - 18, birthday.getMonth(), birthday.getDate() + 1);
+  const birthdayParts = [birthday.getFullYear(), birthday.getMonth() + 1, birthday.getDate()].map(part =>
     String(part).padStart(2, '0'),
   );
-  const digits = `110101${birth.join('')}002`;
+  const digits = `110101${birthdayParts.join('')}002`;
   const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
-  const sum = weights.reduce((all, weight, index) => all + weight * Number(digits[index]), 0);
+  const sum = weights.reduce((total, weight, index) => total + weight * Number(digits[index]), 0);
   return digits + '10X98765432'[sum % 11];
 }
 
 test('registers a newborn without an ID number and keeps the photo with the draft', async () => {
-  await begin('1', { app: 'PELOV' });
+  await openRegistration('1', { app: 'PELOV' });
   await press('同意');
   await press('新生儿建档');
   await addPhoto('出生证明');
   await press('下一步');
-  await type('患者姓名', '林小宝');
+  await enterText('患者姓名', '林小宝');
   await press('性别');
   await press('男');
   await press('出生日期');
   await press('确定');
-  await type('家庭地址', '云栖路88号');
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('提交');
-  await answerThePhone('1.联系电话', '13800001234');
+  await verifyPhone('1.联系电话', '13800001234');
   await press('暂存');
   await press('林小宝');
   await screen.findByLabelText('查看出生证明');
@@ -604,7 +604,7 @@ test('registers a newborn without an ID number and keeps the photo with the draf
   await press('提交');
   await press('删除此次填报');
   await press('取消');
-  await answerThePhone('1.联系电话', '13800005678');
+  await verifyPhone('1.联系电话', '13800005678');
   await press('提交');
   await screen.findByText('待审核');
   const raw = asked('insertType');
@@ -627,17 +627,17 @@ test('prefills the patient when opened for a consultation, and closes the servic
   answerWith('queryfirstvisitconfig', { errCode: '0', data });
   const identityCard = '110101199203140029';
   const patient = JSON.stringify({ name: '林知夏', patientSn: identityCard });
-  await begin('2', { app: 'NOPIM', patient });
+  await openRegistration('2', { app: 'NOPIM', patient });
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
   expect(screen.getByLabelText('身份证号').props.value).toBe(identityCard);
-  await type('家庭地址', '云栖路88号');
+  await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('* 1.所属民族');
   await press('回族');
   await press('已婚');
-  await answerThePhone('3.联系电话【1】', '13800001234');
-  await type('4.联系电话【2】', '13800005678');
-  await type('工作单位名称', '已通过');
+  await verifyPhone('3.联系电话【1】', '13800001234');
+  await enterText('4.联系电话【2】', '13800005678');
+  await enterText('工作单位名称', '已通过');
   await press('提交');
   await press('取消');
   expect(asked('insertType')).toBeUndefined();

@@ -10,12 +10,12 @@ import type { Service } from '../trelliskit/service';
 import { type Operation, operationsOf } from '../trelliskit/service/endpoints';
 import { askForConsent } from '../trelliskit/web/consent';
 import { registrationEndpoints } from './endpoints';
-import { USUAL_TERMS } from './usualTexts';
+import { DEFAULT_TERMS } from './usualTexts';
 
 export const registrations = operationsOf(registrationEndpoints);
 
 /** The platform's service code for first-visit registration. */
-const SERVICE = '10074';
+const SERVICE_CODE = '10074';
 
 /**
  * Where the user started the registration: the registration home page, a breast clinic consultation, or the screens
@@ -30,53 +30,53 @@ export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
  */
 export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
 
-const isOn = (raw: unknown) => isCode(raw, '1');
+const parseFlag = (raw: unknown) => isCode(raw, '1');
 
-const readCertificates = listParser(
+const parseCertificateOptions = listParser(
   recordParser({
     documentType: textOf,
     /** True if the platform runs text recognition (OCR) on the photos. */
-    frontCallOcrFalg: isOn,
+    frontCallOcrFalg: parseFlag,
     /** HTML instructions for photographing the document. */
     ocrShow: textOf,
-    documentFront: isOn,
-    documentBack: isOn,
+    documentFront: parseFlag,
+    documentBack: parseFlag,
   }),
 );
-export type Certificate = ReturnType<typeof readCertificates>[number];
+export type CertificateOption = ReturnType<typeof parseCertificateOptions>[number];
 
-const readTopNotices = listParser(recordParser({ recordPatternType: textOf, topContent: textOf }));
+const parseTopNotices = listParser(recordParser({ recordPatternType: textOf, topContent: textOf }));
 
-export const readConfig = recordParser({
+export const parseConfig = recordParser({
   homepageShow: textOf,
   firstVisitConfigTwoLevelCommonVos: listParser(
     recordParser({
       recordPatternType: textOf,
       homepageButton: textOf,
-      uploadDocumentFlag: isOn,
-      firstVisitConfigTwoLevelVos: readCertificates,
+      uploadDocumentFlag: parseFlag,
+      firstVisitConfigTwoLevelVos: parseCertificateOptions,
     }),
   ),
   certificateDtos: listParser(recordParser({ certificateType: textOf, certificateName: textOf })),
   buildCount: textOf,
   identityInformationShowFlag: textOf,
   identityInformationShow: textOf,
-  informationTopShowFlag: isOn,
-  informationTopShow: (raw: unknown) => readTopNotices(parseJson(raw)),
-  buildCommitShowFlag: isOn,
+  informationTopShowFlag: parseFlag,
+  informationTopShow: (raw: unknown) => parseTopNotices(parseJson(raw)),
+  buildCommitShowFlag: parseFlag,
   buildCommitShow: textOf,
-  saveTemporarilyFlag: isOn,
+  saveTemporarilyFlag: parseFlag,
   patientRecordedShow: textOf,
   guideFlag: textOf,
   guidShow: textOf,
-  checkedGuidShowFlag: isOn,
+  checkedGuidShowFlag: parseFlag,
   checkedGuidShow: textOf,
-  finishedGuidShowFlag: isOn,
+  finishedGuidShowFlag: parseFlag,
   finishedGuidShow: textOf,
-  rejectGuidShowFlag: isOn,
+  rejectGuidShowFlag: parseFlag,
   rejectGuidShow: textOf,
 });
-export type RegistrationConfig = ReturnType<typeof readConfig>;
+export type RegistrationConfig = ReturnType<typeof parseConfig>;
 
 /** The data shared by all steps of a registration. */
 export interface Registration {
@@ -96,56 +96,57 @@ export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
 /** Returns whether the registration was opened from the breast clinic consultation, which is a feature of the host. */
-export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
+export const isFromBreastConsult = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
-const entryOf = ({ config, type }: Registration) =>
+const configForType = ({ config, type }: Registration) =>
   config.firstVisitConfigTwoLevelCommonVos
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);
 
-export const wantsPhotos = (registration: Registration) => !!entryOf(registration)?.uploadDocumentFlag;
-export const certificatesOf = (registration: Registration): readonly Certificate[] =>
-  entryOf(registration)?.firstVisitConfigTwoLevelVos ?? [];
+export const requiresPhotos = (registration: Registration) =>
+  !!configForType(registration)?.uploadDocumentFlag;
+export const certificateOptionsOf = (registration: Registration): readonly CertificateOption[] =>
+  configForType(registration)?.firstVisitConfigTwoLevelVos ?? [];
 
 export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: string): string =>
   certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
 export const ID_CARD_NAME = '身份证';
 
 /** Returns the first valid resident ID number among a member's documents, or an empty string. */
-export const residentNumber = (member: MemberInfo): string =>
+export const residentIdOf = (member: MemberInfo): string =>
   documentsOf(member).find(({ idNo = '' }) => holderOf(idNo))?.idNo ?? '';
 
 /** Returns the common request fields that identify the app, the hospital and the account. */
-export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
+export const commonFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
   const { app: appCode, userId } = launch;
   return { appCode, hospitalNo, userId };
 };
 
-interface Terms {
+interface TermsOptions {
   /** Returns true if the terms should no longer be shown. Checked after the request for the terms has finished. */
-  isGone?(): boolean;
+  isObsolete?(): boolean;
   /**
    * A confirmation question to ask when the user declines the terms. Declining closes the service, so set this if the
    * user would lose input.
    */
-  loses?: string | false;
+  leaveWarning?: string | false;
 }
 
 /**
- * Shows the hospital's registration terms. Declining them closes the service (see `Terms.loses`).
+ * Shows the hospital's registration terms. Declining them closes the service (see `TermsOptions.leaveWarning`).
  * Returns whether the user accepted, or `undefined` if the terms were not shown.
  */
 export async function showTerms(
   service: Service,
   { hospitalNo }: Registration,
-  { isGone: isObsolete, loses }: Terms = {},
+  { isObsolete, leaveWarning }: TermsOptions = {},
 ): Promise<boolean | undefined> {
-  const agreed = await askForConsent(service, `${SERVICE}_1`, {
+  const agreed = await askForConsent(service, `${SERVICE_CODE}_1`, {
     ...{ hospitalNo, isObsolete, buttons: ['不同意', '同意'] },
-    ...{ fallbackHtml: USUAL_TERMS, reportsToHost: true },
+    ...{ fallbackHtml: DEFAULT_TERMS, reportsToHost: true },
   });
   if (agreed !== false) return agreed;
-  if (!loses || (await service.showDialog({ title: loses, buttons: ['取消', '确定'] })) === 1)
+  if (!leaveWarning || (await service.showDialog({ title: leaveWarning, buttons: ['取消', '确定'] })) === 1)
     closeOrReturnToPush(service);
   return false;
 }
@@ -154,7 +155,7 @@ export async function showTerms(
  * Asks the user to confirm, then deletes or cancels a registration. Returns true if the request succeeded. Also returns
  * true if the request may have succeeded, for example when no response arrived.
  */
-async function end(
+async function confirmAndSend(
   { send, showError, showDialog }: Service,
   operation: Operation,
   firstVisitId: string,
@@ -168,7 +169,7 @@ async function end(
 }
 /** Deletes a draft registration with all its contents. */
 export const deleteRegistration = (service: Service, firstVisitId: string) =>
-  end(
+  confirmAndSend(
     service,
     registrations.Deletefirstvisit,
     firstVisitId,
@@ -177,7 +178,7 @@ export const deleteRegistration = (service: Service, firstVisitId: string) =>
   );
 /** Withdraws a submitted registration from the hospital. */
 export const cancelRegistration = (service: Service, firstVisitId: string) =>
-  end(
+  confirmAndSend(
     service,
     registrations.Cancelfirstvisit,
     firstVisitId,
@@ -191,11 +192,11 @@ const LIMIT_REACHED = '3504';
  * Asks the platform whether the account may register another patient. If the platform refuses or the request fails,
  * shows the reason and returns false.
  */
-export async function mayRegister(
+export async function canRegister(
   { service, call, showError, showDialog, busy }: Service,
   registration: Registration,
 ): Promise<boolean> {
-  const result = await busy(call(registrations.Judgefirstvisitnumber, publicFields(service, registration)));
+  const result = await busy(call(registrations.Judgefirstvisitnumber, commonFields(service, registration)));
   if (result.ok) return true;
   if (result.code !== LIMIT_REACHED) showError(result);
   else {
@@ -207,14 +208,14 @@ export async function mayRegister(
 }
 
 /** Saves base64 text as a photo and returns its URI, or `undefined` if the text isn't base64 or saving fails. */
-export async function photoFrom(content = ''): Promise<string | undefined> {
+export async function saveBase64Photo(content = ''): Promise<string | undefined> {
   const base64 = content.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
   // The platform may send a URL or an error message instead of base64. Saving such text would produce a blank photo.
   return /^[a-z\d+/]+=*$/i.test(base64) ? savePhoto(base64).catch(() => undefined) : undefined;
 }
 
 /** Parses the details that the platform recognised in the photos of an ID document. */
-export const readRecognised = recordParser({
+export const parseRecognisedInfo = recordParser({
   patientName: textOf,
   sex: textOf,
   identityCard: textOf,
@@ -226,31 +227,37 @@ export const readRecognised = recordParser({
   /** The portrait from the document, as base64. */
   patientHead: textOf,
 });
-export type Recognised = ReturnType<typeof readRecognised>;
+export type RecognisedInfo = ReturnType<typeof parseRecognisedInfo>;
 
-export async function recognise(
+export async function recogniseCertificate(
   { service, call }: Service,
   registration: Registration,
   certificateType: string,
   photos: readonly string[],
-): Promise<Result<Recognised>> {
+): Promise<Result<RecognisedInfo>> {
   const contents = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
   if (!contents) return { ...NO_RESPONSE, message: '图片已失效，请重新选择' };
   const [patientCredentFront = '', patientCredentBack = ''] = contents;
-  const known = { ...publicFields(service, registration), serviceCode: SERVICE };
-  const quota = await call(registrations.gettodayusercallnum, { ...known, plat: '1' });
-  if (!quota.ok) return quota;
+  const baseFields = { ...commonFields(service, registration), serviceCode: SERVICE_CODE };
+  const quotaResult = await call(registrations.gettodayusercallnum, { ...baseFields, plat: '1' });
+  if (!quotaResult.ok) return quotaResult;
   const recordPatternType = registration.type;
-  const fields = { ...known, certificateType, recordPatternType, patientCredentBack, patientCredentFront };
-  return call(registrations.idcardocr, fields, { parse: readRecognised, upload: true });
+  const fields = {
+    ...baseFields,
+    certificateType,
+    recordPatternType,
+    patientCredentBack,
+    patientCredentFront,
+  };
+  return call(registrations.idcardocr, fields, { parse: parseRecognisedInfo, upload: true });
 }
 
 /**
  * The check for an existing registration or hospital card can fail with these error codes. The user must read the error
  * message, so it is shown in a dialog.
  */
-const MUST_BE_READ = ['3528', '3529'];
-export const mustBeRead = ({ code }: Failure) => MUST_BE_READ.includes(code);
+const DIALOG_ERROR_CODES = ['3528', '3529'];
+export const needsDialog = ({ code }: Failure) => DIALOG_ERROR_CODES.includes(code);
 
 /** The photos of an ID document, front and back. */
 export type CertificatePhotos = readonly (string | undefined)[];

@@ -1,17 +1,17 @@
 import { checksOf } from './forms/checks';
 import { answersOf, type FormName, itemsOf } from './forms/items';
-import { guideOf } from './RegistrationResultPage';
-import { readConfig } from './registration';
+import { guidanceOf } from './RegistrationResultPage';
+import { parseConfig } from './registration';
 import type { StoredRegistration } from './stored';
 
 const entry = { dictCode: '1', dictName: '一' };
-const complete = {
+const completeAnswers = {
   ...answersOf(),
   ...{ nation: entry, profession: entry, whetherMarry: '0', allergicHistory: '无' },
   ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', organizationName: '学校' },
 };
 
-test.each<[FormName, type: string, changed: object, told: string]>([
+test.each<[FormName, type: string, changes: object, expectedMessage: string]>([
   ['RegistrationFormVekor', '1', {}, ''],
   ['RegistrationFormVekor', '1', { nation: undefined, phoneNumberOne: '' }, '请选择民族'],
   ['RegistrationFormVekor', '1', { phoneNumberOne: '1380000123' }, '请输入有效的手机号'],
@@ -33,10 +33,18 @@ test.each<[FormName, type: string, changed: object, told: string]>([
     '请填写正确的医保卡号',
   ],
   ['RegistrationForm_VEKOR', '1', { expenseType: '1', medicalInsuranceNo: '12345678901x' }, ''],
-])('%s for patient type %s with %j gives the validation error "%s"', (form, registrant, changed, told) => {
-  const checks = checksOf(form, itemsOf(form, registrant), { ...complete, ...changed }, '13800001234');
-  expect(checks.find(([, fails]) => fails)?.[2] ?? '').toBe(told);
-});
+])(
+  '%s for patient type %s with %j gives the validation error "%s"',
+  (form, patientType, changes, expectedMessage) => {
+    const checks = checksOf(
+      form,
+      itemsOf(form, patientType),
+      { ...completeAnswers, ...changes },
+      '13800001234',
+    );
+    expect(checks.find(([, fails]) => fails)?.[2] ?? '').toBe(expectedMessage);
+  },
+);
 
 test.each([
   ['0', '5', ''],
@@ -44,7 +52,7 @@ test.each([
   ['2', '5', '待审'],
   ['2', '6', ''],
   ['1', '3', ''],
-])('with guideFlag %s and status %s, the guidance text is "%s"', (guideFlag, status, said) => {
-  const config = readConfig({ guideFlag, guidShow: '总', checkedGuidShowFlag: 1, checkedGuidShow: '待审' });
-  expect(guideOf(config, { status } as StoredRegistration)).toBe(said);
+])('with guideFlag %s and status %s, the guidance text is "%s"', (guideFlag, status, expectedText) => {
+  const config = parseConfig({ guideFlag, guidShow: '总', checkedGuidShowFlag: 1, checkedGuidShow: '待审' });
+  expect(guidanceOf(config, { status } as StoredRegistration)).toBe(expectedText);
 });

@@ -5,13 +5,13 @@ import { listParser, recordParser, textOf } from '../trelliskit/rules/json';
 import { isSameName } from '../trelliskit/rules/person';
 import { type Load, useLoad } from '../trelliskit/screens/load';
 import { type Service, useService } from '../trelliskit/service';
-import { useOwnPhotos } from './hooks';
+import { useTemporaryPhotos } from './hooks';
 import {
   type CertificatePhotos,
-  photoFrom,
-  publicFields,
+  commonFields,
   type Registration,
   registrations,
+  saveBase64Photo,
 } from './registration';
 
 /** The status codes of a registration. */
@@ -20,21 +20,21 @@ export const FormStatus = {
   Done: '2',
   Cancelled: '3',
   Deleted: '4',
-  Waiting: '5',
-  Passed: '6',
-  Refused: '7',
+  UnderReview: '5',
+  Approved: '6',
+  Rejected: '7',
 } as const;
 
-const readRows = listParser(
+const parseHistory = listParser(
   recordParser({ firstVisitId: textOf, patientName: textOf, status: textOf, lastEditTime: textOf }),
 );
-export type HistoryRow = ReturnType<typeof readRows>[number];
+export type HistoryRow = ReturnType<typeof parseHistory>[number];
 
 /** Loads the account's registrations at the hospital. */
 export const loadHistory = ({ service, call }: Service, hospital: Pick<Registration, 'hospitalNo'>) =>
-  call(registrations.Getfirstvisitlist, publicFields(service, hospital), { parse: readRows });
+  call(registrations.Getfirstvisitlist, commonFields(service, hospital), { parse: parseHistory });
 
-const readDetail = recordParser({
+const parseStoredRegistration = recordParser({
   firstVisitId: textOf,
   status: textOf,
   rejectReason: textOf,
@@ -66,21 +66,21 @@ const readDetail = recordParser({
   medicalInsuranceNo: textOf,
 });
 /** A registration as stored on the platform. */
-export type StoredRegistration = ReturnType<typeof readDetail>;
+export type StoredRegistration = ReturnType<typeof parseStoredRegistration>;
 
-export const addressOf = (stored: StoredRegistration) =>
-  stored.provinceAreaName + stored.cityAreaName + stored.districtAreaName + stored.familyAddress;
+export const addressOf = (detail: StoredRegistration) =>
+  detail.provinceAreaName + detail.cityAreaName + detail.districtAreaName + detail.familyAddress;
 
-export const loadStored = ({ call }: Service, firstVisitId: string) =>
-  call(registrations.Getfirstvisitdetail, { firstVisitId }, { parse: readDetail });
+export const loadStoredRegistration = ({ call }: Service, firstVisitId: string) =>
+  call(registrations.Getfirstvisitdetail, { firstVisitId }, { parse: parseStoredRegistration });
 
-const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
+const activeStatuses: readonly string[] = [FormStatus.UnderReview, FormStatus.Approved, FormStatus.Done];
 
 /**
  * Finds the patient's first pending, approved or completed registration in the user's account. The patient is matched
  * by name, and also by birthday if both birthdays are known. If nothing matches, the result is a success without data.
  */
-export async function findUnderWay(
+export async function findActiveRegistration(
   service: Service,
   hospital: Pick<Registration, 'hospitalNo'>,
   name: string,
@@ -89,17 +89,17 @@ export async function findUnderWay(
   const history = await loadHistory(service, hospital);
   if (!history.ok) return history;
   for (const { patientName, status, firstVisitId } of history.data ?? []) {
-    if (!isSameName(patientName, name) || !underWay.includes(status)) continue;
-    const stored = await loadStored(service, firstVisitId);
-    const born = stored.ok && stored.data?.birthday;
-    if (!born || !birthday || datePart(born) === datePart(birthday)) return stored;
+    if (!isSameName(patientName, name) || !activeStatuses.includes(status)) continue;
+    const result = await loadStoredRegistration(service, firstVisitId);
+    const storedBirthday = result.ok && result.data?.birthday;
+    if (!storedBirthday || !birthday || datePart(storedBirthday) === datePart(birthday)) return result;
   }
   return success();
 }
 
-export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
+export const useStoredRegistration = (firstVisitId: string): Load<StoredRegistration> => {
   const service = useService();
-  return useLoad(() => loadStored(service, firstVisitId), [firstVisitId]);
+  return useLoad(() => loadStoredRegistration(service, firstVisitId), [firstVisitId]);
 };
 
 /** Returns a copy of the two ID document photos, with `photo` at index `slot`. Omit `photo` to clear that slot. */
@@ -107,29 +107,29 @@ export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: strin
   [0, 1].map(index => (index === slot ? photo : photos[index]));
 
 /**
- * Downloads the front and back photos of a registration's ID document. Downloads them again whenever `stored` changes.
+ * Downloads the front and back photos of a registration's ID document. Downloads them again whenever `detail` changes.
  */
-export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos {
+export function useStoredPhotos(detail?: StoredRegistration): CertificatePhotos {
   const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
-  const own = useOwnPhotos();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos again only when `stored` changes
+  const markTemporary = useTemporaryPhotos();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos again only when `detail` changes
   useEffect(() => {
     let isCancelled = false;
-    const load = async (pictureUrl: string, slot: number) => {
+    const downloadPhoto = async (pictureUrl: string, slot: number) => {
       const result = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { parse: textOf });
-      const photo = result.ok ? await photoFrom(result.data) : undefined;
-      own(photo);
+      const photo = result.ok ? await saveBase64Photo(result.data) : undefined;
+      markTemporary(photo);
       if (isCancelled) return;
       if (!result.ok) showError(result);
-      if (photo) setPhotos(known => withPhoto(known, slot, photo));
+      if (photo) setPhotos(previous => withPhoto(previous, slot, photo));
     };
-    const { patientCredentFrontUrl: front, patientCredentBackUrl: back } = stored ?? {};
-    if (front) load(front, 0);
-    if (back) load(back, 1);
+    const { patientCredentFrontUrl: frontUrl, patientCredentBackUrl: backUrl } = detail ?? {};
+    if (frontUrl) downloadPhoto(frontUrl, 0);
+    if (backUrl) downloadPhoto(backUrl, 1);
     return () => {
       isCancelled = true;
     };
-  }, [stored]);
+  }, [detail]);
   return photos;
 }

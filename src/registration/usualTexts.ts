@@ -11,16 +11,17 @@ const terms = [
   '<b>严禁绑定他人的就诊卡</b>；',
   '每个账号最多可提交并绑定<b>5名</b>患者。',
 ];
-export const USUAL_TERMS = `<h3>首诊建档须知</h3>${terms.map((term, index) => `<p>${index + 1}. ${term}</p>`).join('')}`;
+export const DEFAULT_TERMS = `<h3>首诊建档须知</h3>${terms.map((term, index) => `<p>${index + 1}. ${term}</p>`).join('')}`;
 
-export const CHECK_WELL = '首次就诊患者填写，请确保信息真实准确，<br>提交后无法修改';
-export const CHECK_FOR_CONSULTATION = '请核对并完善您的就诊信息';
+export const DEFAULT_NOTICE = '首次就诊患者填写，请确保信息真实准确，<br>提交后无法修改';
+export const CONSULTATION_NOTICE = '请核对并完善您的就诊信息';
 
 /** Messages saying that the patient already has a card and needn't register, keyed by the platform's error code. */
-export const HOLDS_CARD: Readonly<Record<string, string>> = {
+export const EXISTING_CARD_MESSAGES: Readonly<Record<string, string>> = {
   '3505': '该患者已办卡，无需进行首诊建档。请携带患者证件到建卡关联窗口进行信息确认。',
   '3506': '该患者已办卡，无需进行首诊建档',
 };
 
-/** Returns the hospital's text (`content`), or the default text (`usual`) if `content` is empty. */
-export const ownOr = (usual: string, content = ''): string => (hasText({ content }) ? content : usual);
+/** Returns the hospital's text (`content`), or the default text (`defaultText`) if `content` is empty. */
+export const hospitalTextOr = (defaultText: string, content = ''): string =>
+  hasText({ content }) ? content : defaultText;

@@ -1,25 +1,25 @@
 import { endpoints, reportServer } from '../trelliskit/service/endpoints';
 
-const query = '?plat=RN&partner=qv100000&format=json';
+const queryString = '?plat=RN&partner=qv100000&format=json';
 
-const newerLists = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
-const newerReports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
+const newerListVersions = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
+const newerReportVersions = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
 
 /** Endpoints for reports and related data. A service that shows reports must list this table in its `endpoints`. */
 export const reportEndpoints = endpoints({
   server: reportServer,
   rows: {
-    kGetmedicalreport: [`/case/medicalcheckup/getmedicalreport${query}`, '2.0.1'],
-    kReportstream: [`/case/report/reportstream${query}`, '2.0.0'],
-    kDocStreamOC: [`/case/report/stream${query}`, '2.0.0'],
-    kGetdrug_list: [`/case/report/queryrecipe${query}`, '2.0.0'],
+    kGetmedicalreport: [`/case/medicalcheckup/getmedicalreport${queryString}`, '2.0.1'],
+    kReportstream: [`/case/report/reportstream${queryString}`, '2.0.0'],
+    kDocStreamOC: [`/case/report/stream${queryString}`, '2.0.0'],
+    kGetdrug_list: [`/case/report/queryrecipe${queryString}`, '2.0.0'],
     // The next two keys look swapped but are correct. `kGetInspect_list` loads examinations ("examine" in the path),
     // and `kGetExamine_list` loads laboratory tests ("inspect" in the path).
-    kGetInspect_list: [`/case/report/queryexamine${query}`, '2.0.0'],
-    kGetExamine_list: [`/case/report/queryinspect${query}`, '2.0.0'],
-    kGetPathology_list: [`/case/report/querypathology${query}`, '2.0.0'],
-    kGetMedical_list: [`/case/report/queryreporthtml${query}`, '2.0.0'],
-    kOutpatientMedical: [`/case/doc/queryoutpatientdetail${query}`, '2.0.0'],
+    kGetInspect_list: [`/case/report/queryexamine${queryString}`, '2.0.0'],
+    kGetExamine_list: [`/case/report/queryinspect${queryString}`, '2.0.0'],
+    kGetPathology_list: [`/case/report/querypathology${queryString}`, '2.0.0'],
+    kGetMedical_list: [`/case/report/queryreporthtml${queryString}`, '2.0.0'],
+    kOutpatientMedical: [`/case/doc/queryoutpatientdetail${queryString}`, '2.0.0'],
     Getqueryvisitdocindexpage: ['/case/doc/queryvisitdocindexpage', '2.0.0'],
     kQuerydocindexpageUrl: ['/case/doc/querydocindexpage', '2.0.0'],
     GetPatrecipeorderdetail: ['/furthconsult/recipeorder/getpatrecipeorderdetail', '2.0.0'],
@@ -37,14 +37,14 @@ export const reportEndpoints = endpoints({
     getphotographicfilm: ['/case/cloud/getphotographicfilm', '4.0.0'],
   },
   editions: {
-    VOMAR: newerLists,
-    RILOM: { ...newerLists, GetPatrecipeorderdetail: '2.0.5' },
-    OLVEN: newerLists,
-    SAVIK: newerLists,
-    PAVEK: { ...newerReports, GetPatrecipeorderdetail: '2.0.4' },
-    TIGAM: { ...newerLists, ...newerReports, GetPatrecipeorderdetail: '2.0.2' },
-    NAPEL: newerLists,
-    QUNOR: { ...newerLists, ...newerReports },
-    DORAV: newerReports,
+    VOMAR: newerListVersions,
+    RILOM: { ...newerListVersions, GetPatrecipeorderdetail: '2.0.5' },
+    OLVEN: newerListVersions,
+    SAVIK: newerListVersions,
+    PAVEK: { ...newerReportVersions, GetPatrecipeorderdetail: '2.0.4' },
+    TIGAM: { ...newerListVersions, ...newerReportVersions, GetPatrecipeorderdetail: '2.0.2' },
+    NAPEL: newerListVersions,
+    QUNOR: { ...newerListVersions, ...newerReportVersions },
+    DORAV: newerReportVersions,
   },
 });

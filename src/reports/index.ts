@@ -4,25 +4,25 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Route } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
-import { completed, type ReportHandOver } from './viewer/handOver';
+import { type ReportViewerParams, withDefaults } from './viewer/handOver';
 import type { LockedPdf } from './viewer/pdf';
 import type { ReportRecord } from './viewer/record';
 
 export { reportEndpoints } from './endpoints';
 export { reports } from './operations';
-export { reasonOfReport } from './pages/reasons';
+export { reportErrorMessage } from './pages/reasons';
 export { getReportNameWithReportType, reportsIn } from './pages/records';
-export { handOverOf, type ReportHandOver } from './viewer/handOver';
-export { picturePage, reviewPage } from './viewer/picture-page';
+export { type ReportViewerParams, viewerParamsOf } from './viewer/handOver';
+export { auditStatusPage, picturePage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { FurthconsultInterfaceManager } from './viewer/request';
-export { isChoosing, sendSelection } from './viewer/selection';
+export { canSelectRecords, sendSelection } from './viewer/selection';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    Scanreport: ReportHandOver;
+    Scanreport: ReportViewerParams;
     /** Alias of `Scanreport`. A host can pass this name as `targetPage` when it opens the home nursing service. */
-    ScanReport: ReportHandOver;
+    ScanReport: ReportViewerParams;
     PDFDisplayPage: { filePath: string };
     LookDcimWebview: { imageUrl: string };
     SelectPdfReportPage: { parmas: ReportRecord };
@@ -31,15 +31,15 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = lazyScreens(() => import('./viewer/screens'));
+const viewerScreen = lazyScreens(() => import('./viewer/screens'));
 
 /** The routes that a service needs to show reports: the viewer and the screens that its toolbar opens. */
 export const reportRoutes = {
   Scanreport: lazyScreens(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
   ScanReport: lazyScreens(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
-  PDFDisplayPage: screen('PDFDisplayPage'),
-  LookDcimWebview: screen('LookDcimWebview'),
-  SelectPdfReportPage: screen('SelectPdfReportPage'),
+  PDFDisplayPage: viewerScreen('PDFDisplayPage'),
+  LookDcimWebview: viewerScreen('LookDcimWebview'),
+  SelectPdfReportPage: viewerScreen('SelectPdfReportPage'),
   ...prescriptionRoutes,
 } satisfies Routes;
 
@@ -48,8 +48,8 @@ export const reportRoutes = {
  * Resolves to the saved file's path if the user chooses to read the PDF, or to `undefined` otherwise. The caller should
  * open the file in `PDFDisplayPage`.
  */
-export const offerPdf = async (service: Service, pdf: LockedPdf) =>
-  (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);
+export const showPdfSheet = async (service: Service, pdf: LockedPdf) =>
+  (await import('./viewer/toolBar/PdfSheet')).showPdfSheet(service, pdf);
 
 /** The route that a service needs to show the original prescription form of an online order. */
 export const originalPrescriptionRoutes = {
@@ -62,9 +62,9 @@ export const originalPrescriptionRoutes = {
  * Returns a route's name for usage analytics. For the report viewer, the name includes the report type, such as
  * "Scanreport_1". Pass `viewerName` to give the viewer a fixed name instead.
  */
-export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
+export const usagePageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;
   if (viewerName) return viewerName;
-  const { records, index } = completed(params as ReportHandOver);
+  const { records, index } = withDefaults(params as ReportViewerParams);
   return `Scanreport_${textOf(records[index]?.reportType) || '未分类'}`;
 };

@@ -16,25 +16,25 @@ import type { ReportRecord } from './viewer/record';
 // exist.
 
 /** Whether the edition loads reports through the API operations for doctors. */
-export const asksDoctorPlatform = inEditions('TEPOM');
+export const usesDoctorEndpoints = inEditions('TEPOM');
 
 /** Whether the app requests report data from the endpoints for staff instead of the endpoints for patients. */
-export const asksForStaff = ({ service, launchText, isEdition }: Service) =>
+export const usesStaffEndpoints = ({ service, launchText, isEdition }: Service) =>
   isEdition('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
-  (asksDoctorPlatform(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
+  (usesDoctorEndpoints(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
 /**
  * Returns the API operation that loads a document's image. The choice depends on the running service, the edition and
  * the report type.
  */
-export function documentPictures(
+export function documentImageOperation(
   { service, launchText, isEdition }: Service,
   { reportType }: ReportRecord,
 ): Operation {
   if (launchText('moduleName') === 'SelfCreateMedRecord') return reports.kDocStreamOC;
   if (isEdition('PAVEK')) return reports.kDoc_Getstream;
   if (isCode(reportType, '7')) return reports.kReportstream;
-  if (asksDoctorPlatform(service)) return reports.kDoc_Getstream;
+  if (usesDoctorEndpoints(service)) return reports.kDoc_Getstream;
   return isEdition('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
 }
 
@@ -42,13 +42,13 @@ export function documentPictures(
  * Some hospitals have their own path for the consultation API. Returns the path segment to use instead of
  * `furthconsult`, or '' to keep the default path.
  */
-export function ownConsultPath({ launchText, isEdition }: Service): string {
+export function customConsultPath({ launchText, isEdition }: Service): string {
   if (isEdition('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
   return isEdition('RUVEM_DOCTOR') ? 'furthconsultruvemyy' : launchText('serviceUrl');
 }
 
 /** Whether a record comes from an on-site visit, rather than an online visit, at the hospital MOLEV or SAVIK. */
-export const isOwnRecord = ({
+export const isOnSiteRecord = ({
   hospitalNo,
   molevmedical,
 }: Pick<ReportRecord, 'hospitalNo' | 'molevmedical'>) =>
@@ -58,26 +58,26 @@ export const isOwnRecord = ({
  * Returns the hospital number to send when requesting an on-site visit's medical record. The launch parameter
  * `hospitalNo` is used if it identifies MOLEV or SAVIK. Otherwise the record's hospital number is used.
  */
-export const ownRecordsAt = ({ launchText }: Service, hospitalNo: unknown) => {
-  const launched = launchText('hospitalNo');
-  return isHospital(launched, 'MOLEV', 'SAVIK') ? launched : hospitalNo;
+export const onSiteHospitalNo = ({ launchText }: Service, hospitalNo: unknown) => {
+  const launchHospitalNo = launchText('hospitalNo');
+  return isHospital(launchHospitalNo, 'MOLEV', 'SAVIK') ? launchHospitalNo : hospitalNo;
 };
 
 /**
- * Whether the report viewer blocks moving to the previous or next report. `first` is the first record in the viewer's
- * list.
+ * Whether the report viewer blocks moving to the previous or next report. `firstRecord` is the first record in the
+ * viewer's list.
  */
-export const isSingleVisit = (first: ReportRecord = {}) =>
+export const isPagingDisabled = (firstRecord: ReportRecord = {}) =>
   platform === 'android' &&
-  isHospital(first.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
+  isHospital(firstRecord.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
   // "1" is an on-site visit, and "2" is an online visit.
-  isCode(first.molevmedical, '1', '2');
+  isCode(firstRecord.molevmedical, '1', '2');
 
 /**
  * Whether the edition uses the `recipeType` field of a loaded report to recognise herbal prescriptions. A herbal
  * prescription has its own page layout and medication guide.
  */
-export const tellsHerbs = inEditions('TIGAM');
+export const detectsHerbalPrescriptions = inEditions('TIGAM');
 /** Whether the report is available only as a colour PDF. */
 export const isOnlyInPdf = ({ reportType, hospitalNo }: ReportRecord) =>
   isCode(reportType, '4') && isHospital(hospitalNo, 'PAVEK');
@@ -89,31 +89,31 @@ export const noticeOnReports = byEdition(
 );
 
 /**
- * Whether the viewer's header shows the button 复制此病历 (copy this medical record). `first` is the first record in the
- * viewer's list.
+ * Whether the viewer's header shows the button 复制此病历 (copy this medical record). `firstRecord` is the first record in
+ * the viewer's list.
  */
-export const isCopied = (first: ReportRecord = {}) =>
-  isHospital(first.hospitalNo, 'MOLEV') && isCode(first.isCopyMedical, '1');
+export const canCopyRecord = (firstRecord: ReportRecord = {}) =>
+  isHospital(firstRecord.hospitalNo, 'MOLEV') && isCode(firstRecord.isCopyMedical, '1');
 
-const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
+const staffEditions = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
- * For each screen, the editions in which the user can't select records, in addition to `staffApps`. A screen without an
- * entry uses the default list in `mayChoose`.
+ * For each screen, the editions in which the user can't select records, in addition to `staffEditions`. A screen
+ * without an entry uses the default list in `allowsRecordSelection`.
  */
-const looksAt: { readonly [page: string]: readonly Edition[] } = {
+const viewOnlyEditions: { readonly [screenName: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
   InternetSelectReport: [],
 };
 /**
  * Whether the user can select records for a consultation. In most editions for staff, the user can only view records.
  */
-export const mayChoose = ({ launchText, isEdition }: Service, page = '') =>
+export const allowsRecordSelection = ({ launchText, isEdition }: Service, screenName = '') =>
   launchText('app') !== '3' &&
-  !isEdition(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
+  !isEdition(...staffEditions, ...(viewOnlyEditions[screenName] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
 export const hasToolBar = exceptEditions('TEPOM', 'NOVAL_Doctor');
 /** Whether the report toolbar hides all its buttons. The `app` code "2" is the TEPOM edition. */
-export const offersNothing = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
+export const hidesToolBarButtons = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
 
 /** The actions that the report toolbar can offer. */
 export type ToolBarButton =
@@ -127,63 +127,71 @@ export type ToolBarButton =
   | 'DownLoadPDF'
   | 'IndexTracking';
 
-interface Offer {
+interface ButtonRule {
   button: ToolBarButton;
   only?: readonly Edition[];
   not?: readonly Edition[];
 }
 
-const pdf: readonly Offer[] = [{ button: 'DownLoadPDF' }, { button: 'SelectReportPDF', only: ['PAVEK'] }];
-const share: Offer = { button: 'Share', not: ['PAVEK'] };
-const shareMostly: Offer = { button: 'Share', not: ['PAVEK', 'DORAV'] };
-const images: Offer = { button: 'LookDCIM', not: ['RILOM'] };
+const pdfButtons: readonly ButtonRule[] = [
+  { button: 'DownLoadPDF' },
+  { button: 'SelectReportPDF', only: ['PAVEK'] },
+];
+const shareButton: ButtonRule = { button: 'Share', not: ['PAVEK'] };
+const shareButtonExceptInDORAV: ButtonRule = { button: 'Share', not: ['PAVEK', 'DORAV'] };
+const imagesButton: ButtonRule = { button: 'LookDCIM', not: ['RILOM'] };
 
 /** Toolbar buttons by report type, ordered from the right edge of the toolbar. */
-const offers: Record<string, readonly Offer[]> = {
+const buttonsByReportType: Record<string, readonly ButtonRule[]> = {
   '5': [
-    shareMostly,
+    shareButtonExceptInDORAV,
     { button: 'NearPharmacy' },
     { button: 'UseageGuide' },
     { button: 'LookDCIM', only: ['VEKOR'] },
-    ...pdf,
+    ...pdfButtons,
   ],
-  '1': [shareMostly, { button: 'IndexTracking', only: ['VOMAR'] }, ...pdf],
-  '2': [images, { button: 'Evaluation', not: ['SAVIK', 'RILOM'] }, shareMostly, ...pdf],
-  '4': [share, images, ...pdf],
-  '6': [share, ...pdf],
-  '7': [share, ...pdf],
-  '-1': [share],
-  '0': [share],
+  '1': [shareButtonExceptInDORAV, { button: 'IndexTracking', only: ['VOMAR'] }, ...pdfButtons],
+  '2': [
+    imagesButton,
+    { button: 'Evaluation', not: ['SAVIK', 'RILOM'] },
+    shareButtonExceptInDORAV,
+    ...pdfButtons,
+  ],
+  '4': [shareButton, imagesButton, ...pdfButtons],
+  '6': [shareButton, ...pdfButtons],
+  '7': [shareButton, ...pdfButtons],
+  '-1': [shareButton],
+  '0': [shareButton],
 };
 
 /** Returns the edition's toolbar buttons for a report's type, or `undefined` for an unknown type. */
-export const buttonsFor = (
+export const editionButtonsFor = (
   { isEdition }: Service,
   { reportType }: ReportRecord,
 ): ToolBarButton[] | undefined =>
-  offers[String(reportType)]
+  buttonsByReportType[String(reportType)]
     ?.filter(({ only, not = [] }) => (!only || isEdition(...only)) && !isEdition(...not))
     .map(({ button }) => button);
 
 export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the button that downloads the report's colour PDF shows large text and no icon. */
-export const spellsOutPdf = inEditions('VOMAR');
+export const hasTextOnlyPdfButton = inEditions('VOMAR');
 /**
  * Whether the viewer reads `pdfFileIsExist` from the report list instead of from the loaded report. That field says
  * whether the report has a colour PDF.
  */
-export const listTellsPdf = inEditions('VOMAR');
-export const mailsPdf = inEditions('VOMAR', 'PAVEK');
+export const readsPdfFlagFromList = inEditions('VOMAR');
+export const canEmailPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
  * The sources that must all say that a report has images before the images button appears. `list` is the report list,
  * and `answer` is the loaded report. With an empty array, the button appears without this check.
  */
-export const imagesToldBy = byEdition<readonly ('list' | 'answer')[]>(
+export const requiredImageFlags = byEdition<readonly ('list' | 'answer')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },
   ['list', 'answer'],
 );
 /** Whether the edition shows medical images on a web page. The app requests the page's URL using the patient's ID. */
-export const keepsFilms = inEditions('PAVEK');
+export const hasImageWebPage = inEditions('PAVEK');
 /** Whether the images button opens the host's image viewer even if the loaded report has no image information. */
-export const hostShowsImages = inEditions('TIGAM');
+export const opensHostImageViewerByDefault = inEditions('TIGAM');

@@ -1,5 +1,5 @@
 import { measurementEndpoints, measurementRoutes } from '../measurements';
-import { MemberListSpace } from '../patients';
+import { memberListStore } from '../patients';
 import { defineService } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
 
@@ -9,14 +9,14 @@ const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('mo
  * Screens that can either add or edit a record. Usage statistics distinguish the two uses by a suffix on the screen's
  * name: `_0` for adding and `_1` for editing.
  */
-const told = ['AddBloodPressurePage', 'AddBloodSugarPage'];
+const entryPages = ['AddBloodPressurePage', 'AddBloodSugarPage'];
 
 export default defineService({
   features: '000003',
   endpoints: [measurementEndpoints],
   routes: measurementRoutes,
-  prepare: service => MemberListSpace.actionsFor(service).loadUnlessGiven(),
+  prepare: service => memberListStore.actionsFor(service).loadUnlessProvided(),
   usagePage: ({ name, params }, service) =>
-    pageName(service, told.includes(name) ? `${name}_${params?.record ? '1' : '0'}` : name),
+    pageName(service, entryPages.includes(name) ? `${name}_${params?.record ? '1' : '0'}` : name),
   firstUsagePage: service => pageName(service, 'HealthRecordPage'),
 });

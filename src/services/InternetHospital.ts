@@ -2,7 +2,7 @@ import { choosingEndpoints } from '../choosing';
 import { consultEndpoints, consultRoutes, tabPageName } from '../consults';
 import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
-import { reportEndpoints, reportPageName } from '../reports';
+import { reportEndpoints, usagePageName } from '../reports';
 import { isCode } from '../trelliskit/rules/json';
 import { closeReportViewer, closeService, closeToRoot } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
@@ -15,7 +15,7 @@ const features = '10049';
  * Each pair holds a launch parameter and a screen. If the host sets the parameter to "1", the service starts on that
  * screen.
  */
-const starts = [
+const startScreens = [
   ['isInspectionDetail', 'InspectionDetailPage'],
   ['isInspectionList', 'InspectionListPage'],
   ['isInternetPrescription', 'InternetPrescriptionPage'],
@@ -28,13 +28,14 @@ export default defineService({
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
   initialRoute({ launch }): RouteTarget | undefined {
-    for (const [flag, name] of starts) if (isCode(launch[flag], '1')) return { name, params: undefined };
+    for (const [flag, name] of startScreens)
+      if (isCode(launch[flag], '1')) return { name, params: undefined };
   },
   prepare: ({ service, host }) => host.send('hideLoadView', openedByPush(service) ? 'popView_push' : ''),
   usagePage: (route, service) =>
     route.name === 'MyTabNavigator'
       ? tabPageName(service)
-      : `RN_${features}_${reportPageName(route, 'ScanReport')}`,
+      : `RN_${features}_${usagePageName(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service, screen) {
     if (screen === 'InspectionDetailPage') closeReportViewer(service);

@@ -1,4 +1,4 @@
-import { guideEndpoints, guideRoutes, takeGuideColor } from '../hospital';
+import { applyGuideColor, guideEndpoints, guideRoutes } from '../hospital';
 import { defineService } from '../trelliskit/screens/service';
 
-export default defineService({ endpoints: [guideEndpoints], routes: guideRoutes, prepare: takeGuideColor });
+export default defineService({ endpoints: [guideEndpoints], routes: guideRoutes, prepare: applyGuideColor });

@@ -1,4 +1,4 @@
-import { medicineRecordRoutes, orderEndpoints, standsInBrowser } from '../orders';
+import { isInReportViewer, medicineRecordRoutes, orderEndpoints } from '../orders';
 import { closeReportViewer, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 
@@ -7,5 +7,5 @@ export default defineService({
   endpoints: [orderEndpoints],
   routes: medicineRecordRoutes,
   firstUsagePage: 'RN_10049_blRootPage',
-  close: service => (standsInBrowser(service) ? closeReportViewer(service) : closeService(service, null)),
+  close: service => (isInReportViewer(service) ? closeReportViewer(service) : closeService(service, null)),
 });

@@ -1,11 +1,11 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
-import { cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
-import { registrationOfMessage, registrationRoutes } from '../registration';
+import { cardEndpoints, memberEndpoints, memberListStore, patientRoutes } from '../patients';
+import { registrationRouteFromPush, registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 import type { LaunchRecord } from '../trelliskit/service';
 
 /** Returns the record-sharing screen to open first, if the host requests one with `authoPage`. */
-const sharingPage = ({ authoPage }: LaunchRecord) => {
+const sharingPageOf = ({ authoPage }: LaunchRecord) => {
   if (authoPage === 'authoInformedConsentForm') return 'MRAuthoInformedConsentPage';
   return authoPage === 'authoSwitchList' ? 'MRAuthorizationPage' : undefined;
 };
@@ -14,11 +14,11 @@ export default defineService({
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
   initialRoute: service => {
-    const name = sharingPage(service.launch);
-    return name ? { name, params: undefined } : registrationOfMessage(service);
+    const name = sharingPageOf(service.launch);
+    return name ? { name, params: undefined } : registrationRouteFromPush(service);
   },
   prepare({ service, launch }) {
-    if (!sharingPage(launch)) MemberListSpace.actionsFor(service).load();
+    if (!sharingPageOf(launch)) memberListStore.actionsFor(service).load();
   },
   usagePage: route => `RN_${route.name}`,
   firstUsagePage: 'RN_MemberListPage',

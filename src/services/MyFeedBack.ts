@@ -1,4 +1,4 @@
-import { feedbackEndpoints, feedbackRoutes, ownFeedbackRoutes, startsWithForm } from '../account';
+import { feedbackEndpoints, feedbackRoutes, isFormFirstScreen, standaloneFeedbackRoutes } from '../account';
 import { picturePage } from '../trelliskit/photos/route';
 import { defineService } from '../trelliskit/screens/service';
 import { setMainColor } from '../trelliskit/service';
@@ -7,9 +7,14 @@ export default defineService({
   features: 'MyFeedBack',
   endpoints: [feedbackEndpoints],
   prepare: ({ service, host }) => setMainColor(service, host.app?.mainColor),
-  routes: { ...feedbackRoutes, ...ownFeedbackRoutes, PreviewPicture: picturePage, PriviewUrl: picturePage },
+  routes: {
+    ...feedbackRoutes,
+    ...standaloneFeedbackRoutes,
+    PreviewPicture: picturePage,
+    PriviewUrl: picturePage,
+  },
   initialRoute: service =>
-    startsWithForm(service) ? { name: 'CreateProblemPage', params: undefined } : undefined,
+    isFormFirstScreen(service) ? { name: 'CreateProblemPage', params: undefined } : undefined,
   usagePage: ({ name }) => `RN_MyFeedBack_${name}`,
   firstUsagePage: 'RN_MyFeedBack_RootPage',
 });

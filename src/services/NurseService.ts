@@ -3,7 +3,7 @@ import { measurementEndpoints } from '../measurements';
 import { nursingEndpoints, nursingRoutes } from '../nursing';
 import { orderEndpoints } from '../orders';
 import { memberEndpoints } from '../patients';
-import { handOverOf, reportEndpoints, reportPageName } from '../reports';
+import { reportEndpoints, usagePageName, viewerParamsOf } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
@@ -27,10 +27,11 @@ export default defineService({
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
     const orderId = launchValue(service, 'orderId');
     if (openedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
-    const page = launchValue(service, 'targetPage');
-    if (page) return { name: page as 'ServiceDetailPage', params: { ...handOverOf(launch), orderId } };
+    const targetPage = launchValue(service, 'targetPage');
+    if (targetPage)
+      return { name: targetPage as 'ServiceDetailPage', params: { ...viewerParamsOf(launch), orderId } };
   },
-  usagePage: route => `RN_${features}_${reportPageName(route, 'ScanReport')}`,
+  usagePage: route => `RN_${features}_${usagePageName(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_NurseMainRoot`,
   close: service =>
     openedByPush(service) || !launchValue(service, 'targetPage')

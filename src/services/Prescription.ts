@@ -1,4 +1,4 @@
-import { orderEndpoints, prescriptionOrderRoutes, standsInBrowser } from '../orders';
+import { isInReportViewer, orderEndpoints, prescriptionOrderRoutes } from '../orders';
 import { closeReportViewer, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 import { openedByPush } from '../trelliskit/service';
@@ -12,7 +12,7 @@ export default defineService({
   usagePage: ({ name }) => `RN_${features}_${name}`,
   firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service) {
-    if (!standsInBrowser(service)) closeService(service, null);
+    if (!isInReportViewer(service)) closeService(service, null);
     else if (openedByPush(service)) closeService(service, 'popView_push');
     else closeReportViewer(service);
   },

@@ -1,14 +1,14 @@
-import { handOverOf, reportEndpoints, reportPageName, reportRoutes } from '../reports';
+import { reportEndpoints, reportRoutes, usagePageName, viewerParamsOf } from '../reports';
 import { textOf } from '../trelliskit/rules/json';
 import { defineService } from '../trelliskit/screens/service';
 
 export default defineService({
   endpoints: [reportEndpoints],
   routes: reportRoutes,
-  initialRoute: ({ launch }) => ({ name: 'Scanreport', params: handOverOf(launch) }),
-  usagePage: route => `RN_${reportPageName(route)}`,
+  initialRoute: ({ launch }) => ({ name: 'Scanreport', params: viewerParamsOf(launch) }),
+  usagePage: route => `RN_${usagePageName(route)}`,
   firstUsagePage: ({ launch }) => {
-    const { records = [], index = 0, query = {} } = handOverOf(launch);
+    const { records = [], index = 0, query = {} } = viewerParamsOf(launch);
     const type = records.length ? textOf(records[index]?.reportType) || '-1' : textOf(query.reportType);
     return `RN_Scanreport_${type}`;
   },

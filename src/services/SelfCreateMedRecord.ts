@@ -1,5 +1,5 @@
 import { recordEndpoints, recordRoutes } from '../own-records';
-import { MemberListSpace } from '../patients';
+import { memberListStore } from '../patients';
 import { reportEndpoints } from '../reports';
 import { closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
@@ -10,7 +10,7 @@ export default defineService({
   features,
   endpoints: [reportEndpoints, recordEndpoints],
   routes: recordRoutes,
-  prepare: service => MemberListSpace.actionsFor(service).loadUnlessGiven(),
+  prepare: service => memberListStore.actionsFor(service).loadUnlessProvided(),
   usagePage: ({ name }) => `RN_${features}${name}`,
   firstUsagePage: `RN_${features}_SelfCreateMedRecordPage`,
   close: service => closeService(service, 'popView'),

@@ -1,4 +1,4 @@
-import { dischargeEndpoints, dischargeRoutes, dischargeStart } from '../hospital';
+import { dischargeEndpoints, dischargeRoutes, initialDischargeRoute } from '../hospital';
 import { defineService } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
 
@@ -8,7 +8,7 @@ export default defineService({
   features: '10048',
   endpoints: [dischargeEndpoints],
   routes: dischargeRoutes,
-  initialRoute: ({ launch }) => dischargeStart(launch),
+  initialRoute: ({ launch }) => initialDischargeRoute(launch),
   usagePage: ({ name }, service) => pageName(service, name),
   firstUsagePage: service => pageName(service, 'RootPage'),
 });

@@ -1,6 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
-import { type CardToBind, cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
-import { registrationOfMessage, registrationRoutes } from '../registration';
+import { type CardToBind, cardEndpoints, memberEndpoints, memberListStore, patientRoutes } from '../patients';
+import { registrationRouteFromPush, registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 
 const cardTypeOf = (params: unknown) => (params as CardToBind).otherParam.cardType;
@@ -9,8 +9,8 @@ export default defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  initialRoute: registrationOfMessage,
-  prepare: service => MemberListSpace.actionsFor(service).load(),
+  initialRoute: registrationRouteFromPush,
+  prepare: service => memberListStore.actionsFor(service).load(),
   usagePage: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,
   firstUsagePage: 'RN_MemberListPage',

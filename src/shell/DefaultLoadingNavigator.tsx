@@ -1,13 +1,13 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { LonePage } from './LonePage';
+import { StandalonePage } from './LonePage';
 
 /** The fallback page for a `moduleName` that matches no service. */
 export const DefaultLoadingNavigator = () => (
-  <LonePage>
+  <StandalonePage>
     <View style={styles.middle}>
       <ActivityIndicator style={styles.spinner} accessibilityLabel="正在加载" />
     </View>
-  </LonePage>
+  </StandalonePage>
 );
 
 const styles = StyleSheet.create({

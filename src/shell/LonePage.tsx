@@ -7,7 +7,7 @@ import { useService } from '../trelliskit/service';
 import { colors } from '../trelliskit/views/theme';
 
 /** A page shown in place of a service, with a back button that returns to the host. */
-export function LonePage({ children }: { children: ReactNode }) {
+export function StandalonePage({ children }: { children: ReactNode }) {
   const service = useService();
   return (
     <View style={styles.page}>
@@ -19,9 +19,9 @@ export function LonePage({ children }: { children: ReactNode }) {
 
 /** The page shown while a service's code is loading. */
 export const ServiceLoading = () => (
-  <LonePage>
+  <StandalonePage>
     <LoadingCanBack />
-  </LonePage>
+  </StandalonePage>
 );
 
 const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.page } });

@@ -19,10 +19,10 @@ import { startService } from './startService';
 // These tests omit many required launch parameters, so silence the warnings about them.
 beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue());
 
-const host = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
+const hostParameters = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
 
 test('keeps the service on a re-render with the same launch parameters, and starts a new one when they change', async () => {
-  const launch = { ...host, moduleName: 'nothing', hospitalNo: '731904', app: AppCode.RILOM };
+  const launch = { ...hostParameters, moduleName: 'nothing', hospitalNo: '731904', app: AppCode.RILOM };
   await render(<Root {...launch} />);
   expect(front().launch).toEqual(launch);
   expect(front().endpoints).toEqual({
@@ -48,32 +48,32 @@ function Patient() {
 test("removes the previous patient's screens when launched for another patient", async () => {
   services.patient = async () => ({ default: defineService({ routes: { QueryCostPage: Patient } }) });
   await loadModuleJs('patient');
-  await render(<Root {...host} moduleName="patient" patientName="林知夏" />);
+  await render(<Root {...hostParameters} moduleName="patient" patientName="林知夏" />);
   await screen.findByText('林知夏');
-  await screen.rerender(<Root {...host} moduleName="patient" patientName="周桂芳" />);
+  await screen.rerender(<Root {...hostParameters} moduleName="patient" patientName="周桂芳" />);
   await screen.findByText('周桂芳');
   expect(screen.queryByText('林知夏')).toBeNull();
 });
 
 test("deletes an account's saved reports from the phone when a service starts for another account", async () => {
   await saveFile('reports/1.pdf', 'JVBERi0=');
-  await render(<Root {...host} moduleName="nothing" userId="first" />);
+  await render(<Root {...hostParameters} moduleName="nothing" userId="first" />);
   await act(aMoment);
   expect(phoneFiles.size).toBe(1);
-  await screen.rerender(<Root {...host} moduleName="nothing" userId="second" />);
+  await screen.rerender(<Root {...hostParameters} moduleName="nothing" userId="second" />);
   await waitFor(() => expect(phoneFiles.size).toBe(0));
 });
 
-const Late = () => <Text>到了</Text>;
+const LateScreen = () => <Text>到了</Text>;
 
 test("opens a service and retries loading its first screen's code when the first attempt fails", async () => {
   const load = jest
-    .fn(async () => ({ QueryCostPage: Late }))
+    .fn(async () => ({ QueryCostPage: LateScreen }))
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
   const service = defineService({ routes: { QueryCostPage: lazyScreens(load)('QueryCostPage') } });
   services.late = async () => ({ default: service });
   await loadModuleJs('late');
-  await render(<Root {...host} moduleName="late" />);
+  await render(<Root {...hostParameters} moduleName="late" />);
   await screen.findByText('到了');
 });
 
@@ -129,21 +129,21 @@ test('blocks clicks by a screen reader while a request is being sent', async () 
 });
 
 test('does not block taps in the front service when a covered service opens a dialog', async () => {
-  const [below, above] = [startService({}), startService({})];
+  const [lowerService, upperService] = [startService({}), startService({})];
   await render(
     <>
-      <ServiceProvider service={below} />
-      <ServiceProvider service={above}>
+      <ServiceProvider service={lowerService} />
+      <ServiceProvider service={upperService}>
         <Text>实人认证</Text>
       </ServiceProvider>
     </>,
   );
-  await act(async () => void below.showDialog({ text: '是否重试？' }));
+  await act(async () => void lowerService.showDialog({ text: '是否重试？' }));
   expect(isTaken(screen.getByText('实人认证'), 1000)).toBe(false);
 });
 
 test('keeps the service when the host passes new arrays and objects with the same content', async () => {
-  const launch = { ...host, moduleName: 'nothing' };
+  const launch = { ...hostParameters, moduleName: 'nothing' };
   await render(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
   front().launch.patientName = 'left by a screen';
   await screen.rerender(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
@@ -152,12 +152,12 @@ test('keeps the service when the host passes new arrays and objects with the sam
   expect(front().launch.patientName).toBeUndefined();
 });
 
-const Foot = () => <Text>{`${useBottomInset()} below`}</Text>;
+const BottomInsetText = () => <Text>{`${useBottomInset()} below`}</Text>;
 
 test('uses the navigation bar height from the host as the bottom inset on Android only', async () => {
   await render(
     <ServiceProvider service={startService({ navBarHeight: '48' })}>
-      <Foot />
+      <BottomInsetText />
     </ServiceProvider>,
   );
   expect(screen.getByText(platform === 'android' ? '48 below' : '0 below')).toBeTruthy();

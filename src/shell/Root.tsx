@@ -18,34 +18,34 @@ import {
   unregisterService,
 } from '../trelliskit/service/front';
 import { getModuleJs } from './getModuleJs';
-import { LonePage } from './LonePage';
-import { newService } from './startService';
+import { StandalonePage } from './LonePage';
+import { createService } from './startService';
 
 interface Launch {
   parameters: Fields;
   service: Service;
-  number: number;
+  launchNumber: number;
 }
 
-const isSame = (a: Fields, b: Fields) =>
+const hasSameParameters = (a: Fields, b: Fields) =>
   Object.keys(a).length === Object.keys(b).length &&
   Object.keys(a).every(name => isSameValue(a[name], b[name]));
 
 /** The root component that the host starts. A re-render with the same parameters keeps the running service. */
 export function Root(parameters: Fields) {
-  const launched = useRef<Launch>(undefined);
-  if (!launched.current || !isSame(launched.current.parameters, parameters)) {
-    const number = (launched.current?.number ?? 0) + 1;
-    launched.current = { parameters, service: newService(parameters), number };
+  const currentLaunch = useRef<Launch>(undefined);
+  if (!currentLaunch.current || !hasSameParameters(currentLaunch.current.parameters, parameters)) {
+    const launchNumber = (currentLaunch.current?.launchNumber ?? 0) + 1;
+    currentLaunch.current = { parameters, service: createService(parameters), launchNumber };
     if (__DEV__) import('./checkLaunch').then(({ checkLaunch }) => checkLaunch(parameters));
   }
-  const { service, number } = launched.current;
-  useOpening(service);
-  useAccount(service);
+  const { service, launchNumber } = currentLaunch.current;
+  useServiceRegistration(service);
+  usePrepareAccount(service);
   const ServiceRoot = getModuleJs(parameters.moduleName);
   return (
     <ServiceProvider service={service}>
-      <ErrorBoundary key={number} renderFrame={message => <LonePage>{message}</LonePage>}>
+      <ErrorBoundary key={launchNumber} renderFrame={message => <StandalonePage>{message}</StandalonePage>}>
         <ServiceRoot Parmas={parameters} />
       </ErrorBoundary>
     </ServiceProvider>
@@ -55,13 +55,13 @@ export function Root(parameters: Fields) {
 /**
  * Records which account is signed in, and deletes leftover data from the phone, such as the previous account's data.
  */
-function useAccount(service: Service) {
+function usePrepareAccount(service: Service) {
   useEffect(() => {
     const userId = service.launchText('userId');
     if (!userId) return;
     // Wait for idle time, so that this work does not delay the first screen. In a browser without
     // `requestIdleCallback`, the work starts immediately.
-    const { requestIdleCallback: whenIdle = (work: () => unknown) => work() } = globalThis;
+    const { requestIdleCallback: whenIdle = (callback: () => unknown) => callback() } = globalThis;
     whenIdle(async () => (await import('../trelliskit/storage/account')).prepareAccount(userId));
   }, [service]);
 }
@@ -69,33 +69,33 @@ function useAccount(service: Service) {
 /**
  * Registers the service as open while `Root` is mounted. This happens in an effect, because React may discard a render.
  */
-function useOpening(service: Service) {
-  const open = useRef<Service>(undefined);
+function useServiceRegistration(service: Service) {
+  const registeredService = useRef<Service>(undefined);
   useLayoutEffect(() => {
-    registerService(service, open.current);
-    open.current = service;
+    registerService(service, registeredService.current);
+    registeredService.current = service;
   }, [service]);
-  useEffect(() => () => open.current && unregisterService(open.current), []);
+  useEffect(() => () => registeredService.current && unregisterService(registeredService.current), []);
 }
 
 /** Provides the service to its screens, and renders dialogs and toasts above them. */
 export function ServiceProvider({ service, children }: { service: Service; children?: ReactNode }) {
-  const root = useRef<ViewInstance>(null);
+  const rootView = useRef<ViewInstance>(null);
   useUnhandledBackKey(service);
-  useEffect(() => (root.current ? blockStrayClicks(root.current) : undefined), []);
-  const touched = (event: GestureResponderEvent) => {
+  useEffect(() => (rootView.current ? blockStrayClicks(rootView.current) : undefined), []);
+  const handleTouch = (event: GestureResponderEvent) => {
     bringToFront(service);
     return shouldCaptureTouch(event);
   };
   return (
     <SafeAreaProviderCompat>
       <ServiceContext value={service}>
-        <RoomForButtons height={service.launch.navBarHeight}>
+        <NavigationBarInset height={service.launch.navBarHeight}>
           <View
-            ref={root}
+            ref={rootView}
             style={styles.root}
             onLayout={({ nativeEvent }) => setServiceVisible(service, nativeEvent.layout.height > 0)}
-            onStartShouldSetResponderCapture={touched}
+            onStartShouldSetResponderCapture={handleTouch}
             onClickCapture={() => bringToFront(service)}
           >
             {/* Block touches on the screen while a dialog or other overlay is open. Otherwise, the second tap of a
@@ -110,7 +110,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
             </View>
             <OverlayLayer service={service} />
           </View>
-        </RoomForButtons>
+        </NavigationBarInset>
       </ServiceContext>
     </SafeAreaProviderCompat>
   );
@@ -120,11 +120,14 @@ export function ServiceProvider({ service, children }: { service: Service; child
  * Keeps content clear of Android's system navigation bar. Some phones leave that bar out of their safe area insets. The
  * host reports the bar's `height`, and this component raises the bottom inset to at least that value.
  */
-function RoomForButtons({ height, children }: { height: unknown; children: ReactNode }) {
+function NavigationBarInset({ height, children }: { height: unknown; children: ReactNode }) {
   const insets = useSafeAreaInsets();
-  const told = platform === 'android' ? (numberOf(height) ?? 0) : 0;
-  const room = useMemo(() => ({ ...insets, bottom: Math.max(insets.bottom, told) }), [insets, told]);
-  return <SafeAreaInsetsContext value={room}>{children}</SafeAreaInsetsContext>;
+  const navigationBarHeight = platform === 'android' ? (numberOf(height) ?? 0) : 0;
+  const adjustedInsets = useMemo(
+    () => ({ ...insets, bottom: Math.max(insets.bottom, navigationBarHeight) }),
+    [insets, navigationBarHeight],
+  );
+  return <SafeAreaInsetsContext value={adjustedInsets}>{children}</SafeAreaInsetsContext>;
 }
 
 const styles = StyleSheet.create({ root: { flex: 1 } });

@@ -9,7 +9,7 @@ import { services } from './services';
 // Makes the files in `src/services/` export their definitions instead of components.
 jest.mock('../trelliskit/screens/service', () => ({ defineService: (definition: unknown) => definition }));
 
-const digest = (told: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(told)))).slice(0, 8);
+const digest = (data: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(data)))).slice(0, 8);
 
 /**
  * Detects accidental edits to the app codes, the hospital codes and the endpoint tables. Other tests may miss such an
@@ -32,9 +32,9 @@ test.each([
   ['patients', '5bd38b4d'],
   ['registration', '66466b26'],
   ['reports', '9586456b'],
-])('the platform contract in "%s" matches its agreed checksum', (subject, agreed) => {
-  const tables = { codes: [AppCode, HospitalNo], kit }[subject] ?? require(`../${subject}/endpoints`);
-  expect(digest(tables)).toBe(agreed);
+])('the platform contract in "%s" matches its agreed checksum', (tableName, checksum) => {
+  const tables = { codes: [AppCode, HospitalNo], kit }[tableName] ?? require(`../${tableName}/endpoints`);
+  expect(digest(tables)).toBe(checksum);
 });
 
 const editions = [undefined, ...Object.keys(AppCode)] as const;

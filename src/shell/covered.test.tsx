@@ -15,23 +15,23 @@ import { services } from './services';
 
 // Tests for several services that the host has open at once, stacked on top of each other.
 
-const rootOf = (place: string, query: string) => (
-  <Root {...launchParameters(new URL(`http://host/?userId=covered&${query}`))} key={place} />
+const rootOf = (key: string, query: string) => (
+  <Root {...launchParameters(new URL(`http://host/?userId=covered&${query}`))} key={key} />
 );
-const above = rootOf('above', 'moduleName=nothing&app=RILOM');
-const members = (place: string, app: string) => rootOf(place, `moduleName=Mine_ManageMember&app=${app}`);
-const leave = jest.spyOn(BackHandler, 'exitApp').mockReturnValue();
+const upperRoot = rootOf('above', 'moduleName=nothing&app=RILOM');
+const memberRoot = (key: string, app: string) => rootOf(key, `moduleName=Mine_ManageMember&app=${app}`);
+const exitApp = jest.spyOn(BackHandler, 'exitApp').mockReturnValue();
 beforeEach(() => {
-  leave.mockClear();
+  exitApp.mockClear();
   jest.spyOn(console, 'warn').mockReturnValue(); // silences the warning about the unknown service "nothing"
 });
 
-const onAndroid = platform === 'android';
+const isAndroid = platform === 'android';
 
 /** Fills in the required fields of the new-member form. */
-async function fillIn(name: string) {
+async function fillInForm(name: string) {
   await fireEvent.changeText(await screen.findByLabelText('姓名'), name);
-  for (const step of ['女', '出生年月日', '确定', '家人']) await press(step);
+  for (const text of ['女', '出生年月日', '确定', '家人']) await press(text);
 }
 
 test.each([
@@ -39,19 +39,22 @@ test.each([
   ['&userId=another', 'only once uncovered if below another account'],
 ])(
   'a covered service reloads with its own launch parameters (extra query of the top service: "%s"; reloads %s)',
-  async account => {
-    const below = rootOf('below', 'moduleName=MedicationGuide');
-    const form = rootOf('above', `moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS${account}`);
-    const { rerender } = await render(<View>{below}</View>);
+  async extraQuery => {
+    const lowerRoot = rootOf('below', 'moduleName=MedicationGuide');
+    const formRoot = rootOf(
+      'above',
+      `moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS${extraQuery}`,
+    );
+    const { rerender } = await render(<View>{lowerRoot}</View>);
     await screen.findByText(/华法林/);
-    await rerender(<View>{[below, form]}</View>);
-    await fillIn('林小月');
+    await rerender(<View>{[lowerRoot, formRoot]}</View>);
+    await fillInForm('林小月');
     hostLog.length = 0;
     await press('保存');
     await screen.findByText('稍后');
     await aMoment();
-    expect(!asked('pid')).toBe(!!account);
-    await rerender(<View>{[below]}</View>);
+    expect(!asked('pid')).toBe(!!extraQuery);
+    await rerender(<View>{[lowerRoot]}</View>);
     await waitFor(() => expect(asked('pid')).toMatchObject({ pid: 'p-1001' }));
     await aMoment();
     expect(screen.queryByText('无最近用药')).toBeNull();
@@ -60,14 +63,14 @@ test.each([
 
 test("a screen shared by two open services shows each service's own content, even after a reload", async () => {
   hostLog.length = 0;
-  const below = rootOf('below', 'moduleName=ServiceAgreement');
-  const { rerender } = await render(<View>{[below]}</View>);
+  const lowerRoot = rootOf('below', 'moduleName=ServiceAgreement');
+  const { rerender } = await render(<View>{[lowerRoot]}</View>);
   await screen.findByText('用户服务协议');
-  await rerender(<View>{[below, rootOf('above', 'moduleName=PrivacyPolicy')]}</View>);
+  await rerender(<View>{[lowerRoot, rootOf('above', 'moduleName=PrivacyPolicy')]}</View>);
   await screen.findByText('隐私政策');
-  const read = () => askedOfHost('updatePrivacyPolicyIsReadedStatus');
-  await waitFor(() => expect(read()).toEqual(['10133_1', '10133_2']));
-  await rerender(<View>{[below]}</View>);
+  const readDocuments = () => askedOfHost('updatePrivacyPolicyIsReadedStatus');
+  await waitFor(() => expect(readDocuments()).toEqual(['10133_1', '10133_2']));
+  await rerender(<View>{[lowerRoot]}</View>);
   hostLog.length = 0;
   await act(async () => changes.notify());
   await waitFor(() => expect(asked('templateCode')).toMatchObject({ templateCode: '10133_1' }));
@@ -75,79 +78,79 @@ test("a screen shared by two open services shows each service's own content, eve
 });
 
 test('a submission completes while its service is covered, and the follow-up dialog stays open until the user returns', async () => {
-  const below = rootOf('below', 'moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS');
-  const { rerender } = await render(<View>{[below]}</View>);
-  await fillIn('林小雨');
-  const answer = holdBack('/addpatient');
+  const lowerRoot = rootOf('below', 'moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS');
+  const { rerender } = await render(<View>{[lowerRoot]}</View>);
+  await fillInForm('林小雨');
+  const releaseResponse = holdBack('/addpatient');
   await press('保存');
-  await rerender(<View>{[below, above]}</View>);
-  await answer();
+  await rerender(<View>{[lowerRoot, upperRoot]}</View>);
+  await releaseResponse();
   await screen.findByText('稍后');
   expect(askedOfHost('changeMemberInfoList').at(-1)).toMatch('林小雨');
   await act(async () => hostEmit('hardwareBackPress')); // The back key must not close the covered service's dialog.
-  await rerender(<View>{[below]}</View>);
+  await rerender(<View>{[lowerRoot]}</View>);
   await press('稍后');
   await waitFor(() => expect(screen.queryByText('稍后')).toBeNull());
 });
 
 test('a covered service stays covered when the host relaunches it', async () => {
-  const below = (pid: string) => rootOf('below', `moduleName=nothing&app=VOMAR&pid=${pid}`);
-  const { rerender } = await render(<View>{[below('old'), above]}</View>);
-  await rerender(<View>{[below('new'), above]}</View>);
+  const lowerRootFor = (pid: string) => rootOf('below', `moduleName=nothing&app=VOMAR&pid=${pid}`);
+  const { rerender } = await render(<View>{[lowerRootFor('old'), upperRoot]}</View>);
+  await rerender(<View>{[lowerRootFor('new'), upperRoot]}</View>);
   expect(front().isEdition('RILOM')).toBe(true);
-  await rerender(<View>{[below('new')]}</View>);
+  await rerender(<View>{[lowerRootFor('new')]}</View>);
   expect(front().launch.pid).toBe('new');
 });
 
 test("the back key on a service's first screen goes to the host and does not navigate in the service below", async () => {
-  const below = members('below', 'RILOM');
-  const { rerender } = await render(<View>{[below]}</View>);
+  const lowerRoot = memberRoot('below', 'RILOM');
+  const { rerender } = await render(<View>{[lowerRoot]}</View>);
   await press('添加就诊人');
   await screen.findByLabelText('姓名');
-  await rerender(<View>{[below, above]}</View>);
+  await rerender(<View>{[lowerRoot, upperRoot]}</View>);
   await act(async () => hostEmit('hardwareBackPress'));
   expect(screen.getByLabelText('姓名')).toBeTruthy();
-  expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
+  expect(exitApp).toHaveBeenCalledTimes(isAndroid ? 1 : 0);
   // On Android, the top service is now closing. A second back key press must therefore go to the service below and
   // close its "add member" form.
   await aMoment();
   await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();
-  expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
-  expect(screen.queryByLabelText('姓名') === null).toBe(onAndroid);
+  expect(exitApp).toHaveBeenCalledTimes(isAndroid ? 1 : 0);
+  expect(screen.queryByLabelText('姓名') === null).toBe(isAndroid);
 });
 
 test('the back key goes to the service that the user touched last, not the one that opened last', async () => {
-  await render(<View>{[members('first', 'RILOM'), members('second', 'VOMAR')]}</View>);
+  await render(<View>{[memberRoot('first', 'RILOM'), memberRoot('second', 'VOMAR')]}</View>);
   await press('添加就诊人');
   await press('创建新成员');
   await waitFor(() => expect(screen.getAllByLabelText('姓名')).toHaveLength(2));
-  const [first, second] = screen.getAllByLabelText('姓名');
-  await fireEvent.changeText(second as never, '林小月');
-  isTaken(first);
+  const [firstInput, secondInput] = screen.getAllByLabelText('姓名');
+  await fireEvent.changeText(secondInput as never, '林小月');
+  isTaken(firstInput);
   await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();
-  expect(screen.getAllByLabelText('姓名')).toHaveLength(onAndroid ? 1 : 2);
+  expect(screen.getAllByLabelText('姓名')).toHaveLength(isAndroid ? 1 : 2);
   expect(screen.getByDisplayValue('林小月')).toBeTruthy();
 });
 
 test('a service that is closed with a dialog and a loading indicator open leaves no overlay on the service below', async () => {
-  const below = members('below', 'RILOM');
-  const { rerender } = await render(<View>{[below]}</View>);
-  await rerender(<View>{[below, above]}</View>);
+  const lowerRoot = memberRoot('below', 'RILOM');
+  const { rerender } = await render(<View>{[lowerRoot]}</View>);
+  await rerender(<View>{[lowerRoot, upperRoot]}</View>);
   const { toast, busy, showDialog } = front();
-  let end = () => {};
-  const load = new Promise<void>(done => {
-    end = done;
+  let finishLoading = () => {};
+  const loading = new Promise<void>(resolve => {
+    finishLoading = resolve;
   });
-  const left = busy(() => load).then(() => showDialog({ text: '加载失败，是否重试？' }));
+  const dialogResult = busy(() => loading).then(() => showDialog({ text: '加载失败，是否重试？' }));
   await act(async () => void showDialog({ text: '确定离开吗？' }));
-  await rerender(<View>{[below]}</View>);
+  await rerender(<View>{[lowerRoot]}</View>);
   await act(async () => {
-    end();
+    finishLoading();
     toast('加载失败');
   });
-  expect(await Promise.race([left, aMoment()])).toBeUndefined();
+  expect(await Promise.race([dialogResult, aMoment()])).toBeUndefined();
   expect(useOverlayStore.getState()).toMatchObject({ sheets: [], busyStates: [], toast: undefined });
   await press('添加就诊人');
   await screen.findByLabelText('姓名');
@@ -163,43 +166,45 @@ test('the service below returns to the front after a service that failed to rend
     default: defineService({ routes: { QueryCostPage: Broken }, initialRoute: Broken }),
   });
   await loadModuleJs('broken');
-  const below = members('below', 'RILOM');
-  const { rerender } = await render(<View>{[below]}</View>);
-  await rerender(<View>{[below, rootOf('above', 'moduleName=broken')]}</View>);
+  const lowerRoot = memberRoot('below', 'RILOM');
+  const { rerender } = await render(<View>{[lowerRoot]}</View>);
+  await rerender(<View>{[lowerRoot, rootOf('above', 'moduleName=broken')]}</View>);
   expect(front().launch.moduleName).toBe('broken');
-  await rerender(<View>{[below]}</View>);
+  await rerender(<View>{[lowerRoot]}</View>);
   expect(front().launch.moduleName).toBe('Mine_ManageMember');
 });
 
 test('a preloaded service leaves the front when its height is zero, and returns when the host gives it a height', async () => {
-  const [seen, started] = ['RILOM', 'VOMAR'].map(app => rootOf(app, `moduleName=nothing&app=${app}`));
-  await render(<View>{[seen, started]}</View>);
-  const [, ahead] = screen.container.queryAll(({ props }) => props.onClickCapture && props.onLayout);
-  const giveRoom = (height: number) =>
-    fireEvent(ahead as never, 'layout', { nativeEvent: { layout: { height } } });
+  const [visibleRoot, preloadedRoot] = ['RILOM', 'VOMAR'].map(app =>
+    rootOf(app, `moduleName=nothing&app=${app}`),
+  );
+  await render(<View>{[visibleRoot, preloadedRoot]}</View>);
+  const [, preloadedView] = screen.container.queryAll(({ props }) => props.onClickCapture && props.onLayout);
+  const setHeight = (height: number) =>
+    fireEvent(preloadedView as never, 'layout', { nativeEvent: { layout: { height } } });
   expect(front().isEdition('VOMAR')).toBe(true);
-  await giveRoom(0);
+  await setHeight(0);
   expect(front().isEdition('RILOM')).toBe(true);
-  await giveRoom(812);
+  await setHeight(812);
   expect(front().isEdition('VOMAR')).toBe(true);
-  await giveRoom(400); // the keyboard has opened
+  await setHeight(400); // the keyboard has opened
   expect(front().isEdition('VOMAR')).toBe(true);
 });
 
-function Dark() {
+function DarkScreen() {
   useHeader({ background: '#202020' });
   return null;
 }
 
 test('on iOS, the status bar text is light only while the front service has a dark header', async () => {
-  const set = jest.spyOn(StatusBar, 'setBarStyle').mockReturnValue();
-  services.dark = async () => ({ default: defineService({ routes: { QueryCostPage: Dark } }) });
+  const setBarStyle = jest.spyOn(StatusBar, 'setBarStyle').mockReturnValue();
+  services.dark = async () => ({ default: defineService({ routes: { QueryCostPage: DarkScreen } }) });
   await loadModuleJs('dark');
-  const below = rootOf('below', 'moduleName=dark');
-  const { rerender } = await render(<View>{[below]}</View>);
-  await rerender(<View>{[below, above]}</View>);
-  await rerender(<View>{[below]}</View>);
+  const lowerRoot = rootOf('below', 'moduleName=dark');
+  const { rerender } = await render(<View>{[lowerRoot]}</View>);
+  await rerender(<View>{[lowerRoot, upperRoot]}</View>);
+  await rerender(<View>{[lowerRoot]}</View>);
   await rerender(<View />);
-  const styles = set.mock.calls.map(([style]) => style);
-  expect(styles).toEqual(onAndroid ? [] : ['light-content', 'default', 'light-content', 'default']);
+  const styles = setBarStyle.mock.calls.map(([style]) => style);
+  expect(styles).toEqual(isAndroid ? [] : ['light-content', 'default', 'light-content', 'default']);
 });

@@ -5,7 +5,7 @@ import { ServiceLoading } from './LonePage';
 import { services } from './services';
 
 /** Loads the code of a service and of its first screen, so that both can appear in a single render. */
-async function rootFrom(load: () => Promise<{ default: ServiceRoot }>) {
+async function loadRoot(load: () => Promise<{ default: ServiceRoot }>) {
   const { default: root } = await load();
   await root.firstScreen;
   return root;
@@ -14,7 +14,7 @@ async function rootFrom(load: () => Promise<{ default: ServiceRoot }>) {
 const roots = new Map<string, ServiceRoot>(
   Object.entries(services).map(([moduleName, load]) => [
     moduleName,
-    lazyComponent(() => rootFrom(load), ServiceLoading),
+    lazyComponent(() => loadRoot(load), ServiceLoading),
   ]),
 );
 
@@ -25,5 +25,5 @@ export const getModuleJs = (moduleName: unknown): ServiceRoot =>
 /** Preloads a service's code, so that the service renders immediately, without the loading page. */
 export async function loadModuleJs(moduleName: string) {
   const load = services[moduleName];
-  if (load) roots.set(moduleName, await rootFrom(load));
+  if (load) roots.set(moduleName, await loadRoot(load));
 }

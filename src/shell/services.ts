@@ -1,10 +1,10 @@
 import type { launchParameters } from '../trelliskit/host/launch';
 import type { ServiceRoot } from '../trelliskit/screens/service';
 
-type Load = () => Promise<{ default: ServiceRoot }>;
+type ServiceLoader = () => Promise<{ default: ServiceRoot }>;
 
 /** The code loader for each `moduleName`. A service's code is loaded when the service is first opened. */
-export const services: Record<string, Load> = {
+export const services: Record<string, ServiceLoader> = {
   bindCard: () => import('../services/bindCard'),
   Mine_ManageMember: () => import('../services/Mine_ManageMember'),
   ServiceAgreement: () => import('../services/PrivacyPolicy'),
@@ -31,4 +31,4 @@ export const services: Record<string, Load> = {
   MedicationGuide: () => import('../services/MedicationGuide'),
   VisitInfo: () => import('../services/VisitInfo'),
   '10109': () => import('../services/10109'),
-} satisfies Record<keyof typeof launchParameters, Load>;
+} satisfies Record<keyof typeof launchParameters, ServiceLoader>;

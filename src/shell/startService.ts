@@ -8,12 +8,12 @@ import { editionOf, themeOf } from '../trelliskit/service/editions';
 import { registerService } from '../trelliskit/service/front';
 
 /** Creates a service object, without registering it as running. */
-export function newService(parameters: LaunchRecord): Service {
+export function createService(parameters: LaunchRecord): Service {
   const launch = { ...parameters };
   const edition = editionOf(launch.app);
   const { homeStr = '', hospitalNo = '' } = launch;
   const service = {} as Service; // starts empty, because the functions added below need a reference to this object
-  const parts: Service = {
+  const serviceFields: Service = {
     ...createOverlay(service),
     service,
     launch,
@@ -34,7 +34,7 @@ export function newService(parameters: LaunchRecord): Service {
     waitingCallbacks: [],
     unconfirmedScreens: new Set(),
   };
-  return Object.assign(service, parts);
+  return Object.assign(service, serviceFields);
 }
 
 /**
@@ -42,7 +42,7 @@ export function newService(parameters: LaunchRecord): Service {
  * tests use this function.
  */
 export function startService(parameters: LaunchRecord): Service {
-  const service = newService(parameters);
+  const service = createService(parameters);
   registerService(service);
   return service;
 }

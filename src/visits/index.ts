@@ -3,7 +3,7 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { TreatingDoctor } from './doctors/doctor';
 
-export { colorOfVisit, documentKinds, readVisit, type VisitSummary } from './visit';
+export { documentKindsOf, parseVisit, type VisitSummary, visitTypeColor } from './visit';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
@@ -17,16 +17,16 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const visit = lazyScreens(() => import('./detail/screens'));
-const doctor = lazyScreens(() => import('./doctors/screens'));
+const visitScreen = lazyScreens(() => import('./detail/screens'));
+const doctorScreen = lazyScreens(() => import('./doctors/screens'));
 
 /**
  * The route of the visit details screen. That screen opens the visit's documents in the report viewer, so a service
  * that uses `visitRoutes` also needs `reportRoutes`.
  */
-export const visitRoutes = { VisitRecord: visit('VisitRecordPage') } satisfies Routes;
+export const visitRoutes = { VisitRecord: visitScreen('VisitRecordPage') } satisfies Routes;
 
 export const doctorRoutes = {
   MyDoctorPage: lazyScreens(() => import('./doctors/MyDoctorPage'))('MyDoctorPage'),
-  VisitListPage: doctor('VisitListPage'),
+  VisitListPage: doctorScreen('VisitListPage'),
 } satisfies Routes;

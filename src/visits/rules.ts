@@ -5,4 +5,4 @@ import type { Service } from '../trelliskit/service';
  * Whether it is safe to subscribe to the host's `reportFollowUpSuccess` event. On iOS, only the PAVEK host supports
  * this event, and the other hosts reject the subscription.
  */
-export const hearsOfFollowUps = ({ isEdition }: Service) => platform === 'android' || isEdition('PAVEK');
+export const supportsFollowUpEvent = ({ isEdition }: Service) => platform === 'android' || isEdition('PAVEK');

@@ -2,7 +2,7 @@ import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { recordParser, textOf } from '../trelliskit/rules/json';
 import type { TagColor } from '../trelliskit/views';
 
-const readSummary = recordParser({
+const parseVisitFields = recordParser({
   visitId: textOf,
   patientId: textOf,
   hospitalNo: textOf,
@@ -22,14 +22,14 @@ const readSummary = recordParser({
   /** "2" means that the inpatient follow-up form hasn't been submitted. */
   followUpStatus: textOf,
 });
-export type VisitSummary = ReturnType<typeof readSummary>;
+export type VisitSummary = ReturnType<typeof parseVisitFields>;
 
 /**
  * Parses a hospital visit. The platform may fill in only one of `diagnosis` and `mainDiagnosis`, so each field falls
  * back to the other.
  */
-export function readVisit(raw: unknown): VisitSummary {
-  const visit = readSummary(raw);
+export function parseVisit(raw: unknown): VisitSummary {
+  const visit = parseVisitFields(raw);
   const { diagnosis, mainDiagnosis } = visit;
   return { ...visit, diagnosis: diagnosis || mainDiagnosis, mainDiagnosis: mainDiagnosis || diagnosis };
 }
@@ -37,7 +37,7 @@ export function readVisit(raw: unknown): VisitSummary {
 const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'teal', 急诊: 'pink' };
 
 /** Returns the tag colour for a visit type. */
-export const colorOfVisit = (type: string): TagColor => typeColors[type] ?? 'blue';
+export const visitTypeColor = (type: string): TagColor => typeColors[type] ?? 'blue';
 
 interface DocumentKind {
   kind: string;
@@ -47,7 +47,7 @@ interface DocumentKind {
   count: string;
 }
 
-const kinds: Record<string, readonly [label: string, type?: string]> = {
+const documentTypes: Record<string, readonly [label: string, type?: string]> = {
   examine: ['检验', '1'],
   inspect: ['检查', '2'],
   pathology: ['病理', '4'],
@@ -58,12 +58,12 @@ const kinds: Record<string, readonly [label: string, type?: string]> = {
 };
 
 /** Returns the kinds of documents that a visit has, in the platform's order. */
-export const documentKinds = ({ icons }: Pick<VisitSummary, 'icons'>): DocumentKind[] =>
+export const documentKindsOf = ({ icons }: Pick<VisitSummary, 'icons'>): DocumentKind[] =>
   icons
     .split(',')
     .filter(Boolean)
     .map(item => {
       const [kind = '', count = ''] = item.split(':');
-      const [label, type] = (Object.hasOwn(kinds, kind) && kinds[kind]) || ['其他'];
+      const [label, type] = (Object.hasOwn(documentTypes, kind) && documentTypes[kind]) || ['其他'];
       return { kind, label, type, count };
     });

@@ -9,24 +9,32 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-const LONGEST = 50;
+const MAX_LENGTH = 50;
 
 interface CardFieldsProps {
   cardNo: string;
-  type(cardNo: string): void;
+  onChangeCardNo(cardNo: string): void;
   /** Opens the picker that lists the account's bound cards. */
-  pick(): void;
-  clear(): void;
+  onPickCard(): void;
+  onClear(): void;
   /** The hospital whose card types are offered. */
   hospital?: HospitalInfo;
   cardType: string;
-  choose(cardType: string): void;
+  onSelectCardType(cardType: string): void;
 }
 
 /** Optional fields for the number and type of the card that the feedback is about. */
-export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choose }: CardFieldsProps) {
+export function CardFields({
+  cardNo,
+  onChangeCardNo,
+  onPickCard,
+  onClear,
+  hospital,
+  cardType,
+  onSelectCardType,
+}: CardFieldsProps) {
   const service = useService();
-  const types = hospital?.suportCardTypes.map(({ cardType, cardName }) => ({
+  const cardTypeOptions = hospital?.suportCardTypes.map(({ cardType, cardName }) => ({
     value: cardType,
     label: cardName,
   }));
@@ -34,9 +42,9 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
     <Card style={styles.card}>
       <Text style={styles.label}>医疗卡(选填):</Text>
       <Text style={styles.hint}>为方便排查问题，请选择或填写您出现问题的医疗卡号，如没有则不用填写。</Text>
-      <View style={styles.head}>
+      <View style={styles.header}>
         <Text style={styles.label}>卡号</Text>
-        <Pressable style={styles.clear} onPress={clear} accessibilityRole="button">
+        <Pressable style={styles.clearButton} onPress={onClear} accessibilityRole="button">
           <Text style={styles.label}>清除</Text>
         </Pressable>
       </View>
@@ -44,29 +52,29 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
         <TextInput
           style={styles.input}
           value={cardNo}
-          onChangeText={limitLength(service, LONGEST, '卡号50个字符！', type)}
+          onChangeText={limitLength(service, MAX_LENGTH, '卡号50个字符！', onChangeCardNo)}
           placeholder="请选择卡号"
           accessibilityLabel="卡号"
           autoCorrect={false}
         />
         <Pressable
-          style={styles.pick}
-          onPress={pick}
+          style={styles.pickButton}
+          onPress={onPickCard}
           accessibilityRole="button"
-          accessibilityLabel={`选择卡号 ${cardNo.length}/${LONGEST}`}
+          accessibilityLabel={`选择卡号 ${cardNo.length}/${MAX_LENGTH}`}
         >
-          <CharacterCount text={cardNo} max={LONGEST} />
+          <CharacterCount text={cardNo} max={MAX_LENGTH} />
           <ChevronDown size={18} color={colors.tertiaryText} />
         </Pressable>
       </View>
-      {!!types?.length && (
-        <View style={styles.line}>
+      {!!cardTypeOptions?.length && (
+        <View style={styles.cardTypeRow}>
           <Text style={styles.label}>卡类型</Text>
           <Choices
             label="卡类型"
-            options={types}
+            options={cardTypeOptions}
             selected={cardType}
-            onSelect={selected => choose(selected === cardType ? '' : selected)}
+            onSelect={selected => onSelectCardType(selected === cardType ? '' : selected)}
           />
         </View>
       )}
@@ -78,8 +86,8 @@ const styles = StyleSheet.create({
   card: { paddingVertical: 12, gap: 2 },
   label: { lineHeight: 22, color: colors.secondaryText },
   hint: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  cardTypeRow: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   number: {
     height: 44,
     flexDirection: 'row',
@@ -90,12 +98,12 @@ const styles = StyleSheet.create({
     backgroundColor: colors.page,
   },
   input: { flex: 1, minWidth: 0, height: 44 },
-  pick: {
+  pickButton: {
     height: 44,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
     paddingHorizontal: 10,
   },
-  clear: { height: 44, paddingLeft: 16, justifyContent: 'center' },
+  clearButton: { height: 44, paddingLeft: 16, justifyContent: 'center' },
 });

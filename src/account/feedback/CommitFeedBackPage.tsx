@@ -9,7 +9,7 @@ import { useElapsed } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { startsWithForm } from '../rules';
+import { isFormFirstScreen } from '../rules';
 
 /**
  * Confirms that a question or reply was submitted. If the service started with the feedback form, going back closes the
@@ -19,21 +19,21 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
   const service = useService();
   const { orderNo } = route.params.commitdata;
   const closeScreen = useCloseScreen();
-  const back = () => {
-    if (startsWithForm(service)) closeService(service);
+  const goBack = () => {
+    if (isFormFirstScreen(service)) closeService(service);
     else void (closeScreen('CreateProblemPage') || closeScreen('HistoryProblemPage'));
   };
   // A late back press meant for the previous screen could close the service before the user sees this confirmation. So
   // if going back closes the service, the header ignores back presses for the first second.
-  const isRead = useElapsed(1000) || !startsWithForm(service);
-  useHeader({ title: '提示', onBack: () => isRead && back() });
+  const canGoBack = useElapsed(1000) || !isFormFirstScreen(service);
+  useHeader({ title: '提示', onBack: () => canGoBack && goBack() });
   return (
     <ScrollPage>
       <StateView
         icon={CircleCheck}
         title="提交成功"
         text={`工单号 ${orderNo}\n您的反馈我们已经收到，会尽快给您回复`}
-        action={<Button text="返回" kind="chosen" onPress={back} />}
+        action={<Button text="返回" kind="chosen" onPress={goBack} />}
       />
       <View style={styles.hours}>
         <Text style={styles.label}>工作时间</Text>

@@ -7,7 +7,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { feedback } from '../operations';
-import { Description, isTooShort, Photos, TOO_SHORT, useSendMessage } from './message';
+import { Description, isTooShort, Photos, TOO_SHORT_MESSAGE, useSendMessage } from './message';
 
 /** The form for adding a reply to an existing feedback question. */
 export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
@@ -21,11 +21,11 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
   useHeader({ title: '回复', leaveWarning: !!(content || photos.photos.length) && UNSAVED });
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (errors.anyIn([['content', isTooShort(content), TOO_SHORT]])) return;
+    if (errors.anyIn([['content', isTooShort(content), TOO_SHORT_MESSAGE]])) return;
     const { questionId } = item;
     const fields = { questionId, userId: launch.userId, content };
-    const look = () => navigate('FeedBackDetailPage', { item });
-    await send(feedback.QuestionGoOnCommit, { fields, photos: photos.photos, look, to: item });
+    const openList = () => navigate('FeedBackDetailPage', { item });
+    await send(feedback.QuestionGoOnCommit, { fields, photos: photos.photos, openList, replyTo: item });
   });
   return (
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>

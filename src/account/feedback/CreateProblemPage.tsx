@@ -15,14 +15,14 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
-import { answerTime, hostNamesHospital, isFeedbackService } from '../rules';
+import { isFeedbackService, isHospitalSetByHost, responseTimeText } from '../rules';
 import { maskedCardNo, pickBoundCard } from './boundCards';
 import { CardFields } from './CardFields';
-import { Description, isTooShort, Photos, TOO_SHORT, useSendMessage } from './message';
-import { type CommonClass, readClasses } from './question';
+import { Description, isTooShort, Photos, TOO_SHORT_MESSAGE, useSendMessage } from './message';
+import { parseCategories, type QuestionCategory } from './question';
 
 interface Draft {
-  questionClass?: CommonClass;
+  category?: QuestionCategory;
   content: string;
   /** The hospital that the user picked. Used only if there are several hospitals to choose from. */
   hospital?: HospitalInfo;
@@ -33,7 +33,7 @@ interface Draft {
    * leaves `hospital` unchanged.
    */
   cardHospital?: HospitalInfo;
-  hidesCardTypes?: boolean;
+  areCardTypesHidden?: boolean;
   contact: string;
 }
 
@@ -42,61 +42,67 @@ export function CreateProblemPage() {
   const { service, launch, launchText, toast } = useService();
   const navigate = useNavigate();
   const send = useSendMessage();
-  const pickClass = useClassPicker();
+  const pickCategory = useCategoryPicker();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
   const photos = usePhotos(3, { formKind: 'feedback', quality: 0.3, crop: true });
   const hospitals = useLoad(
-    async () => (hostNamesHospital(service) ? success<HospitalInfo[]>([]) : loadHospitals(service)),
+    async () => (isHospitalSetByHost(service) ? success<HospitalInfo[]>([]) : loadHospitals(service)),
     [],
   );
-  const { questionClass, content, cardNo, cardType, contact } = draft;
-  const written = [questionClass, content, draft.hospital, cardNo, cardType, contact, ...photos.photos];
+  const { category, content, cardNo, cardType, contact } = draft;
+  const inputs = [category, content, draft.hospital, cardNo, cardType, contact, ...photos.photos];
   useHeader({
     title: isFeedbackService(service) ? '创建意见反馈' : '反馈新问题',
-    leaveWarning: written.some(Boolean) && UNSAVED,
+    leaveWarning: inputs.some(Boolean) && UNSAVED,
   });
 
-  const { data: known = [] } = hospitals;
-  const hospital = known.length === 1 ? known[0] : draft.hospital;
-  const errors = useFormErrors({ class: questionClass, content, hospital: [hospital, hospitals.loading] });
-  const cardHospital = draft.hidesCardTypes ? undefined : (draft.cardHospital ?? hospital);
-  const change = (part: Partial<Draft>) => setDraft(before => ({ ...before, ...part }));
-  const showCardTypes = (of?: HospitalInfo) => ({ cardHospital: of, hidesCardTypes: false, cardType: '' });
-
-  const chooseClass = useSubmit(async () => {
-    const selected = await pickClass(questionClass);
-    if (selected) change({ questionClass: selected });
+  const { data: hospitalList = [] } = hospitals;
+  const hospital = hospitalList.length === 1 ? hospitalList[0] : draft.hospital;
+  const errors = useFormErrors({ class: category, content, hospital: [hospital, hospitals.loading] });
+  const cardHospital = draft.areCardTypesHidden ? undefined : (draft.cardHospital ?? hospital);
+  const changeDraft = (changes: Partial<Draft>) => setDraft(previous => ({ ...previous, ...changes }));
+  const cardTypeChanges = (newHospital?: HospitalInfo) => ({
+    cardHospital: newHospital,
+    areCardTypesHidden: false,
+    cardType: '',
   });
-  const chooseHospital = async () => {
-    const options = known.map(value => ({ value, label: value.hospitalName }));
+
+  const openCategoryPicker = useSubmit(async () => {
+    const selected = await pickCategory(category);
+    if (selected) changeDraft({ category: selected });
+  });
+  const openHospitalPicker = async () => {
+    const options = hospitalList.map(value => ({ value, label: value.hospitalName }));
     const selected = await pickOption(service, options, hospital, '请选择医院');
-    if (selected) change({ hospital: selected, ...showCardTypes(selected) });
+    if (selected) changeDraft({ hospital: selected, ...cardTypeChanges(selected) });
   };
-  const chooseCard = useSubmit(async () => {
+  const openCardPicker = useSubmit(async () => {
     if (!hospital) return toast('请选择医院');
     const card = await pickBoundCard(service);
     if (!card) return;
-    const ofCard = known.filter(({ hospitalName }) => hospitalName === card.hospitalName).at(-1);
-    change({ cardNo: maskedCardNo(card), ...showCardTypes(ofCard ?? draft.cardHospital) });
+    const hospitalOfCard = hospitalList
+      .filter(({ hospitalName }) => hospitalName === card.hospitalName)
+      .at(-1);
+    changeDraft({ cardNo: maskedCardNo(card), ...cardTypeChanges(hospitalOfCard ?? draft.cardHospital) });
   });
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = errors.anyIn([
-      ['class', !questionClass, '请选择问题类别'],
-      ['content', isTooShort(content), TOO_SHORT],
+    const hasErrors = errors.anyIn([
+      ['class', !category, '请选择问题类别'],
+      ['content', isTooShort(content), TOO_SHORT_MESSAGE],
       ['hospital', hospitals.loading, '院区正在加载，请稍候'],
-      ['hospital', known.length > 1 && !hospital, '请选择医院'],
+      ['hospital', hospitalList.length > 1 && !hospital, '请选择医院'],
     ]);
-    if (faulty) return;
+    if (hasErrors) return;
     const { userId, app: appCode, plat, version } = launch;
     const fields = {
-      classId: questionClass?.classId,
+      classId: category?.classId,
       cartType: cardHospital ? cardType : '',
       cartNum: cardNo,
       contcat: contact,
       userId,
-      hospitalNo: hostNamesHospital(service) ? launchText('hospitalNo') : (hospital?.hospitalNo ?? ''),
+      hospitalNo: isHospitalSetByHost(service) ? launchText('hospitalNo') : (hospital?.hospitalNo ?? ''),
       appCode,
       plat,
       version,
@@ -105,33 +111,33 @@ export function CreateProblemPage() {
     await send(feedback.AddFeedBackQustion, {
       fields,
       photos: photos.photos,
-      look: () => navigate('HistoryProblemPage'),
+      openList: () => navigate('HistoryProblemPage'),
     });
   });
 
   return (
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
-      <AnswerTime />
+      <ResponseTime />
       <FormGroup>
         <FormRow
           label="问题类别*:"
-          value={questionClass?.className}
-          onPress={chooseClass}
+          value={category?.className}
+          onPress={openCategoryPicker}
           kind="drops"
           error={errors.get('class')}
         />
         <Description
           value={content}
-          onChange={text => change({ content: text })}
+          onChange={text => changeDraft({ content: text })}
           error={errors.get('content')}
         />
-        {known.length > 1 ? (
+        {hospitalList.length > 1 ? (
           <View>
             <FormRow
               label="选择院区*:"
               value={hospital?.hospitalName}
               placeholder="请选择医院"
-              onPress={chooseHospital}
+              onPress={openHospitalPicker}
               kind="drops"
               error={errors.get('hospital')}
             />
@@ -140,22 +146,22 @@ export function CreateProblemPage() {
         ) : (
           <FormRow
             label="选择院区:"
-            value={hostNamesHospital(service) ? launchText('hospitalName') : hospital?.hospitalName}
+            value={isHospitalSetByHost(service) ? launchText('hospitalName') : hospital?.hospitalName}
             placeholder={hospitals.loading ? '正在加载' : hospitals.failure ? '点此重新加载' : '医院'}
             onPress={hospitals.failure && hospitals.reload}
             error={errors.get('hospital')}
           />
         )}
       </FormGroup>
-      {!hostNamesHospital(service) && (
+      {!isHospitalSetByHost(service) && (
         <CardFields
           cardNo={cardNo}
-          type={text => change({ cardNo: text })}
-          pick={chooseCard}
-          clear={() => change({ cardNo: '', cardType: '', hidesCardTypes: true })}
+          onChangeCardNo={text => changeDraft({ cardNo: text })}
+          onPickCard={openCardPicker}
+          onClear={() => changeDraft({ cardNo: '', cardType: '', areCardTypesHidden: true })}
           hospital={cardHospital}
           cardType={cardType}
-          choose={type => change({ cardType: type })}
+          onSelectCardType={type => changeDraft({ cardType: type })}
         />
       )}
       <FormGroup>
@@ -164,7 +170,7 @@ export function CreateProblemPage() {
           heading="联系方式(选填):"
           placeholder="手机或邮箱"
           value={contact}
-          onChange={text => change({ contact: text })}
+          onChange={text => changeDraft({ contact: text })}
           max={50}
           tooLongMessage="手机或邮箱不能超过50个字符！"
         />
@@ -178,29 +184,31 @@ export function CreateProblemPage() {
  * Returns a function that opens the question category picker. The function requests the categories on first use and
  * caches them. An empty list is not cached.
  */
-function useClassPicker() {
+function useCategoryPicker() {
   const { service, launch, call, showError, busy, toast } = useService();
-  const classes = useRef<CommonClass[]>([]);
-  return async (selected?: CommonClass) => {
-    if (!classes.current.length) {
+  const categories = useRef<QuestionCategory[]>([]);
+  return async (selected?: QuestionCategory) => {
+    if (!categories.current.length) {
       const { app: appCode, hospitalNo } = launch;
-      const result = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { parse: readClasses }));
+      const result = await busy(
+        call(feedback.QuestionType, { appCode, hospitalNo }, { parse: parseCategories }),
+      );
       if (!result.ok) return void showError(result);
-      classes.current = result.data ?? [];
+      categories.current = result.data ?? [];
     }
-    if (!classes.current.length) return void toast('暂无问题类别');
-    const options = classes.current.map(value => ({ value, label: value.className }));
+    if (!categories.current.length) return void toast('暂无问题类别');
+    const options = categories.current.map(value => ({ value, label: value.className }));
     return pickOption(service, options, selected, '问题类别');
   };
 }
 
-function AnswerTime() {
+function ResponseTime() {
   const service = useService();
   const { primary } = usePalette();
   return (
     <View style={styles.time}>
       <Info size={16} color={primary} />
-      <Text style={styles.timeText}>{answerTime(service)}</Text>
+      <Text style={styles.timeText}>{responseTimeText(service)}</Text>
     </View>
   );
 }

@@ -18,12 +18,12 @@ import {
   CLOSED,
   type FeedbackAnswer,
   type FeedbackQuestionDetail,
-  ratedText,
+  parseQuestionDetail,
   ratingOf,
-  readDetail,
+  ratingText,
 } from './question';
 import { rateQuestion } from './rate';
-import { StateTag } from './StateTag';
+import { StatusTag } from './StateTag';
 
 /** Shows one feedback question with its replies. */
 export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>) {
@@ -34,26 +34,28 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
   const detail = useLoad(() => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', questionId, userId };
-    return call(feedback.QuestionDetail, fields, { parse: readDetail });
+    return call(feedback.QuestionDetail, fields, { parse: parseQuestionDetail });
   }, [questionId]);
   return (
     <Loaded load={detail}>
       {question => {
         const rating = ratingOf(question);
-        const add = () => navigate('ContinueReplyPage', { item: question });
+        const openReplyForm = () => navigate('ContinueReplyPage', { item: question });
         return (
           <FormPage
-            footer={question.questionStatus !== CLOSED && <SubmitButton text="继续补充" onPress={add} />}
+            footer={
+              question.questionStatus !== CLOSED && <SubmitButton text="继续补充" onPress={openReplyForm} />
+            }
           >
             <QuestionFacts question={question} />
             {question.answers.map((answer, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
               <Answer key={index} {...answer} />
             ))}
-            {rating === 'open' && <AskForRating onPress={() => rateQuestion(service, questionId)} />}
+            {rating === 'open' && <RatingPrompt onPress={() => rateQuestion(service, questionId)} />}
             {rating === 'rated' && (
               <Card style={styles.rate}>
-                <Text style={styles.rateText}>{ratedText(question)}</Text>
+                <Text style={styles.rateText}>{ratingText(question)}</Text>
               </Card>
             )}
           </FormPage>
@@ -67,7 +69,7 @@ function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
   const { createTime, orderNo, className, hospitalName, cartNum, contcat, content, attachs } = question;
   const facts = [
     ['提交时间', withoutSeconds(createTime)],
-    ['状 态', <StateTag key="state" {...question} />],
+    ['状 态', <StatusTag key="state" {...question} />],
     ['工单号', orderNo],
     ['问题类别', className],
     ['院区', hospitalName],
@@ -81,60 +83,60 @@ function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
           {value}
         </Fact>
       ))}
-      <View style={styles.line} />
+      <View style={styles.divider} />
       <Fact kind="close" label="问题描述">
         <Text style={styles.content}>{content}</Text>
       </Fact>
       {attachs.length > 0 && (
         <Fact kind="close" label="图片">
-          <SentPictures pictures={attachs} />
+          <AttachedPictures pictures={attachs} />
         </Fact>
       )}
     </Card>
   );
 }
 
-function SentPictures({ pictures }: { pictures: readonly string[] }) {
+function AttachedPictures({ pictures }: { pictures: readonly string[] }) {
   const service = useService();
   const navigate = useNavigate();
-  const show = (index: number) => navigate('PriviewUrl', { pictures, at: index });
+  const openPicture = (index: number) => navigate('PriviewUrl', { pictures, at: index });
   return (
     <View style={styles.pictures}>
-      <PhotoGrid photos={pictures} size={57} onOpen={isFeedbackService(service) ? show : undefined} />
+      <PhotoGrid photos={pictures} size={57} onOpen={isFeedbackService(service) ? openPicture : undefined} />
     </View>
   );
 }
 
-const speakers: Record<number, { name: string; own?: true }> = {
-  1: { name: '我', own: true },
+const authors: Record<number, { name: string; isUser?: true }> = {
+  1: { name: '我', isUser: true },
   2: { name: '客服' },
 };
 
 function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
   const themed = useAnswerStyles();
-  const speaker = speakers[type];
+  const author = authors[type];
   return (
-    <View style={[themed.answer, speaker?.own && themed.own]}>
-      {speaker && (
-        <View style={[themed.mark, speaker.own && themed.ownMark]}>
-          <Text style={[themed.name, speaker.own && themed.ownName]}>{speaker.name}</Text>
+    <View style={[themed.answer, author?.isUser && themed.userAnswer]}>
+      {author && (
+        <View style={[themed.avatar, author.isUser && themed.userAvatar]}>
+          <Text style={[themed.name, author.isUser && themed.userName]}>{author.name}</Text>
         </View>
       )}
-      <View style={[themed.words, speaker?.own && themed.ownWords]}>
+      <View style={[themed.bubble, author?.isUser && themed.userBubble]}>
         <Text style={themed.text}>{content}</Text>
-        {attachs.length > 0 && <SentPictures pictures={attachs} />}
+        {attachs.length > 0 && <AttachedPictures pictures={attachs} />}
         <Text style={themed.time}>{withoutSeconds(createTime)}</Text>
       </View>
     </View>
   );
 }
 
-function AskForRating({ onPress }: { onPress(): void }) {
+function RatingPrompt({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
     <Card onPress={onPress} style={styles.rate}>
       <Text style={styles.rateText}>
-        请为本次服务做出评价，<Text style={[styles.rateText, styles.go, { color: primary }]}>去评价</Text>
+        请为本次服务做出评价，<Text style={[styles.rateText, styles.link, { color: primary }]}>去评价</Text>
       </Text>
       <ChevronRight size={18} color={primary} />
     </Card>
@@ -142,18 +144,18 @@ function AskForRating({ onPress }: { onPress(): void }) {
 }
 
 const styles = StyleSheet.create({
-  line: { height: 1, marginVertical: 8, backgroundColor: colors.line },
+  divider: { height: 1, marginVertical: 8, backgroundColor: colors.line },
   content: { fontSize: 16, lineHeight: 24, fontWeight: '600' },
   pictures: { alignSelf: 'stretch' },
   rate: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   rateText: { lineHeight: 22 },
-  go: { fontWeight: '600' },
+  link: { fontWeight: '600' },
 });
 
 const useAnswerStyles = themedStyles(({ primary, paleTint }) => ({
   answer: { flexDirection: 'row', gap: 8 },
-  own: { flexDirection: 'row-reverse', marginLeft: 48 },
-  mark: {
+  userAnswer: { flexDirection: 'row-reverse', marginLeft: 48 },
+  avatar: {
     width: 40,
     height: 40,
     borderRadius: 20,
@@ -161,11 +163,11 @@ const useAnswerStyles = themedStyles(({ primary, paleTint }) => ({
     justifyContent: 'center',
     backgroundColor: paleTint,
   },
-  ownMark: { backgroundColor: colors.card },
+  userAvatar: { backgroundColor: colors.card },
   name: { fontSize: 13, fontWeight: '600', color: primary },
-  ownName: { color: colors.secondaryText },
-  words: { flex: 1, padding: 12, gap: 6, borderRadius: 12, backgroundColor: colors.card },
-  ownWords: { backgroundColor: paleTint },
+  userName: { color: colors.secondaryText },
+  bubble: { flex: 1, padding: 12, gap: 6, borderRadius: 12, backgroundColor: colors.card },
+  userBubble: { backgroundColor: paleTint },
   text: { lineHeight: 23 },
   time: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 }));

@@ -11,9 +11,9 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
-import { type FeedbackQuestion, questionStates, ratedText, ratingOf, readQuestions } from './question';
+import { type FeedbackQuestion, parseQuestions, questionStatusTags, ratingOf, ratingText } from './question';
 import { rateQuestion } from './rate';
-import { StateTag } from './StateTag';
+import { StatusTag } from './StateTag';
 
 /** Lists all of the user's feedback questions. The platform returns them as a single page. */
 export function HistoryProblemPage() {
@@ -23,7 +23,7 @@ export function HistoryProblemPage() {
   const questions = usePages(() => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', userId };
-    return call(feedback.QuestionRecoder, fields, { parse: raw => ({ rows: readQuestions(raw) }) });
+    return call(feedback.QuestionRecoder, fields, { parse: raw => ({ rows: parseQuestions(raw) }) });
   }, []);
   return (
     <PageList
@@ -31,8 +31,8 @@ export function HistoryProblemPage() {
       renderRow={item => (
         <QuestionCard
           question={item}
-          open={() => navigate('FeedBackDetailPage', { item })}
-          rate={() => rateQuestion(service, item.questionId)}
+          onPress={() => navigate('FeedBackDetailPage', { item })}
+          onRate={() => rateQuestion(service, item.questionId)}
         />
       )}
       empty={<EmptyView title="无反馈记录" />}
@@ -42,29 +42,29 @@ export function HistoryProblemPage() {
 
 interface QuestionCardProps {
   question: FeedbackQuestion;
-  open(): void;
-  rate(): void;
+  onPress(): void;
+  onRate(): void;
 }
 
-function QuestionCard({ question, open, rate }: QuestionCardProps) {
+function QuestionCard({ question, onPress, onRate }: QuestionCardProps) {
   const { orderNo, questionStatus = 0, content, createTime } = question;
   const rating = ratingOf(question);
   return (
     <Card>
-      <Pressable style={styles.question} onPress={open} accessibilityRole="button">
-        <View style={styles.head}>
+      <Pressable style={styles.question} onPress={onPress} accessibilityRole="button">
+        <View style={styles.header}>
           <Text style={styles.number}>工单号 {orderNo}</Text>
-          <StateTag questionStatus={questionStatus in questionStates ? questionStatus : 1} />
+          <StatusTag questionStatus={questionStatus in questionStatusTags ? questionStatus : 1} />
         </View>
         <Text style={styles.content} numberOfLines={2}>
           {content}
         </Text>
         {!!createTime && <Text style={styles.time}>更新时间：{withoutSeconds(createTime)}</Text>}
-        {rating === 'rated' && <Notice>{ratedText(question)}</Notice>}
+        {rating === 'rated' && <Notice>{ratingText(question)}</Notice>}
       </Pressable>
       {rating === 'open' && (
         <View style={styles.rate}>
-          <Button text="评价" kind="chosen" onPress={rate} />
+          <Button text="评价" kind="chosen" onPress={onRate} />
         </View>
       )}
     </Card>
@@ -73,7 +73,7 @@ function QuestionCard({ question, open, rate }: QuestionCardProps) {
 
 const styles = StyleSheet.create({
   question: { gap: 8 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   number: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   content: { fontSize: 16, lineHeight: 24 },
   time: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },

@@ -15,17 +15,17 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
 
-const readCommonQuestions = listParser(recordParser({ questionDescription: textOf, content: textOf }));
+const parseCommonQuestions = listParser(recordParser({ questionDescription: textOf, content: textOf }));
 
 /** Lists the frequently asked questions of one category. Only one answer is expanded at a time. */
 export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
   const { launch, call } = useService();
   const { classId, className } = route.params.listItem;
-  const [opened, setOpened] = useState<number>();
+  const [expandedIndex, setExpandedIndex] = useState<number>();
   useHeader({ title: className });
   const questions = useLoad(() => {
     const { hospitalNo } = launch;
-    return call(feedback.QuestionTypeDetail, { classId, hospitalNo }, { parse: readCommonQuestions });
+    return call(feedback.QuestionTypeDetail, { classId, hospitalNo }, { parse: parseCommonQuestions });
   }, [classId]);
   return (
     <Loaded load={questions} empty={<EmptyView title={`暂无${className}详情数据`} />}>
@@ -38,8 +38,8 @@ export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
                 key={index}
                 question={questionDescription}
                 answer={content}
-                opened={index === opened}
-                onPress={() => setOpened(index === opened ? undefined : index)}
+                isExpanded={index === expandedIndex}
+                onPress={() => setExpandedIndex(index === expandedIndex ? undefined : index)}
               />
             ))}
           </FormGroup>
@@ -52,24 +52,24 @@ export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
 interface CommonQuestionProps {
   question: string;
   answer: string;
-  opened: boolean;
+  isExpanded: boolean;
   onPress(): void;
 }
 
-function CommonQuestion({ question, answer, opened, onPress }: CommonQuestionProps) {
-  const Arrow = opened ? ChevronDown : ChevronRight;
+function CommonQuestion({ question, answer, isExpanded, onPress }: CommonQuestionProps) {
+  const Arrow = isExpanded ? ChevronDown : ChevronRight;
   return (
     <View>
       <Pressable
         style={styles.row}
         onPress={onPress}
         accessibilityRole="button"
-        accessibilityState={{ expanded: opened }}
+        accessibilityState={{ expanded: isExpanded }}
       >
         <Text style={styles.question}>{question}</Text>
         <Arrow size={18} color={colors.arrow} />
       </Pressable>
-      {opened && <Text style={styles.answer}>{answer}</Text>}
+      {isExpanded && <Text style={styles.answer}>{answer}</Text>}
     </View>
   );
 }

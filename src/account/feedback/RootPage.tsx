@@ -16,7 +16,7 @@ import { Text } from '../../trelliskit/views/text';
 import { themedStyles } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
 import { isFeedbackService } from '../rules';
-import { readClasses } from './question';
+import { parseCategories } from './question';
 
 /**
  * The feedback start page, shared by several services. It links to the question form and the user's past questions. In
@@ -33,17 +33,17 @@ export function RootPage() {
         <Tile text="反馈新问题" icon={MessageSquarePlus} onPress={() => navigate('CreateProblemPage')} />
         <Tile text="反馈记录" icon={ClipboardList} onPress={() => navigate('HistoryProblemPage')} />
       </View>
-      {isFeedbackService(service) && <CommonClasses />}
+      {isFeedbackService(service) && <QuestionCategories />}
     </ScrollPage>
   );
 }
 
-function CommonClasses() {
+function QuestionCategories() {
   const { launch, call } = useService();
   const navigate = useNavigate();
   const { data, failure, loading, reload } = useLoad(() => {
     const { app: appCode, hospitalNo } = launch;
-    return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { parse: readClasses });
+    return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { parse: parseCategories });
   }, []);
   if (failure && !loading && !data) return <ErrorView failure={failure} onRetry={reload} />;
   if (!data?.length) return null;

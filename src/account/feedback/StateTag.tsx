@@ -1,8 +1,8 @@
 import { Tag } from '../../trelliskit/views';
-import { type FeedbackQuestion, questionStates } from './question';
+import { type FeedbackQuestion, questionStatusTags } from './question';
 
 /** Shows the status of a feedback question as a tag. */
-export function StateTag({ questionStatus }: Pick<FeedbackQuestion, 'questionStatus'>) {
-  const state = questionStates[questionStatus as keyof typeof questionStates];
-  return state ? <Tag text={state[0]} color={state[1]} /> : null;
+export function StatusTag({ questionStatus }: Pick<FeedbackQuestion, 'questionStatus'>) {
+  const statusTag = questionStatusTags[questionStatus as keyof typeof questionStatusTags];
+  return statusTag ? <Tag text={statusTag[0]} color={statusTag[1]} /> : null;
 }

@@ -7,10 +7,10 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
 
-const readBoundCards = listParser(
+const parseBoundCards = listParser(
   recordParser({ name: textOf, cardTypeName: textOf, cardNo: textOf, hospitalName: textOf }),
 );
-export type BoundCard = ReturnType<typeof readBoundCards>[number];
+export type BoundCard = ReturnType<typeof parseBoundCards>[number];
 
 /** Returns the masked card number, which is both displayed and sent with the feedback. */
 export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}****${cardNo.slice(7)}`;
@@ -18,7 +18,7 @@ export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}***
 /** Loads the cards that are bound to the account's members. */
 export function loadBoundCards({ launch, call }: Service) {
   const { hospitalNo, userId } = launch;
-  return call(feedback.GetBackMemberList, { hospitalNo, userId }, { parse: readBoundCards });
+  return call(feedback.GetBackMemberList, { hospitalNo, userId }, { parse: parseBoundCards });
 }
 
 /** Loads the account's bound cards and lets the user pick one. */
@@ -34,24 +34,24 @@ export async function pickBoundCard({
   if (!result.ok) return void showError(result);
   const { data: cards = [] } = result;
   if (!cards.length) return void (await showDialog({ text: '暂无患者数据', buttons: ['确定'] }));
-  return show<BoundCard>(close => <CardSheet cards={cards} close={close} />, { animation: 'bottom' });
+  return show<BoundCard>(close => <CardSheet cards={cards} onClose={close} />, { animation: 'bottom' });
 }
 
-const CardSheet = ({ cards, close }: { cards: BoundCard[]; close(card?: BoundCard): void }) => (
-  <ListSheet title="请选择您的卡号" closeText="取消" onClose={close}>
+const CardSheet = ({ cards, onClose }: { cards: BoundCard[]; onClose(card?: BoundCard): void }) => (
+  <ListSheet title="请选择您的卡号" closeText="取消" onClose={onClose}>
     <ScrollView style={styles.sheet} contentContainerStyle={styles.cards}>
       {cards.map((card, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
         <Card key={index} style={styles.card}>
-          <View style={styles.words}>
-            <View style={styles.names}>
+          <View style={styles.texts}>
+            <View style={styles.nameRow}>
               <Text style={styles.name}>{card.name}</Text>
               <Tag text={card.cardTypeName} />
             </View>
             <Text style={styles.number}>{maskedCardNo(card)}</Text>
             <Text style={styles.hospital}>{card.hospitalName}</Text>
           </View>
-          <Button text="选择" kind="chosen" onPress={() => close(card)} />
+          <Button text="选择" kind="chosen" onPress={() => onClose(card)} />
         </Card>
       ))}
     </ScrollView>
@@ -62,8 +62,8 @@ const styles = StyleSheet.create({
   sheet: { backgroundColor: colors.page },
   cards: { padding: 16, paddingTop: 12, gap: 10 },
   card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 1 },
-  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  texts: { flex: 1, gap: 1 },
+  nameRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '600', flexShrink: 1 },
   number: { lineHeight: 22, color: colors.secondaryText },
   hospital: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },

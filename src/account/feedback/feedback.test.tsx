@@ -13,17 +13,18 @@ import { phoneFiles } from '../../../playground/testing/phone';
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (label: string | RegExp) => fireEvent.press(await screen.findByLabelText(label));
 const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-const type = async (label: string, text: string) =>
+const enterText = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
-const open = (fields: Record<string, string> = {}) => openService('MyFeedBack', { app: 'PAVEK', ...fields });
+const openFeedback = (fields: Record<string, string> = {}) =>
+  openService('MyFeedBack', { app: 'PAVEK', ...fields });
 
 /** Returns the fields of each logged request that contains `field`. */
-const sentWith = (field: string) =>
+const requestsWith = (field: string) =>
   hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
 
 const QUESTION = '抽血三天了还查不到报告';
 
-async function chooseClass() {
+async function selectCategory() {
   await pressLabel(/^问题类别\*: 请选择/);
   await press('报告查询');
 }
@@ -34,18 +35,18 @@ async function addPhoto(content: string) {
 }
 
 test('validates a new question, sends it with its photo and lists it in the history', async () => {
-  await open();
+  await openFeedback();
   await press('反馈新问题');
   await press('提交');
   await screen.findByText('请选择问题类别');
-  await chooseClass();
-  await type('问题描述', '123456789');
+  await selectCategory();
+  await enterText('问题描述', '123456789');
   await press('提交');
   await screen.findByText('请填写10字以上问题描述');
-  await type('问题描述', QUESTION);
+  await enterText('问题描述', QUESTION);
   await press('提交');
   await screen.findAllByText('请选择医院');
-  expect(sentWith('attachs')).toEqual([]);
+  expect(requestsWith('attachs')).toEqual([]);
   await pressLabel(/^选择院区\*: 请选择医院/);
   await press('PAVEK医院东院区');
   await addPhoto('screenshot');
@@ -53,7 +54,7 @@ test('validates a new question, sends it with its photo and lists it in the hist
   await press('提交');
 
   await screen.findByText('提交成功');
-  expect(sentWith('attachs')).toEqual([
+  expect(requestsWith('attachs')).toEqual([
     {
       attachs: [btoa('screenshot')],
       classId: 1,
@@ -74,9 +75,9 @@ test('validates a new question, sends it with its photo and lists it in the hist
 });
 
 test('keeps the text and photos when sending fails, and sends only once on a double tap', async () => {
-  await open({ app: 'TEPOM', isComplaint: '0' });
-  await chooseClass();
-  await type('问题描述', QUESTION);
+  await openFeedback({ app: 'TEPOM', isComplaint: '0' });
+  await selectCategory();
+  await enterText('问题描述', QUESTION);
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
   answerWith('question/add', { errCode: '500', errMsg: '' });
@@ -87,17 +88,17 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
 
   answerAsAlways();
   const { fetch } = globalThis;
-  let goOn = () => {};
-  const line = new Promise<void>(resolve => {
-    goOn = resolve;
+  let release = () => {};
+  const released = new Promise<void>(resolve => {
+    release = resolve;
   });
-  globalThis.fetch = (...request) => line.then(() => fetch(...request));
+  globalThis.fetch = (...request) => released.then(() => fetch(...request));
   await press('提交');
   await press('提交');
-  goOn();
+  release();
   await screen.findByText('提交成功');
-  expect(sentWith('attachs')).toHaveLength(2);
-  expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
+  expect(requestsWith('attachs')).toHaveLength(2);
+  expect(requestsWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
   // For its first second, the confirmation page ignores `goBack`. Pressing the 返回 button on the page still works.
   await goBack();
   expect(askedOfHost('popView')).toEqual([]);
@@ -106,7 +107,7 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
 });
 
 test("picking a bound card fills in its masked number and offers the card types of the card's hospital, without changing the selected hospital", async () => {
-  await open({ isComplaint: '0' });
+  await openFeedback({ isComplaint: '0' });
   await pressLabel(/^选择院区\*: 请选择医院/);
   await press('PAVEK医院东院区');
   await press('就诊卡');
@@ -118,27 +119,27 @@ test("picking a bound card fills in its masked number and offers the card types 
   await screen.findByText('医保卡');
   expect(screen.queryByRole('radio', { checked: true })).toBeNull(); // the card type chosen for the previous hospital was reset
   await press('医保卡');
-  await chooseClass();
-  await type('问题描述', QUESTION);
+  await selectCategory();
+  await enterText('问题描述', QUESTION);
   await press('提交');
   await screen.findByText('提交成功');
-  expect(sentWith('attachs')).toMatchObject([
+  expect(requestsWith('attachs')).toMatchObject([
     { cartNum: '102****0177X', cartType: '2', hospitalNo: '816472059-EAST' },
   ]);
 });
 
 test('shows the form before the hospitals have loaded, and reloads them from the form after a failure', async () => {
   answerWith('hospitalcards');
-  await open({ isComplaint: '0' });
-  await type('问题描述', QUESTION);
+  await openFeedback({ isComplaint: '0' });
+  await enterText('问题描述', QUESTION);
   await screen.findByLabelText('选择院区: 点此重新加载');
   answerAsAlways();
-  const come = holdBack('hospitalcards');
+  const releaseHospitals = holdBack('hospitalcards');
   await pressLabel('选择院区: 点此重新加载');
-  await chooseClass();
+  await selectCategory();
   await press('提交');
   await screen.findByText('院区正在加载，请稍候');
-  await come();
+  await releaseHospitals();
   await screen.findByLabelText('选择院区*: 请选择医院');
   expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
   expect(screen.queryByText('院区正在加载，请稍候')).toBeNull();
@@ -147,20 +148,20 @@ test('shows the form before the hospitals have loaded, and reloads them from the
 test('selects the hospital automatically when there is only one', async () => {
   const hospital = { hospitalNo: '4711', hospitalName: '示范医院', suportCardTypes: [] };
   answerWith('hospitalcards', { errCode: '0', data: { list: [hospital] } });
-  await open({ isComplaint: '0' });
+  await openFeedback({ isComplaint: '0' });
   await screen.findByText('示范医院');
-  await chooseClass();
-  await type('问题描述', QUESTION);
+  await selectCategory();
+  await enterText('问题描述', QUESTION);
   await press('提交');
   await screen.findByText('提交成功');
-  expect(sentWith('attachs')).toMatchObject([{ hospitalNo: '4711' }]);
+  expect(requestsWith('attachs')).toMatchObject([{ hospitalNo: '4711' }]);
 });
 
 test('clearing the card empties its number and hides the card types', async () => {
-  await open({ isComplaint: '0' });
+  await openFeedback({ isComplaint: '0' });
   await pressLabel(/^选择院区\*: 请选择医院/);
   await press('PAVEK医院东院区');
-  await type('卡号', '10288400177X');
+  await enterText('卡号', '10288400177X');
   await press('就诊卡');
   await press('清除');
   expect(screen.getByLabelText('卡号').props.value).toBe('');
@@ -168,20 +169,20 @@ test('clearing the card empties its number and hides the card types', async () =
 });
 
 test('submits a rating only after both the stars and the outcome are chosen', async () => {
-  await open();
+  await openFeedback();
   await press('反馈记录');
   await press('评价');
   await pressLabel('4星');
   await press('提交');
-  expect(sentWith('solved')).toEqual([]);
+  expect(requestsWith('solved')).toEqual([]);
   await press('已解决');
   await press('提交');
   await waitFor(() => expect(screen.getAllByText('已评价：满意')).toHaveLength(2));
-  expect(sentWith('solved')).toEqual([{ questionId: 'q-3', score: 4, solved: 1 }]);
+  expect(requestsWith('solved')).toEqual([{ questionId: 'q-3', score: 4, solved: 1 }]);
 });
 
 test('lets the user check whether a rating or reply was saved when the request gets no response', async () => {
-  await open({ scenario: 'lost' });
+  await openFeedback({ scenario: 'lost' });
   await press('反馈记录');
   await press('评价');
   await pressLabel('4星');
@@ -192,7 +193,7 @@ test('lets the user check whether a rating or reply was saved when the request g
 
   await press('抽血三天了，手机上还是查不到报告，下周复诊要用。');
   await press('继续补充');
-  await type('问题描述', '还是查不到，请再看一下');
+  await enterText('问题描述', '还是查不到，请再看一下');
   await press('提交');
   await press('去查看');
   await screen.findByText('还是查不到，请再看一下');
@@ -202,7 +203,7 @@ test('lets the user check whether a rating or reply was saved when the request g
 });
 
 test('rates an answered question on its detail page, and returns to the feedback start page after a reply', async () => {
-  await open();
+  await openFeedback();
   await press('反馈记录');
   await press('门诊缴费后没有收到电子发票。');
   await screen.findByText('已关闭', { exact: true });
@@ -220,17 +221,17 @@ test('rates an answered question on its detail page, and returns to the feedback
   await goBack();
   await press('已评价：非常满意');
   await press('继续补充');
-  await type('问题描述', '还是查不到，请再看一下');
+  await enterText('问题描述', '还是查不到，请再看一下');
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
-  const kept = new Map(phoneFiles);
+  const savedFiles = new Map(phoneFiles);
   phoneFiles.clear();
   await press('提交');
   await screen.findByText('图片已失效，请重新选择');
-  expect(sentWith('attachs')).toEqual([]);
-  for (const [path, photo] of kept) phoneFiles.set(path, photo);
+  expect(requestsWith('attachs')).toEqual([]);
+  for (const [path, photo] of savedFiles) phoneFiles.set(path, photo);
   await press('提交');
-  await waitFor(() => expect(sentWith('attachs')).toMatchObject([{ attachs: [btoa('screenshot')] }]));
+  await waitFor(() => expect(requestsWith('attachs')).toMatchObject([{ attachs: [btoa('screenshot')] }]));
   await screen.findByText(/202612180000183746 您的反馈我们已经收到/);
   await press('返回');
   await screen.findByText('常见问题');
@@ -239,13 +240,13 @@ test('rates an answered question on its detail page, and returns to the feedback
 
 test('shows only "rated" when the platform sends no text for the rating', async () => {
   answerWith('question/list', { errCode: '0', data: [{ questionId: 1, questionStatus: 2, score: 4 }] });
-  await open();
+  await openFeedback();
   await press('反馈记录');
   await screen.findByText('已评价');
 });
 
 test('expands only one frequently asked question at a time', async () => {
-  await open();
+  await openFeedback();
   await press('报告查询');
   await press('可以查多久以前的报告？');
   await screen.findByText(/近三年/);
@@ -258,7 +259,7 @@ test('expands only one frequently asked question at a time', async () => {
 test('opens the feedback screens from card binding, without the frequently asked questions', async () => {
   await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1003' });
   await press('就诊卡');
-  await type('就诊卡号', '1234567015');
+  await enterText('就诊卡号', '1234567015');
   await press('问题反馈');
   await press('反馈问题');
   await screen.findByText('反馈记录');

@@ -14,7 +14,7 @@ import { isFeedbackService } from '../rules';
 // Parts shared by the question form and the reply form: a description and up to three photos.
 
 export const isTooShort = (content: string) => content.length < 10;
-export const TOO_SHORT = '请填写10字以上问题描述';
+export const TOO_SHORT_MESSAGE = '请填写10字以上问题描述';
 
 interface DescriptionProps {
   value: string;
@@ -37,7 +37,7 @@ export function Photos({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
   const service = useService();
   return (
     <View style={styles.field}>
-      <View style={styles.head}>
+      <View style={styles.header}>
         <Text style={styles.label}>图片（选填，提供问题截图):</Text>
         <Text style={styles.count}>{`${photos.photos.length}/${photos.max}`}</Text>
       </View>
@@ -48,8 +48,8 @@ export function Photos({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
   );
 }
 
-const readTicket = recordParser({ orderNo: textOf });
-type Ticket = ReturnType<typeof readTicket>;
+const parseTicket = recordParser({ orderNo: textOf });
+type Ticket = ReturnType<typeof parseTicket>;
 
 interface Message {
   fields: Fields;
@@ -58,9 +58,9 @@ interface Message {
    * Opens a screen where the user can check whether the message was saved. The user is offered this action if the
    * outcome of the request is unknown.
    */
-  look(): void;
+  openList(): void;
   /** The question that this message replies to. Omitted for a new question. */
-  to?: Ticket;
+  replyTo?: Ticket;
 }
 
 /**
@@ -70,22 +70,22 @@ interface Message {
 export function useSendMessage() {
   const { send, busy, toast } = useService();
   const navigate = useNavigate();
-  return async (operation: Operation, { fields, photos, look: openList, to }: Message) => {
+  return async (operation: Operation, { fields, photos, openList, replyTo }: Message) => {
     const attachs = await busy(() => Promise.all(photos.map(readPhoto)).catch(() => undefined));
     if (!attachs) return toast('图片已失效，请重新选择');
     const result = await send(
       operation,
       { attachs, ...fields },
-      { parse: readTicket, openList, upload: true },
+      { parse: parseTicket, openList, upload: true },
     );
-    if (result.ok) navigate('CommitFeedBackPage', { commitdata: to ?? result.data ?? { orderNo: '' } });
+    if (result.ok) navigate('CommitFeedBackPage', { commitdata: replyTo ?? result.data ?? { orderNo: '' } });
     else if (result !== SILENT_FAILURE) toast('提交失败', { isError: true });
   };
 }
 
 const styles = StyleSheet.create({
   field: { paddingTop: 14 },
-  head: { flexDirection: 'row', gap: 8 },
+  header: { flexDirection: 'row', gap: 8 },
   label: { flex: 1, lineHeight: 22, color: colors.secondaryText },
   count: { fontSize: 13, lineHeight: 22, color: colors.hint },
   photos: { paddingVertical: 14 },

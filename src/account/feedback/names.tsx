@@ -33,15 +33,15 @@ export function CardTypeDropdown({
   onSelect,
 }: CardTypeDropdownProps) {
   const service = useService();
-  const [value, show] = useState(defaultValue);
-  const choose = async () => {
+  const [value, setValue] = useState(defaultValue);
+  const openPicker = async () => {
     const options = dataSource.map(type => ({ label: type.cardName, value: type }));
     const selected = await pickOption(service, options, undefined, '卡类型');
     if (!selected) return;
-    show(selected.cardName);
+    setValue(selected.cardName);
     onSelect(selected.cardName, selected.cardId);
   };
-  return <FormRow label="卡类型" value={value} onPress={choose} kind="drops" />;
+  return <FormRow label="卡类型" value={value} onPress={openPicker} kind="drops" />;
 }
 
 export const MemberCardListService = {
@@ -53,7 +53,8 @@ export const MemberCardListService = {
   _getTemplateCode: ({ launchText }: Service) => `${launchText('serviceCode') || '10049'}_1`,
 };
 
-const USUAL = /^[\s!-~\u4E00-\u9FA5。？！，、；：“”‘’（）《》〈〉【】『』「」﹃﹄〔〕…—～﹏￥]+$/;
+const ALLOWED_CHARACTERS =
+  /^[\s!-~\u4E00-\u9FA5。？！，、；：“”‘’（）《》〈〉【】『』「」﹃﹄〔〕…—～﹏￥]+$/;
 
 export const FeedbackUtils = {
   isEmojiCharacterInString: Utils.isEmojiCharacterInString,
@@ -75,6 +76,6 @@ export const FeedbackUtils = {
    * Returns true if the text is empty or contains a character that is not allowed. The allowed characters are printable
    * ASCII, white space, Chinese characters and common Chinese punctuation.
    */
-  checkSpecialChar: (text: string) => !USUAL.test(text),
+  checkSpecialChar: (text: string) => !ALLOWED_CHARACTERS.test(text),
   scale: (size: number) => (size * Dimensions.get('window').width) / 375,
 };

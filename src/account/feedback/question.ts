@@ -1,60 +1,60 @@
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 
-const asSent = (raw: unknown) => raw;
+const keepRaw = (raw: unknown) => raw;
 
-export const readClasses = listParser(recordParser({ classId: asSent, className: textOf }));
+export const parseCategories = listParser(recordParser({ classId: keepRaw, className: textOf }));
 /** A question category, used both for frequently asked questions and for the user's own feedback. */
-export type CommonClass = ReturnType<typeof readClasses>[number];
+export type QuestionCategory = ReturnType<typeof parseCategories>[number];
 
-const question = {
-  questionId: asSent,
+const questionFields = {
+  questionId: keepRaw,
   orderNo: textOf,
   questionStatus: numberOf,
   content: textOf,
   createTime: textOf,
-  score: asSent,
+  score: keepRaw,
   /** The platform's display text for the rating. */
   appraiseText: textOf,
 };
-export const readQuestions = listParser(recordParser(question));
+export const parseQuestions = listParser(recordParser(questionFields));
 /** A feedback question submitted by the user. */
-export type FeedbackQuestion = ReturnType<typeof readQuestions>[number];
+export type FeedbackQuestion = ReturnType<typeof parseQuestions>[number];
 
-const readPictures = (raw: unknown) =>
+const parsePictures = (raw: unknown) =>
   listParser(recordParser({ attachUrl: textOf }))(raw)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean);
 
-const readAnswer = recordParser({
+const parseAnswer = recordParser({
   type: numberOf,
   content: textOf,
-  attachs: readPictures,
+  attachs: parsePictures,
   createTime: textOf,
 });
 /** A reply to a feedback question, from the user or from customer service. */
-export type FeedbackAnswer = ReturnType<typeof readAnswer>;
+export type FeedbackAnswer = ReturnType<typeof parseAnswer>;
 
-export const readDetail = recordParser({
-  ...question,
+export const parseQuestionDetail = recordParser({
+  ...questionFields,
   className: textOf,
   hospitalName: textOf,
   cartNum: textOf,
   contcat: textOf,
-  attachs: readPictures,
-  answers: listParser(readAnswer),
+  attachs: parsePictures,
+  answers: listParser(parseAnswer),
 });
-export type FeedbackQuestionDetail = ReturnType<typeof readDetail>;
+export type FeedbackQuestionDetail = ReturnType<typeof parseQuestionDetail>;
 
-const WAITING = 1;
+const AWAITING_REPLY = 1;
 export const CLOSED = 3;
 
-export const questionStates = {
-  [WAITING]: ['待回复', 'orange'],
+export const questionStatusTags = {
+  [AWAITING_REPLY]: ['待回复', 'orange'],
   2: ['已回复', 'green'],
   [CLOSED]: ['已关闭', 'grey'],
 } as const;
 
-export const ratedText = ({ appraiseText }: FeedbackQuestion) =>
+export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
 
 /**
@@ -62,6 +62,6 @@ export const ratedText = ({ appraiseText }: FeedbackQuestion) =>
  * or zero `score` means that the user has not rated the reply.
  */
 export function ratingOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'open' | undefined {
-  if (questionStatus === WAITING) return undefined;
+  if (questionStatus === AWAITING_REPLY) return undefined;
   return score === '' || score === 0 ? 'open' : 'rated';
 }

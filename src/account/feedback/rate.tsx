@@ -9,43 +9,43 @@ import { Button } from '../../trelliskit/views';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { feedback, withData } from '../operations';
+import { feedback, requireData } from '../operations';
 
 /** Opens a sheet in which the user rates the replies to a feedback question. */
 export const rateQuestion = ({ show }: Service, questionId: unknown) =>
-  show<void>(close => <FeedbackRating questionId={questionId} close={close} />, {
+  show<void>(close => <FeedbackRating questionId={questionId} onClose={close} />, {
     animation: 'bottom',
     dim: 0.2,
   });
 
-const opinions = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
-const outcomes = [
+const ratingTexts = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
+const outcomeOptions = [
   { label: '未解决', value: '2' },
   { label: '已解决', value: '1' },
 ];
 
-function FeedbackRating({ questionId, close }: { questionId: unknown; close(): void }) {
+function FeedbackRating({ questionId, onClose }: { questionId: unknown; onClose(): void }) {
   const { send, showError } = useService();
   const [score, setScore] = useState(0);
   const [solved, setSolved] = useState('');
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
-    const result = withData(await send(feedback.QuestionCommitAss, fields));
+    const result = requireData(await send(feedback.QuestionCommitAss, fields));
     // Close the sheet even if the outcome is unknown. The screen underneath then reloads and shows whether the rating
     // was saved.
-    if (result.ok || isOutcomeUnknown(result)) close();
+    if (result.ok || isOutcomeUnknown(result)) onClose();
     if (!result.ok) showError(result);
   });
   return (
-    <ListSheet title="请为本次服务做出评价" onClose={close}>
+    <ListSheet title="请为本次服务做出评价" onClose={onClose}>
       <View style={styles.rating}>
         <Stars score={score} onSelect={setScore} />
-        <Text style={styles.opinion}>{opinions[score]}</Text>
+        <Text style={styles.ratingText}>{ratingTexts[score]}</Text>
         <Text style={styles.question}>本次问题是否得到解决</Text>
         <Choices
           wide
           label="本次问题是否得到解决"
-          options={outcomes}
+          options={outcomeOptions}
           selected={solved}
           onSelect={setSolved}
         />
@@ -57,6 +57,12 @@ function FeedbackRating({ questionId, close }: { questionId: unknown; close(): v
 
 const styles = StyleSheet.create({
   rating: { paddingHorizontal: 16, paddingTop: 8, paddingBottom: 16, gap: 8 },
-  opinion: { minHeight: 24, lineHeight: 24, fontWeight: '600', color: colors.warning, textAlign: 'center' },
+  ratingText: {
+    minHeight: 24,
+    lineHeight: 24,
+    fontWeight: '600',
+    color: colors.warning,
+    textAlign: 'center',
+  },
   question: { marginTop: 4, lineHeight: 22, color: colors.secondaryText, textAlign: 'center' },
 });

@@ -8,7 +8,7 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAccountData } from '../../trelliskit/storage/account';
 import { accounts } from '../operations';
-import { CodeFor, CodeReceiver, useAccountCode } from './code';
+import { CodeReceiver, CodeType, useAccountCode } from './code';
 import { useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
@@ -18,9 +18,9 @@ export function CheckAccountIdentityPage() {
   const mobile = useMobile();
   const [code, setCode] = useState('');
   const errors = useFormErrors({ code });
-  const sms = useAccountCode(CodeFor.closing, mobile);
+  const sms = useAccountCode(CodeType.closing, mobile);
   useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED });
-  const close = useSubmit(async () => {
+  const closeAccount = useSubmit(async () => {
     Keyboard.dismiss();
     if (errors.anyIn([['code', !code, '请输入验证码']])) return;
     const { app, userId, plat } = launch;
@@ -43,7 +43,7 @@ export function CheckAccountIdentityPage() {
       <FormGroup>
         <SmsCodeRow label="验证码" value={code} onChange={setCode} sms={sms} error={errors.get('code')} />
       </FormGroup>
-      <SubmitButton text="确定并注销账号" onPress={close} />
+      <SubmitButton text="确定并注销账号" onPress={closeAccount} />
     </FormPage>
   );
 }

@@ -10,8 +10,8 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accounts } from '../operations';
-import { passwordFaults, passwordRules } from '../rules';
-import { CodeFor, CodeReceiver, useAccountCode } from './code';
+import { passwordChecks, passwordRules } from '../rules';
+import { CodeReceiver, CodeType, useAccountCode } from './code';
 import { digestOf, useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
@@ -20,25 +20,35 @@ export function ModifyPasswordPage() {
   const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
   const closeScreen = useCloseScreen();
-  const [typed, setTyped] = useState({ code: '', password: '' });
-  const errors = useFormErrors(typed);
-  const { code, password } = typed;
-  const sms = useAccountCode(CodeFor.password, mobile);
-  const { title, hint, explanation } = passwordRules(service);
+  const [input, setInput] = useState({ code: '', password: '' });
+  const errors = useFormErrors(input);
+  const { code, password } = input;
+  const sms = useAccountCode(CodeType.password, mobile);
+  const { title, placeholder, explanation } = passwordRules(service);
   useHeader({ title, leaveWarning: !!(code || password) && UNSAVED });
-  const change = (part: Partial<typeof typed>) => setTyped(before => ({ ...before, ...part }));
+  const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = errors.anyIn([
+    const hasErrors = errors.anyIn([
       ['code', !code, '请输入验证码'],
-      ...passwordFaults(service, password).map(fault => ['password', ...fault] as const),
+      ...passwordChecks(service, password).map(check => ['password', ...check] as const),
     ]);
-    if (faulty) return;
+    if (hasErrors) return;
     const { app, deviceCode, deviceId, deviceModel, plat, sysVersion, ticket, version } = launch;
-    const account = { app, deviceCode, deviceId, deviceModel, mobile, plat, sysVersion, ticket, version };
+    const accountFields = {
+      app,
+      deviceCode,
+      deviceId,
+      deviceModel,
+      mobile,
+      plat,
+      sysVersion,
+      ticket,
+      version,
+    };
     const digest = digestOf(password);
-    const fields = { ...account, code, password: digest };
+    const fields = { ...accountFields, code, password: digest };
     const result = await send(accounts.ResetPassWord, fields, {
       onSuccess: () => host.app?.updatePassword?.(digest),
     });
@@ -56,15 +66,15 @@ export function ModifyPasswordPage() {
         <SmsCodeRow
           label="验证码"
           value={code}
-          onChange={text => change({ code: text })}
+          onChange={text => changeInput({ code: text })}
           sms={sms}
           error={errors.get('code')}
         />
         <FormRow
           label="新密码"
-          placeholder={hint}
+          placeholder={placeholder}
           value={password}
-          onChange={text => change({ password: text })}
+          onChange={text => changeInput({ password: text })}
           secureTextEntry
           autoCapitalize="none"
           error={errors.get('password')}

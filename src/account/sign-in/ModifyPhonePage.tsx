@@ -9,37 +9,37 @@ import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { accounts } from '../operations';
-import { CodeFor, useAccountCode } from './code';
-import { digestOf, MyAccountSpace } from './MyAccountSpace';
+import { CodeType, useAccountCode } from './code';
+import { accountStore, digestOf } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
 /** Changes the account's phone number. Requires the password and an SMS code sent to the new number. */
 export function ModifyPhonePage() {
   const { service, launch, send, showError, host, toast } = useService();
   const closeScreen = useCloseScreen();
-  const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
-  const errors = useFormErrors(typed);
-  const { mobile, code, password } = typed;
-  const sms = useAccountCode(CodeFor.phone, mobile);
+  const [input, setInput] = useState({ mobile: '', code: '', password: '' });
+  const errors = useFormErrors(input);
+  const { mobile, code, password } = input;
+  const sms = useAccountCode(CodeType.phone, mobile);
   useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED });
-  const change = (part: Partial<typeof typed>) => setTyped(before => ({ ...before, ...part }));
+  const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 
-  const ofMobile = [
+  const mobileChecks = [
     ['mobile', !mobile, '请填写手机号'],
     ['mobile', !isMobile(mobile), '请填写正确的手机号'],
   ] as const;
   const sendCode = () => {
     Keyboard.dismiss();
-    if (!errors.anyIn(ofMobile)) sms.onPress();
+    if (!errors.anyIn(mobileChecks)) sms.onPress();
   };
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = errors.anyIn([
-      ...ofMobile,
+    const hasErrors = errors.anyIn([
+      ...mobileChecks,
       ['code', !code, '请输入验证码'],
       ['password', password.length < 6, '密码需要6位及以上'],
     ]);
-    if (faulty) return;
+    if (hasErrors) return;
     const { app, userId } = launch;
     const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
     const result = await send(accounts.UpdatePhone, fields, {
@@ -51,7 +51,7 @@ export function ModifyPhonePage() {
         '手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。',
       );
     if (!result.ok) return showError(result, undefined, []);
-    MyAccountSpace.actionsFor(service).updatePhoneNum(mobile);
+    accountStore.actionsFor(service).setMobile(mobile);
     toast('修改成功!');
     closeScreen();
   });
@@ -62,7 +62,7 @@ export function ModifyPhonePage() {
         <FormRow
           label="新手机号"
           value={mobile}
-          onChange={text => change({ mobile: extractMobile(text) })}
+          onChange={text => changeInput({ mobile: extractMobile(text) })}
           keyboardType="phone-pad"
           clearable
           error={errors.get('mobile')}
@@ -70,7 +70,7 @@ export function ModifyPhonePage() {
         <SmsCodeRow
           label="验证码"
           value={code}
-          onChange={text => change({ code: text })}
+          onChange={text => changeInput({ code: text })}
           sms={{ ...sms, onPress: sendCode }}
           error={errors.get('code')}
         />
@@ -78,7 +78,7 @@ export function ModifyPhonePage() {
           label="登录密码"
           placeholder="请输入当前登录密码"
           value={password}
-          onChange={text => change({ password: text })}
+          onChange={text => changeInput({ password: text })}
           secureTextEntry
           autoCapitalize="none"
           error={errors.get('password')}

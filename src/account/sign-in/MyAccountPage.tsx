@@ -14,7 +14,7 @@ import { passwordRules } from '../rules';
 import { useMobile } from './MyAccountSpace';
 import { signOut } from './signOut';
 
-const question = {
+const signOutDialog = {
   title: '温馨提示',
   text: '您确定要注销登录吗？',
   buttons: ['取消', '确定'],
@@ -26,8 +26,8 @@ export function MyAccountPage() {
   const navigate = useNavigate();
   const mobile = useMobile();
   useHeader({ title: '我的账号' });
-  const askToSignOut = useSubmit(async () => {
-    if ((await showDialog(question)) === 1) signOut(service);
+  const confirmSignOut = useSubmit(async () => {
+    if ((await showDialog(signOutDialog)) === 1) signOut(service);
   });
   return (
     <ScrollPage>
@@ -48,7 +48,7 @@ export function MyAccountPage() {
         <MenuRow icon={UserX} text="注销账号" onPress={() => navigate('LogoffAccountNoticePage')} />
       </FormGroup>
       <View style={styles.signOut}>
-        <Button text="退出登录" kind="chosen" wide onPress={askToSignOut} />
+        <Button text="退出登录" kind="chosen" wide onPress={confirmSignOut} />
       </View>
     </ScrollPage>
   );

@@ -4,14 +4,14 @@ import { useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
 /** Holds the account's new phone number after a change, because the launch parameter `mobile` still has the old one. */
-export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({
-  updatePhoneNum: (mobile: string) => set({ mobile }),
+export const accountStore = defineModel({} as { mobile?: string }, set => ({
+  setMobile: (mobile: string) => set({ mobile }),
 }));
 
 /** Returns the account's current phone number. */
 export const useMobile = () => {
   const { launchText } = useService();
-  return MyAccountSpace.use().mobile ?? launchText('mobile');
+  return accountStore.use().mobile ?? launchText('mobile');
 };
 
 /** Returns the MD5 digest of an account password. The digest is sent instead of the plain text. */

@@ -6,46 +6,46 @@ import { fileExists, saveFile } from '../../trelliskit/device/files';
 import { platform } from '../../trelliskit/device/platform';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
-const type = async (label: string, text: string) =>
+const enterText = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
-const open = (fields: Record<string, string> = {}) =>
+const openAccount = (fields: Record<string, string> = {}) =>
   openService('Mine_MyAccount', { app: 'VOMAR', ...fields });
 
 /** Returns the fields of each logged request that contains `field`. */
-const sentWith = (field: string) =>
+const requestsWith = (field: string) =>
   hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
 
 const DIGEST_OF_123456 = 'e10adc3949ba59abbe56e057f20f883e';
 
 test('changing the phone number requires an SMS code and the password, and updates the host and the account page', async () => {
-  await open();
+  await openAccount();
   await press('修改手机号');
   await press('获取验证码');
   await screen.findByText('请填写手机号');
-  await type('新手机号', '15412345678');
+  await enterText('新手机号', '15412345678');
   await press('获取验证码');
   await screen.findByText('请填写正确的手机号');
-  expect(sentWith('mobile')).toEqual([]);
-  await type('新手机号', '13905748821');
+  expect(requestsWith('mobile')).toEqual([]);
+  await enterText('新手机号', '13905748821');
   await press('获取验证码');
   await screen.findByText('再次发送(59)');
-  expect(sentWith('type')).toEqual([{ app: '73152946X8_1', mobile: '13905748821', type: '4' }]);
+  expect(requestsWith('type')).toEqual([{ app: '73152946X8_1', mobile: '13905748821', type: '4' }]);
 
   await press('确定修改');
   await screen.findByText('请输入验证码');
-  await type('验证码', '123456');
-  await type('登录密码', '12345');
+  await enterText('验证码', '123456');
+  await enterText('登录密码', '12345');
   await press('确定修改');
   await screen.findByText('密码需要6位及以上');
-  await type('登录密码', '654321');
+  await enterText('登录密码', '654321');
   await press('确定修改');
   await screen.findByText('登录密码错误');
   expect(askedOfHost('changeMobile')).toEqual([]);
-  await type('登录密码', '123456');
+  await enterText('登录密码', '123456');
   await press('确定修改');
   await screen.findByText('139****8821');
   expect(askedOfHost('changeMobile')).toEqual(['13905748821']);
-  expect(sentWith('newMobile').at(-1)).toEqual({
+  expect(requestsWith('newMobile').at(-1)).toEqual({
     app: '73152946X8_1',
     userId: expect.any(String),
     code: '123456',
@@ -55,13 +55,15 @@ test('changing the phone number requires an SMS code and the password, and updat
 
   await press('修改密码');
   await press('获取验证码');
-  await waitFor(() => expect(sentWith('type').at(-1)).toMatchObject({ mobile: '13905748821', type: '2' }));
+  await waitFor(() =>
+    expect(requestsWith('type').at(-1)).toMatchObject({ mobile: '13905748821', type: '2' }),
+  );
 });
 
 test('allows another code request immediately when the host sends the SMS itself', async () => {
-  await open();
+  await openAccount();
   await press('修改手机号');
-  await type('新手机号', '18612345678');
+  await enterText('新手机号', '18612345678');
   await press('获取验证码');
   await waitFor(() => expect(askedOfHost('sendMobileMessage')).toHaveLength(1));
   await press('获取验证码');
@@ -69,98 +71,103 @@ test('allows another code request immediately when the host sends the SMS itself
 });
 
 test('sends only the digest of a new password, never the plain text', async () => {
-  await open();
+  await openAccount();
   await press('修改密码');
-  await type('验证码', '123456');
-  await type('新密码', 'spring2026');
+  await enterText('验证码', '123456');
+  await enterText('新密码', 'spring2026');
   await press('确定修改');
   await waitFor(() => expect(askedOfHost('updatePassword')).toEqual(['4234f40ec61f4de030cc3a251749165f']));
-  const { sign: _, ...sent } = Object(sentWith('ticket')[0]);
-  expect(sent).toMatchObject({ mobile: '13800001234', code: '123456', ticket: 'made-up', version: '6.0.0' });
+  const { sign: _, ...requestFields } = Object(requestsWith('ticket')[0]);
+  expect(requestFields).toMatchObject({
+    mobile: '13800001234',
+    code: '123456',
+    ticket: 'made-up',
+    version: '6.0.0',
+  });
   expect(JSON.stringify(hostLog)).not.toContain('spring2026');
 });
 
 test('extracts the code from a pasted SMS and accepts a phone number with a country code and spaces', async () => {
-  await open();
+  await openAccount();
   await press('修改手机号');
-  await type('新手机号', '+86 139 0574 8821');
-  await type('验证码', '您的验证码是123456，5分钟内有效');
-  await type('登录密码', '123456');
+  await enterText('新手机号', '+86 139 0574 8821');
+  await enterText('验证码', '您的验证码是123456，5分钟内有效');
+  await enterText('登录密码', '123456');
   await press('确定修改');
   await screen.findByText('139****8821');
 });
 
 test("the password page explains that no code can be sent when the account's phone number is missing", async () => {
   jest.spyOn(console, 'warn').mockReturnValue(); // Silence the warning about the missing launch parameter `mobile`.
-  await open({ mobile: '' });
+  await openAccount({ mobile: '' });
   await press('修改密码');
   await press('获取验证码');
   await waitFor(() => expect(screen.getAllByText('未能获取账号的手机号，请重新登录后再试')).toHaveLength(2));
-  expect(sentWith('type')).toEqual([]);
+  expect(requestsWith('type')).toEqual([]);
 });
 
 test('closes the account only with the correct SMS code, then tells the host to sign out', async () => {
-  await open();
+  await openAccount();
   await press('注销账号');
   await press('申请注销');
   await press('获取验证码');
-  await waitFor(() => expect(sentWith('type')).toMatchObject([{ mobile: '13800001234', type: '5' }]));
+  await waitFor(() => expect(requestsWith('type')).toMatchObject([{ mobile: '13800001234', type: '5' }]));
   await press('确定并注销账号');
   await screen.findByText('请输入验证码');
-  await type('验证码', '111111');
+  await enterText('验证码', '111111');
   await press('确定并注销账号');
   await screen.findByText('验证码错误，请重新输入');
   expect(askedOfHost('loginOutAction')).toEqual([]);
-  await type('验证码', '123456');
+  await enterText('验证码', '123456');
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('确定并注销账号');
   await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
   expect(await fileExists('reports/1.pdf')).toBe(false);
 });
 
-const changes: [what: string, way: string[], typed: Record<string, string>, end: string][] = [
+const changeCases: [subject: string, steps: string[], input: Record<string, string>, submitText: string][] = [
   ['手机号', ['修改手机号'], { 新手机号: '13905748821', 验证码: '123456', 登录密码: '123456' }, '确定修改'],
   ['新密码', ['修改密码'], { 验证码: '123456', 新密码: 'spring2026' }, '确定修改'],
   ['账号', ['注销账号', '申请注销'], { 验证码: '123456' }, '确定并注销账号'],
 ];
-async function change(way: string[], typed: Record<string, string>, end: string) {
-  for (const step of way) await press(step);
-  for (const [label, text] of Object.entries(typed)) await type(label, text);
-  await press(end);
+async function submitChange(steps: string[], input: Record<string, string>, submitText: string) {
+  for (const buttonText of steps) await press(buttonText);
+  for (const [label, text] of Object.entries(input)) await enterText(label, text);
+  await press(submitText);
 }
 
-test.each(changes)(
+test.each(changeCases)(
   '%s: notifies the host of a change even when another service has come to the front',
-  async (_, ...form) => {
-    await open();
+  async (_, ...changeCase) => {
+    await openAccount();
     answerWith('', () => {
       queueMicrotask(() => startService({ userId: 'above' }));
       return { errCode: '0' };
     });
-    await change(...form);
-    const news = ['changeMobile', 'updatePassword', 'loginOutAction'];
-    await waitFor(() => expect(news.flatMap(askedOfHost)).toHaveLength(1));
+    await submitChange(...changeCase);
+    const hostOperations = ['changeMobile', 'updatePassword', 'loginOutAction'];
+    await waitFor(() => expect(hostOperations.flatMap(askedOfHost)).toHaveLength(1));
   },
 );
 
-test.each(changes)(
+test.each(changeCases)(
   '%s: offers to sign in again to check the change when the request gets no response',
-  async (what, ...form) => {
-    await open({ scenario: 'lost' });
+  async (subject, ...changeCase) => {
+    await openAccount({ scenario: 'lost' });
     await saveFile('reports/1.pdf', 'JVBERi0=');
-    await change(...form);
-    await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
+    await submitChange(...changeCase);
+    await screen.findByText(new RegExp(`^${subject}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
     // Even an unconfirmed attempt to close the account (账号) deletes the saved file, because the user may never sign in
     // again. An attempt to change the phone number or password keeps the file.
-    expect(await fileExists('reports/1.pdf')).toBe(what !== '账号');
+    expect(await fileExists('reports/1.pdf')).toBe(subject !== '账号');
     await press('重新登录');
     await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
   },
 );
 
 test('signing out prompts for confirmation, deletes saved reports and does not wait for the platform', async () => {
-  await open({ scenario: 'silent' });
+  await openAccount({ scenario: 'silent' });
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('退出登录');
   await screen.findByText('您确定要注销登录吗？');

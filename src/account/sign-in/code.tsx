@@ -5,29 +5,33 @@ import { maskedMobile } from '../../trelliskit/rules/text';
 import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { accounts, withData } from '../operations';
+import { accounts, requireData } from '../operations';
 
 /** Maps each purpose of an SMS code to the `type` value that the platform expects. */
-export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
+export const CodeType = { password: '2', phone: '4', closing: '5' } as const;
 
 /** The failure used when the host didn't provide the account's phone number. */
-const UNKNOWN: Failure = { ok: false, code: 'mobile', message: '未能获取账号的手机号，请重新登录后再试' };
+const UNKNOWN_MOBILE: Failure = {
+  ok: false,
+  code: 'mobile',
+  message: '未能获取账号的手机号，请重新登录后再试',
+};
 
 /** Controls the button that requests an SMS code. The code authorises a change to the account. */
-export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) => {
+export const useAccountCode = (type: (typeof CodeType)[keyof typeof CodeType], mobile: string) => {
   const { launch, call } = useService();
   return useSmsCode(
     async () => {
-      if (!mobile) return UNKNOWN;
+      if (!mobile) return UNKNOWN_MOBILE;
       const result = await call(accounts.SendMessageCode, { app: launch.app, mobile, type });
-      return type === CodeFor.password ? withData(result) : result;
+      return type === CodeType.password ? requireData(result) : result;
     },
     {
-      countdownLabel: left => `再次发送(${left})`,
+      countdownLabel: secondsLeft => `再次发送(${secondsLeft})`,
       start: 'sent',
       seconds: 59,
       sentMessage: '验证码发送成功!',
-      ...(type === CodeFor.phone && { silentCodes: [] }),
+      ...(type === CodeType.phone && { silentCodes: [] }),
     },
   );
 };
@@ -39,7 +43,7 @@ export const CodeReceiver = ({ mobile }: { mobile: string }) =>
       — 请使用 <Text style={styles.number}>{maskedMobile(mobile)}</Text> 的手机号接收验证码 —
     </Text>
   ) : (
-    <Text style={styles.text}>{UNKNOWN.message}</Text>
+    <Text style={styles.text}>{UNKNOWN_MOBILE.message}</Text>
   );
 
 const styles = StyleSheet.create({

@@ -15,6 +15,6 @@ export function signOut({ launch, call, host }: Service) {
  * no readable response. Signing in again shows whether the change took effect.
  */
 export async function offerSignIn({ service, showDialog }: Service, text: string) {
-  const question = { title: '没有收到结果', text, buttons: ['留在本页', '重新登录'] };
-  if ((await showDialog(question)) === 1) signOut(service);
+  const dialog = { title: '没有收到结果', text, buttons: ['留在本页', '重新登录'] };
+  if ((await showDialog(dialog)) === 1) signOut(service);
 }

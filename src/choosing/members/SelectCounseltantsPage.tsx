@@ -8,7 +8,7 @@ import {
   members as memberOperations,
   memberTitle,
   PreviousPage,
-  readMember,
+  parseMember,
 } from '../../patients';
 import { NO_MEMBERS, type Result, success } from '../../trelliskit/rules/answer';
 import { listParser } from '../../trelliskit/rules/json';
@@ -25,18 +25,18 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { choosing } from '../operations';
-import { explainsMembers, isConsulting } from '../rules';
-import { tellMissing } from './missing';
+import { highlightsMemberHelp, isConsulting } from '../rules';
+import { warnIfIncomplete } from './missing';
 
-const MOST = 9;
+const MAX_MEMBERS = 9;
 
-interface Choice {
+interface MemberChoice {
   members: MemberInfo[];
   /** True if only members with a hospital card can be selected. */
   needsCard: boolean;
 }
 
-async function loadChoice({ launch, call }: Service): Promise<Result<Choice>> {
+async function loadMemberChoice({ launch, call }: Service): Promise<Result<MemberChoice>> {
   const { app, userId, hospitalNo } = launch;
   const config = await call(choosing.GetBindcardConfig, { hospitalNo });
   if (!config.ok && !config.code) return config;
@@ -44,7 +44,7 @@ async function loadChoice({ launch, call }: Service): Promise<Result<Choice>> {
   const result = await call(
     memberOperations.GetMemberList,
     { app, userId },
-    { parse: listParser(readMember) },
+    { parse: listParser(parseMember) },
   );
   if (!result.ok && result.code !== NO_MEMBERS) return result;
   const members = ((result.ok && result.data) || []).map(member => ({
@@ -66,32 +66,35 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   const { callBack } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const [editing, setEditing] = useState(false);
-  const choice = useLoad(() => loadChoice(service), []);
-  const consulting = isConsulting(service);
+  const [isEditing, setIsEditing] = useState(false);
+  const choice = useLoad(() => loadMemberChoice(service), []);
+  const isConsultation = isConsulting(service);
   useHeader({
     title: '选择就诊人',
-    rightButton: consulting ? [editing ? '取消编辑' : '编辑', () => setEditing(!editing)] : undefined,
+    rightButton: isConsultation
+      ? [isEditing ? '取消编辑' : '编辑', () => setIsEditing(!isEditing)]
+      : undefined,
   });
 
-  const choose = useSubmit(async (member: MemberInfo, needsCard: boolean) => {
-    const tell = (text: string) => showDialog({ title: '提示', text, buttons: ['确定'] });
-    if (consulting && !isFamily(member))
-      return tell(
+  const selectMember = useSubmit(async (member: MemberInfo, needsCard: boolean) => {
+    const showReason = (text: string) => showDialog({ title: '提示', text, buttons: ['确定'] });
+    if (isConsultation && !isFamily(member))
+      return showReason(
         '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
       );
     if (needsCard && !hasCard(member))
-      return tell(`需要去“绑定卡号--${memberTitle(service)}列表页面--绑卡“补充就诊卡信息。`);
-    await tellMissing(service, member);
+      return showReason(`需要去“绑定卡号--${memberTitle(service)}列表页面--绑卡“补充就诊卡信息。`);
+    await warnIfIncomplete(service, member);
     if (closeScreen()) callBack(member);
   });
-  const add = async (count: number) => {
-    if (count >= MOST) return void showDialog({ text: `最多只能添加${MOST}个成员`, buttons: ['确定'] });
+  const addMember = async (count: number) => {
+    if (count >= MAX_MEMBERS)
+      return void showDialog({ text: `最多只能添加${MAX_MEMBERS}个成员`, buttons: ['确定'] });
     navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
 
   const addButton = (count: number) => (
-    <Button text="添加就诊人" icon={Plus} wide onPress={() => add(count)} />
+    <Button text="添加就诊人" icon={Plus} wide onPress={() => addMember(count)} />
   );
   const { data, failure, loading, reload } = choice;
   if (failure && !data && !loading)
@@ -100,33 +103,33 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   return (
     <Loaded load={choice}>
       {({ members, needsCard }) => {
-        const suits = (member: MemberInfo) =>
-          (!consulting || isFamily(member)) && (!needsCard || hasCard(member));
-        const reasons = [needsCard && '未绑卡', consulting && '不是本人、家人'].filter(Boolean);
+        const isSelectable = (member: MemberInfo) =>
+          (!isConsultation || isFamily(member)) && (!needsCard || hasCard(member));
+        const exclusionReasons = [needsCard && '未绑卡', isConsultation && '不是本人、家人'].filter(Boolean);
         return (
           <ScrollPage load={choice}>
             <Introduction />
-            {explainsMembers(service) && addButton(members.length)}
+            {highlightsMemberHelp(service) && addButton(members.length)}
             <SelectablePeople
               people={members}
-              isSelectable={suits}
-              reason={`以下成员${reasons.join('，或')}，暂不能选择`}
+              isSelectable={isSelectable}
+              reason={`以下成员${exclusionReasons.join('，或')}，暂不能选择`}
               renderRow={member => (
                 <MemberRow
                   key={member.pid}
                   member={member}
-                  suits={suits(member)}
-                  onPress={() => choose(member, needsCard)}
-                  stale={choice.stale}
-                  edit={
-                    consulting && editing
+                  isSelectable={isSelectable(member)}
+                  onPress={() => selectMember(member, needsCard)}
+                  isStale={choice.stale}
+                  onEdit={
+                    isConsultation && isEditing
                       ? () => navigate('EditCounseltantInfoPage', { item: member, callBack })
                       : undefined
                   }
                 />
               )}
             />
-            {!explainsMembers(service) && addButton(members.length)}
+            {!highlightsMemberHelp(service) && addButton(members.length)}
           </ScrollPage>
         );
       }}
@@ -137,57 +140,59 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
 function Introduction() {
   const service = useService();
   if (!isConsulting(service))
-    return <Text style={styles.hint}>{'请选择就诊人\n（请确保是就诊人本人与医生进行沟通）'}</Text>;
-  if (!explainsMembers(service))
+    return <Text style={styles.instruction}>{'请选择就诊人\n（请确保是就诊人本人与医生进行沟通）'}</Text>;
+  if (!highlightsMemberHelp(service))
     return (
-      <Text style={styles.hint}>
+      <Text style={styles.instruction}>
         请选择本次预约复诊的就诊人，点击右上角【编辑】可进行修改或者点击【添加就诊人】新增
       </Text>
     );
-  const strong = (text: string) => <Text style={[styles.hint, styles.strong]}>{text}</Text>;
+  const highlighted = (text: string) => <Text style={[styles.instruction, styles.highlighted]}>{text}</Text>;
   return (
-    <Text style={styles.hint}>
-      请选择本次预约复诊的就诊人，点击右上角{strong('【编辑】')}和下方{strong('【添加就诊人】')}
-      按钮来对个人信息进行{strong('修改')}或{strong('新增')}
+    <Text style={styles.instruction}>
+      请选择本次预约复诊的就诊人，点击右上角{highlighted('【编辑】')}和下方{highlighted('【添加就诊人】')}
+      按钮来对个人信息进行{highlighted('修改')}或{highlighted('新增')}
     </Text>
   );
 }
 
 interface MemberRowProps {
   member: MemberInfo;
-  suits: boolean;
+  isSelectable: boolean;
   /** True while the list may be out of date after a change. The member cannot be selected until the list reloads. */
-  stale?: boolean;
+  isStale?: boolean;
   onPress(): void;
-  edit?(): void;
+  onEdit?(): void;
 }
 
-function MemberRow({ member, suits, stale, onPress, edit }: MemberRowProps) {
+function MemberRow({ member, isSelectable, isStale, onPress, onEdit }: MemberRowProps) {
   const service = useService();
   const { name, sex, age, birthday, relationship } = member;
-  const person = [sexText(sex), ageText(age, birthday), relationship && `(${relationship})`]
+  const personText = [sexText(sex), ageText(age, birthday), relationship && `(${relationship})`]
     .filter(Boolean)
     .join('  ');
   return (
-    <View style={[styles.row, !suits && styles.unsuited]}>
+    <View style={[styles.row, !isSelectable && styles.unselectable]}>
       <Pressable
-        style={[styles.member, stale && styles.faint]}
+        style={[styles.member, isStale && styles.stale]}
         onPress={onPress}
-        disabled={stale}
+        disabled={isStale}
         accessibilityRole="button"
       >
         <View style={styles.person}>
-          <Text style={[styles.name, !suits && styles.unsuitedName]}>{name}</Text>
-          <Text style={styles.facts}>{person}</Text>
+          <Text style={[styles.name, !isSelectable && styles.unselectableName]}>{name}</Text>
+          <Text style={styles.facts}>{personText}</Text>
         </View>
-        <Text style={[styles.card, !hasCard(member) && explainsMembers(service) && styles.strong]}>
+        <Text
+          style={[styles.cardStatus, !hasCard(member) && highlightsMemberHelp(service) && styles.highlighted]}
+        >
           {hasCard(member) ? '已绑卡' : '未绑卡'}
         </Text>
       </Pressable>
-      {edit && (
+      {onEdit && (
         <Pressable
           style={styles.edit}
-          onPress={edit}
+          onPress={onEdit}
           accessibilityRole="button"
           accessibilityLabel={`修改${name}`}
         >
@@ -199,10 +204,10 @@ function MemberRow({ member, suits, stale, onPress, edit }: MemberRowProps) {
 }
 
 const styles = StyleSheet.create({
-  hint: { fontSize: 13, lineHeight: 21, color: colors.secondaryText },
-  strong: { color: colors.error },
+  instruction: { fontSize: 13, lineHeight: 21, color: colors.secondaryText },
+  highlighted: { color: colors.error },
   row: { flexDirection: 'row', alignItems: 'center', borderRadius: 12, backgroundColor: colors.card },
-  unsuited: { backgroundColor: '#E6E8EB' },
+  unselectable: { backgroundColor: '#E6E8EB' },
   member: {
     flex: 1,
     flexDirection: 'row',
@@ -211,12 +216,12 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
     paddingHorizontal: 16,
   },
-  faint: { opacity: 0.6 },
+  stale: { opacity: 0.6 },
   person: { flex: 1 },
   name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  unsuitedName: { fontWeight: '400', color: colors.secondaryText },
+  unselectableName: { fontWeight: '400', color: colors.secondaryText },
   facts: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
-  card: { fontSize: 14, color: colors.tertiaryText },
+  cardStatus: { fontSize: 14, color: colors.tertiaryText },
   edit: {
     width: 52,
     height: 32,

@@ -3,7 +3,7 @@ import { type MemberInfo, memberTitle } from '../../patients';
 import { type Service, useService } from '../../trelliskit/service';
 
 /** Shows a dialog if the member's age or sex is missing. Returns whether the dialog was shown. */
-export async function tellMissing(
+export async function warnIfIncomplete(
   { service, showDialog }: Service,
   { age, sex }: MemberInfo,
 ): Promise<boolean> {
@@ -18,13 +18,13 @@ export async function tellMissing(
  * Returns a check to run before submitting a booking. If the member's age or sex is missing, the check shows a warning
  * and returns true to stop the submission. A second attempt for the same member passes without a warning.
  */
-export function useMissing() {
+export function useMissingDataCheck() {
   const service = useService();
-  const told = useRef<string>(undefined);
+  const warnedMemberId = useRef<string>(undefined);
   return async (member: MemberInfo): Promise<boolean> => {
-    if (told.current === member.pid) return false;
-    const isMissing = await tellMissing(service, member);
-    if (isMissing) told.current = member.pid;
+    if (warnedMemberId.current === member.pid) return false;
+    const isMissing = await warnIfIncomplete(service, member);
+    if (isMissing) warnedMemberId.current = member.pid;
     return isMissing;
   };
 }

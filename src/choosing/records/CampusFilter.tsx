@@ -9,22 +9,22 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { browse } from '../operations';
 
-const readCampuses = listParser(recordParser({ hospitalNo: textOf, hospitalAllName: textOf }));
+const parseCampuses = listParser(recordParser({ hospitalNo: textOf, hospitalAllName: textOf }));
 
 interface CampusFilterProps {
   selected: string;
-  choose(hospitalNo: string): void;
+  onSelect(hospitalNo: string): void;
 }
 
 /** Lets the user filter visits by hospital campus. */
-export function CampusFilter({ selected, choose }: CampusFilterProps) {
+export function CampusFilter({ selected, onSelect }: CampusFilterProps) {
   const { service, launchText, call } = useService();
   const campuses = useLoad(
     () =>
       call(
         browse(service, 'QueryHospitalInfo'),
         { agreementFlag: '2', appCode: launchText('app'), pageNum: 1, pageSize: 20 },
-        { parse: readCampuses },
+        { parse: parseCampuses },
       ),
     [],
   );
@@ -35,12 +35,12 @@ export function CampusFilter({ selected, choose }: CampusFilterProps) {
       value: hospitalNo,
     })),
   ];
-  const pick = async () => {
+  const pickCampus = async () => {
     const hospitalNo = await pickOption(service, options, selected, '选择院区');
-    if (hospitalNo !== undefined) choose(hospitalNo);
+    if (hospitalNo !== undefined) onSelect(hospitalNo);
   };
   return (
-    <Pressable style={styles.bar} onPress={pick} accessibilityRole="button">
+    <Pressable style={styles.bar} onPress={pickCampus} accessibilityRole="button">
       <Text style={styles.campus}>{options.find(({ value }) => value === selected)?.label}</Text>
       <Text style={styles.label}>筛选</Text>
       <Funnel size={16} color={colors.secondaryText} />

@@ -15,24 +15,24 @@ interface CategoryListProps {
 }
 
 /** Lists a patient's documents. The user selects a report type, and can then filter by a subcategory of that type. */
-export function CategoryList({ title, ...shown }: CategoryListProps) {
+export function CategoryList({ title, ...listProps }: CategoryListProps) {
   const service = useService();
   useHeader({ title });
-  const [selected, choose] = useState(0);
-  const types = useLoad(() => loadReportTypes(service, shown.pid), [shown.pid]);
+  const [selected, setSelected] = useState(0);
+  const types = useLoad(() => loadReportTypes(service, listProps.pid), [listProps.pid]);
   return (
     <Loaded load={types}>
       {groups => {
         const group = groups[selected];
         if (!group) return <EmptyView icon={FileText} />;
-        const head = (
+        const header = (
           <Pills
             names={groups.map(({ reportTypeName }) => reportTypeName)}
             selected={selected}
-            onSelect={choose}
+            onSelect={setSelected}
           />
         );
-        return <Documents key={selected} {...shown} group={group} head={head} />;
+        return <Documents key={selected} {...listProps} group={group} header={header} />;
       }}
     </Loaded>
   );

@@ -6,11 +6,11 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/entry';
-import type { RecordChoice } from './choice';
+import type { SelectableRecord } from './choice';
 import type { RecordTab } from './tabs';
 
 interface DocumentRowProps {
-  record: RecordChoice;
+  record: SelectableRecord;
   tab: RecordTab;
   sourceModule: string;
 }
@@ -20,9 +20,9 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
   const { launchText } = useService();
   const navigate = useNavigate();
   const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...rest } = fieldsOf(record);
-  const read = () => {
+  const openReport = () => {
     const { hospitalNo, patientId, visitId } = record;
-    const shown = {
+    const reportRecord = {
       ...record,
       // The platform may leave out the type, because the list was requested by type.
       ...(!textOf(rest.reportType) && { reportType: String(tab.reportType) }),
@@ -30,12 +30,12 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
       molevmedical: '1',
     };
     navigate('Scanreport', {
-      records: [shown],
+      records: [reportRecord],
       sourceModule,
       query: { pageNum: '1', pageSize: '20', hospitalNo, patientId, visitId },
     });
   };
-  const prescription = () =>
+  const openPrescription = () =>
     navigate('OriginalPrescriptionPage', {
       prescriptionInfo: {
         ...record,
@@ -44,14 +44,14 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
       },
     });
   const isPrescription = tab.kind === 'prescriptions';
-  const day = datePart(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
-  const place = textOf(isPrescription ? deptName : record.visitDept);
+  const dateText = datePart(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
+  const locationText = textOf(isPrescription ? deptName : record.visitDept);
   return (
-    <Card onPress={isPrescription ? prescription : read}>
+    <Card onPress={isPrescription ? openPrescription : openReport}>
       <LinkRow
         icon={FileText}
         name={isPrescription ? diagnosisOf(record.diagnosis) || '门诊处方' : textOf(reportName)}
-        note={[day, place].filter(Boolean).join(' ')}
+        note={[dateText, locationText].filter(Boolean).join(' ')}
       />
     </Card>
   );

@@ -12,10 +12,10 @@ import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/entry';
 import { Pills } from '../../trelliskit/views/tabs';
 import { browse } from '../operations';
-import { refusesExam } from './choice';
+import { blocksExam } from './choice';
 import type { DocumentsOfType } from './reportTypes';
 
-const readDocument = recordParser({
+const parseDocument = recordParser({
   reportType: textOf,
   reportName: textOf,
   reportClass: textOf,
@@ -24,16 +24,25 @@ const readDocument = recordParser({
 
 interface DocumentsProps extends DocumentsOfType {
   /** An element shown at the top of the list, above the filter buttons. */
-  head?: ReactElement;
+  header?: ReactElement;
 }
 
 /** Lists the documents of one report type. The user can filter them by subcategory (`reportClass`). */
-export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
+export function Documents({
+  group,
+  visitTypes,
+  pid,
+  sourceModule,
+  header,
+  ...initialFilter
+}: DocumentsProps) {
   const { service, launch, call } = useService();
   const navigate = useNavigate();
-  const classes = group.reportClasses.map(({ reportClass }) => reportClass);
-  const [selected, choose] = useState(() => Math.max(0, classes.indexOf(asked.reportClass ?? '')));
-  const reportClass = classes[selected];
+  const categories = group.reportClasses.map(({ reportClass }) => reportClass);
+  const [selected, setSelected] = useState(() =>
+    Math.max(0, categories.indexOf(initialFilter.reportClass ?? '')),
+  );
+  const reportClass = categories[selected];
   const documents = usePages(
     pageNum => {
       const { userId, app, appName = app } = launch;
@@ -48,27 +57,27 @@ export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked
         reportClass,
         visitTypes,
       };
-      return call(browse(service, 'Querydocindexpage'), fields, { parse: pageParser(readDocument) });
+      return call(browse(service, 'Querydocindexpage'), fields, { parse: pageParser(parseDocument) });
     },
     [reportClass],
   );
   const { rows: records = [] } = documents;
-  const read = (index: number) => {
-    if (!refusesExam(service, records[index]?.reportType === '7'))
+  const openDocument = (index: number) => {
+    if (!blocksExam(service, records[index]?.reportType === '7'))
       navigate('Scanreport', { records, index, sourceModule });
   };
   return (
     <PageList
       pages={documents}
       header={
-        <View style={styles.head}>
-          {head}
-          {classes.length > 1 && <Pills names={classes} selected={selected} onSelect={choose} />}
+        <View style={styles.header}>
+          {header}
+          {categories.length > 1 && <Pills names={categories} selected={selected} onSelect={setSelected} />}
         </View>
       }
-      renderRow={({ reportName, reportClass: kind, visitDateTime }, index) => (
-        <Card onPress={() => read(index)}>
-          <LinkRow icon={FileText} name={reportName || kind} note={visitDateText(visitDateTime)} />
+      renderRow={({ reportName, reportClass: documentClass, visitDateTime }, index) => (
+        <Card onPress={() => openDocument(index)}>
+          <LinkRow icon={FileText} name={reportName || documentClass} note={visitDateText(visitDateTime)} />
         </Card>
       )}
     />
@@ -80,4 +89,4 @@ export function ReportClassPage({ route }: ScreenProps<'ReportClassPage'>) {
   return <Documents {...route.params} />;
 }
 
-const styles = StyleSheet.create({ head: { gap: 4 } });
+const styles = StyleSheet.create({ header: { gap: 4 } });

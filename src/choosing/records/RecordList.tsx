@@ -1,18 +1,18 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import type { ReactElement } from 'react';
-import { isChoosing } from '../../reports';
+import { canSelectRecords } from '../../reports';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Notice } from '../../trelliskit/views';
-import { EXAM, type RecordChoice, refusesExam } from './choice';
+import { blocksExam, PHYSICAL_EXAM, type SelectableRecord } from './choice';
 import { DocumentRow } from './DocumentRow';
 import { useOpenVisit } from './openVisit';
 import { loadRecords, type RecordFilter } from './requests';
 import type { RecordTab } from './tabs';
-import { useTicked } from './useTicked';
+import { useRecordSelection } from './useTicked';
 import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {
@@ -25,60 +25,69 @@ export interface RecordListProps {
   /** Identifies the form that asked the user to choose records. If the value is "" or "2", the list is view-only. */
   sourceModule: string;
   filter?: RecordFilter;
-  head?: ReactElement;
+  header?: ReactElement;
 }
 
-const isSameVisit = (a: RecordChoice, b: RecordChoice) =>
+const isSameVisit = (a: SelectableRecord, b: SelectableRecord) =>
   a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
 
 /**
- * Lists a family member's records for one tab. In selection mode (see `isChoosing`), the user ticks visits and can send
- * up to two of them to the form that asked for records.
+ * Lists a family member's records for one tab. In selection mode (see `canSelectRecords`), the user ticks visits and
+ * can send up to two of them to the form that asked for records.
  */
-export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
+export function RecordList({ title, tab, pid, sourceModule, filter = {}, header }: RecordListProps) {
   const { service, toast } = useService();
   const records = usePages(
     page => loadRecords(service, tab, pid, page, filter),
     [tab, pid, ...Object.values(filter)],
   );
-  const { ticked, isTicked, tick, send } = useTicked('visiteRecord', sourceModule, isSameVisit);
+  const { selectedRecords, isSelected, toggle, sendRecords } = useRecordSelection(
+    'visiteRecord',
+    sourceModule,
+    isSameVisit,
+  );
   const { rows = [] } = records;
   // Visits that are ticked but not in the current list, e.g. because the filter has changed.
-  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one)));
-  const chooses = isChoosing(service, sourceModule);
-  const hint = chooses ? tab.hint : undefined;
-  const confirm = () =>
-    hint ? toast(hint, { position: 'bottom' }) : send([...rows.filter(isTicked), ...hidden]);
+  const hiddenSelection = selectedRecords.filter(
+    selectedRecord => !rows.some(row => isSameVisit(row, selectedRecord)),
+  );
+  const canSelect = canSelectRecords(service, sourceModule);
+  const instruction = canSelect ? tab.instruction : undefined;
+  const submitSelection = () =>
+    instruction
+      ? toast(instruction, { position: 'bottom' })
+      : sendRecords([...rows.filter(isSelected), ...hiddenSelection]);
   useHeader({
     title,
-    subtitle: ticked.length ? `已选择${ticked.length}条` : undefined,
-    rightButton: chooses ? ['确定', confirm] : undefined,
+    subtitle: selectedRecords.length ? `已选择${selectedRecords.length}条` : undefined,
+    rightButton: canSelect ? ['确定', submitSelection] : undefined,
     isFinalStep: true,
   });
 
   const openVisit = useOpenVisit({ pid, sourceModule });
-  const unlessExam = (work: (visit: RecordChoice) => void, visit: RecordChoice) => () => {
-    if (!refusesExam(service, visit.visiteTypeName === EXAM)) work(visit);
-  };
+  const unlessUnsupportedExam =
+    (action: (visit: SelectableRecord) => void, visit: SelectableRecord) => () => {
+      if (!blocksExam(service, visit.visiteTypeName === PHYSICAL_EXAM)) action(visit);
+    };
   const isDocument = ['documents', 'prescriptions', 'ordered'].includes(tab.kind);
   return (
     <PageList
       pages={records}
-      header={hint ? <Notice>{hint}</Notice> : head}
+      header={instruction ? <Notice>{instruction}</Notice> : header}
       renderRow={record =>
         isDocument ? (
           <DocumentRow record={record} tab={tab} sourceModule={sourceModule} />
         ) : (
           <VisitRow
             visit={record}
-            ticked={isTicked(record)}
-            tick={chooses ? unlessExam(tick, record) : undefined}
-            open={unlessExam(openVisit, record)}
-            labelled={tab.labelled}
+            isSelected={isSelected(record)}
+            onToggle={canSelect ? unlessUnsupportedExam(toggle, record) : undefined}
+            onOpen={unlessUnsupportedExam(openVisit, record)}
+            showsDocumentCounts={tab.showsDocumentCounts}
           />
         )
       }
-      empty={<EmptyView icon={ClipboardList} title={tab.none ?? '当前时间段内暂无相关就诊记录'} />}
+      empty={<EmptyView icon={ClipboardList} title={tab.emptyText ?? '当前时间段内暂无相关就诊记录'} />}
     />
   );
 }

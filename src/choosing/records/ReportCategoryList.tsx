@@ -21,33 +21,35 @@ interface ReportCategoryListProps {
   sourceModule: string;
   /** The visit type to filter by. Empty means all visit types. */
   visitType?: string;
-  head: ReactElement;
+  header: ReactElement;
 }
 
 /** Lists a patient's report types and their subcategories, with the number of documents in each. */
-export function ReportCategoryList({ title, visitType, head, ...asked }: ReportCategoryListProps) {
+export function ReportCategoryList({ title, visitType, header, ...listParams }: ReportCategoryListProps) {
   const service = useService();
   useHeader({ title });
   const navigate = useNavigate();
   const visitTypes = visitType ? [visitType] : [];
   const types = useLoad(
     () =>
-      loadReportTypes(service, asked.pid, {
+      loadReportTypes(service, listParams.pid, {
         dataSource: '1',
         ...(visitType !== undefined && { visitTypes }),
       }),
-    [asked.pid, visitType],
+    [listParams.pid, visitType],
   );
   return (
     <ScrollPage load={types}>
-      {head}
+      {header}
       <Loaded load={types} empty={<EmptyView icon={FileText} />}>
         {groups =>
           groups.map(group => (
-            <TypeCard
+            <ReportTypeCard
               key={group.reportType}
               group={group}
-              read={reportClass => navigate('ReportClassPage', { ...asked, group, reportClass, visitTypes })}
+              onOpen={reportClass =>
+                navigate('ReportClassPage', { ...listParams, group, reportClass, visitTypes })
+              }
             />
           ))
         }
@@ -56,38 +58,38 @@ export function ReportCategoryList({ title, visitType, head, ...asked }: ReportC
   );
 }
 
-interface TypeCardProps {
+interface ReportTypeCardProps {
   group: ReportTypeGroup;
-  read(reportClass?: string): void;
+  onOpen(reportClass?: string): void;
 }
 
 /**
  * A card for one report type. If the type has subcategories (`reportClasses`), a tap shows or hides them. Otherwise, a
  * tap opens the type's documents.
  */
-function TypeCard({ group, read }: TypeCardProps) {
+function ReportTypeCard({ group, onOpen }: ReportTypeCardProps) {
   const { reportTypeName, reportTypeCount, reportClasses } = group;
-  const [isFolded, fold] = useState(group.fold);
-  const folds = reportClasses.length > 0;
-  const Arrow = folds ? (isFolded ? ChevronDown : ChevronUp) : ChevronRight;
+  const [isFolded, setIsFolded] = useState(group.fold);
+  const isFoldable = reportClasses.length > 0;
+  const ArrowIcon = isFoldable ? (isFolded ? ChevronDown : ChevronUp) : ChevronRight;
   return (
     <Card style={styles.card}>
       <Pressable
         style={styles.row}
-        onPress={() => (folds ? fold(!isFolded) : read())}
+        onPress={() => (isFoldable ? setIsFolded(!isFolded) : onOpen())}
         accessibilityRole="button"
-        accessibilityState={folds ? { expanded: !isFolded } : undefined}
+        accessibilityState={isFoldable ? { expanded: !isFolded } : undefined}
       >
-        <Text style={[styles.name, styles.type]}>{reportTypeName}</Text>
+        <Text style={[styles.name, styles.typeName]}>{reportTypeName}</Text>
         <Tag text={reportTypeCount} color="blue" />
-        <Arrow size={18} color={colors.arrow} />
+        <ArrowIcon size={18} color={colors.arrow} />
       </Pressable>
       {!isFolded &&
         reportClasses.map(({ reportClass, reportClassCount }) => (
           <Pressable
             key={reportClass}
-            style={[styles.row, styles.class]}
-            onPress={() => read(reportClass)}
+            style={[styles.row, styles.category]}
+            onPress={() => onOpen(reportClass)}
             accessibilityRole="button"
           >
             <Text style={styles.name}>{reportClass}</Text>
@@ -102,7 +104,7 @@ function TypeCard({ group, read }: TypeCardProps) {
 const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
   row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
-  class: { marginLeft: 16, borderTopWidth: 1, borderColor: colors.line },
+  category: { marginLeft: 16, borderTopWidth: 1, borderColor: colors.line },
   name: { flex: 1, fontSize: 16, lineHeight: 23 },
-  type: { fontWeight: '600' },
+  typeName: { fontWeight: '600' },
 });

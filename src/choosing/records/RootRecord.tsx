@@ -9,12 +9,12 @@ import { type Service, useService } from '../../trelliskit/service';
 import { isStaffApp } from '../../trelliskit/service/editions';
 import { Pills, WideTabs } from '../../trelliskit/views/tabs';
 import {
-  choosesCampus,
-  filtersVisits,
+  hasCampusFilter,
   hasCategoryView,
   hasRecordTabs,
+  hasVisitFilters,
   isConsulting,
-  isOfOrder,
+  isForLaunchOrder,
   recordTabs,
 } from '../rules';
 import { CampusFilter } from './CampusFilter';
@@ -23,37 +23,37 @@ import { RecordList, type RecordListProps } from './RecordList';
 import { ReportCategoryList } from './ReportCategoryList';
 import type { RecordFilter } from './requests';
 import { allVisits, simpleTabs } from './tabs';
-import { type VisitFilter, VisitFilterBar, yearsOf } from './VisitFilterBar';
+import { dateRangeOf, type VisitFilter, VisitFilterBar } from './VisitFilterBar';
 
 const titleOf = (service: Service, acidAssay?: string) => {
   if (acidAssay === '0') return '选择相关就诊记录';
   return isConsulting(service) ? '选择复诊相关就诊记录' : '就诊记录';
 };
 
-type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
+type RecordScreenProps = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
 
 /** Lists a member's earlier visits. The user can view the visits, or select up to two to attach to a form. */
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
   const Records = hasRecordTabs(service) ? RecordTabs : RecordBrowser;
-  return <Picker route={route} Records={Records} isNamed={isOfOrder(service)} />;
+  return <RecordPicker route={route} Records={Records} isPatientInOrder={isForLaunchOrder(service)} />;
 };
 
 export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitRecordTabList'>) => (
-  <Picker route={route} Records={SimpleTabs} />
+  <RecordPicker route={route} Records={SimpleTabs} />
 );
 
-interface PickerProps {
+interface RecordPickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
-  Records: ComponentType<Shown>;
+  Records: ComponentType<RecordScreenProps>;
   /**
    * True if the screen lists the records of an order that the host passed at launch. The order identifies the patient,
    * so no member ID (`pid`) is needed.
    */
-  isNamed?: boolean;
+  isPatientInOrder?: boolean;
 }
 
-function Picker({ route, Records, isNamed }: PickerProps) {
+function RecordPicker({ route, Records, isPatientInOrder }: RecordPickerProps) {
   const { service, launchText } = useService();
   const {
     acidAssay,
@@ -68,7 +68,7 @@ function Picker({ route, Records, isNamed }: PickerProps) {
     if (callBack && closeScreen(route.name)) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
-  if (!pid && !isNamed) return <NoRecords title={title} />;
+  if (!pid && !isPatientInOrder) return <NoRecords title={title} />;
   return <Records title={title} pid={pid} sourceModule={sourceModule} />;
 }
 
@@ -86,44 +86,48 @@ function NoRecords({ title }: { title: string }) {
 }
 
 /**
- * Tracks the selected tab. `turn` increases on every tab press. Callers use `turn` as the `key` of their record list,
- * so that pressing the current tab also reloads the list.
+ * Tracks the selected tab. `pressCount` increases on every tab press. Callers use `pressCount` as the `key` of their
+ * record list, so that pressing the current tab also reloads the list.
  */
-function useTab() {
-  const [{ tab, turn }, set] = useState({ tab: 0, turn: 0 });
-  return { tab, turn, choose: (next: number) => set({ tab: next, turn: turn + 1 }) };
+function useTabSelection() {
+  const [{ tab, pressCount }, setSelection] = useState({ tab: 0, pressCount: 0 });
+  return {
+    tab,
+    pressCount,
+    selectTab: (newTab: number) => setSelection({ tab: newTab, pressCount: pressCount + 1 }),
+  };
 }
 
-function SimpleTabs(shown: Shown) {
-  const { tab, turn, choose } = useTab();
+function SimpleTabs(screenProps: RecordScreenProps) {
+  const { tab, pressCount, selectTab } = useTabSelection();
   return (
     <View style={styles.page}>
-      <WideTabs names={simpleTabs.map(({ title }) => title)} selected={tab} onSelect={choose} />
-      <RecordList key={turn} {...shown} tab={simpleTabs[tab] ?? allVisits} />
+      <WideTabs names={simpleTabs.map(({ title }) => title)} selected={tab} onSelect={selectTab} />
+      <RecordList key={pressCount} {...screenProps} tab={simpleTabs[tab] ?? allVisits} />
     </View>
   );
 }
 
-function RecordTabs(shown: Shown) {
+function RecordTabs(screenProps: RecordScreenProps) {
   const service = useService();
   const [tabs] = useState(() => recordTabs(service));
-  const { tab: selected, turn, choose } = useTab();
+  const { tab: selected, pressCount, selectTab } = useTabSelection();
   const [visitFilter, setVisitFilter] = useState<VisitFilter>({ type: '', year: '' });
   const [campus, setCampus] = useState('');
   const tab = tabs[selected] ?? allVisits;
-  const narrows = tab.kind === 'visits' && filtersVisits(service);
-  const hasCampuses = choosesCampus(service) && tab.kind !== 'own';
+  const hasVisitFilter = tab.kind === 'visits' && hasVisitFilters(service);
+  const hasCampuses = hasCampusFilter(service) && tab.kind !== 'own';
   const filter: RecordFilter = {
-    ...(narrows && { visitType: visitFilter.type || undefined, ...yearsOf(visitFilter.year) }),
+    ...(hasVisitFilter && { visitType: visitFilter.type || undefined, ...dateRangeOf(visitFilter.year) }),
     ...(hasCampuses && { hospitalNo: campus }),
   };
-  const list = <RecordList key={turn} {...shown} tab={tab} filter={filter} />;
+  const list = <RecordList key={pressCount} {...screenProps} tab={tab} filter={filter} />;
   return (
     <View style={styles.page}>
-      <WideTabs names={tabs.map(({ title }) => title)} selected={selected} onSelect={choose} />
-      {hasCampuses && <CampusFilter selected={campus} choose={setCampus} />}
-      {narrows ? (
-        <VisitFilterBar filter={visitFilter} change={setVisitFilter}>
+      <WideTabs names={tabs.map(({ title }) => title)} selected={selected} onSelect={selectTab} />
+      {hasCampuses && <CampusFilter selected={campus} onSelect={setCampus} />}
+      {hasVisitFilter ? (
+        <VisitFilterBar filter={visitFilter} onChange={setVisitFilter}>
           {list}
         </VisitFilterBar>
       ) : (
@@ -133,7 +137,7 @@ function RecordTabs(shown: Shown) {
   );
 }
 
-const types = [
+const visitTypes = [
   ['全部', ''],
   ['门诊', '0'],
   ['急诊', '3'],
@@ -144,29 +148,31 @@ const types = [
  * Shows a list of visits, with a filter by visit type. Some editions add a second tab, where the user browses the
  * documents by report type.
  */
-function RecordBrowser(shown: Shown) {
+function RecordBrowser(screenProps: RecordScreenProps) {
   const service = useService();
-  const [view, setView] = useState(0);
-  const [type, setType] = useState<number>();
+  const [viewIndex, setViewIndex] = useState(0);
+  const [typeIndex, setTypeIndex] = useState<number>();
   const [listsVisits, setListsVisits] = useState(true);
   // The "视图类型" (view type) event switches the list between visits and report types. No screen currently sends it.
   useHostEvent('视图类型', isByVisit => {
-    setType(undefined);
+    setTypeIndex(undefined);
     setListsVisits(isByVisit);
   });
-  const visitType = type === undefined ? undefined : types[type]?.[1];
-  const head = <Pills names={types.map(([name]) => name)} selected={type ?? 0} onSelect={setType} />;
+  const visitType = typeIndex === undefined ? undefined : visitTypes[typeIndex]?.[1];
+  const header = (
+    <Pills names={visitTypes.map(([name]) => name)} selected={typeIndex ?? 0} onSelect={setTypeIndex} />
+  );
   return (
     <View style={styles.page}>
       {hasCategoryView(service) && (
-        <WideTabs names={['就诊视图', '分类视图']} selected={view} onSelect={setView} />
+        <WideTabs names={['就诊视图', '分类视图']} selected={viewIndex} onSelect={setViewIndex} />
       )}
-      {view === 1 ? (
-        <CategoryList {...shown} />
+      {viewIndex === 1 ? (
+        <CategoryList {...screenProps} />
       ) : listsVisits ? (
-        <RecordList {...shown} tab={allVisits} filter={{ visitType }} head={head} />
+        <RecordList {...screenProps} tab={allVisits} filter={{ visitType }} header={header} />
       ) : (
-        <ReportCategoryList {...shown} visitType={visitType} head={head} />
+        <ReportCategoryList {...screenProps} visitType={visitType} header={header} />
       )}
     </View>
   );

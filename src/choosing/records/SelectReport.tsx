@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { getReportNameWithReportType, isChoosing } from '../../reports';
+import { canSelectRecords, getReportNameWithReportType } from '../../reports';
 import { SelectionMark } from '../../trelliskit/form/marks';
 import { UNREADABLE, withData } from '../../trelliskit/rules/answer';
 import { parseJson } from '../../trelliskit/rules/json';
@@ -16,8 +16,8 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { INTERNET } from './tabs';
-import { useTicked } from './useTicked';
-import { loadVisit, type VisitAsked, type VisitDetail, type VisitDocument } from './visitReports';
+import { useRecordSelection } from './useTicked';
+import { loadVisit, type VisitDetail, type VisitDocument, type VisitQuery } from './visitReports';
 
 /**
  * Lists a visit's documents by report type. The user can view the documents or, when the screen is opened as a picker,
@@ -25,7 +25,7 @@ import { loadVisit, type VisitAsked, type VisitDetail, type VisitDocument } from
  */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
   const { service, launch, launchText } = useService();
-  const { visit = parseJson<VisitAsked>(launch.rowData), sourceModule = launchText('sourceModule') } =
+  const { visit = parseJson<VisitQuery>(launch.rowData), sourceModule = launchText('sourceModule') } =
     route.params ?? {};
   const isInternet = route.name === 'InternetSelectReport';
   const navigate = useNavigate();
@@ -34,23 +34,23 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
     return withData(await loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET } : visit));
   }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
-  const chooses = isChoosing(service, sourceModule, route.name);
-  const { isTicked, tick, send } = useTicked<VisitDocument>('reportRecord', sourceModule);
+  const canSelect = canSelectRecords(service, sourceModule, route.name);
+  const { isSelected, toggle, sendRecords } = useRecordSelection<VisitDocument>('reportRecord', sourceModule);
   useHeader({
     title: '就诊详情',
     rightButton:
-      chooses && (isInternet || documents.length)
-        ? ['确定', () => send(documents.filter(isTicked))]
+      canSelect && (isInternet || documents.length)
+        ? ['确定', () => sendRecords(documents.filter(isSelected))]
         : undefined,
     isFinalStep: true,
   });
 
   return (
     <Loaded load={detail}>
-      {shown => (
+      {loadedVisit => (
         <ScrollPage>
-          <VisitFacts visit={shown} />
-          {shown.groups.map(({ reportType, docIndexs }) => (
+          <VisitFacts visit={loadedVisit} />
+          {loadedVisit.groups.map(({ reportType, docIndexs }) => (
             <Card key={reportType}>
               <Heading text={getReportNameWithReportType(reportType) || '其他'} />
               {docIndexs.map((document, index) => (
@@ -58,8 +58,8 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
                   // biome-ignore lint/suspicious/noArrayIndexKey: documents may share an ID
                   key={index}
                   name={document.reportName}
-                  ticked={isTicked(document)}
-                  tick={chooses ? () => tick(document) : undefined}
+                  isSelected={isSelected(document)}
+                  onToggle={canSelect ? () => toggle(document) : undefined}
                   onPress={() =>
                     navigate('Scanreport', {
                       records: documents,
@@ -95,23 +95,23 @@ function VisitFacts({ visit }: { visit: VisitDetail }) {
 
 interface ReportRowProps {
   name: string;
-  ticked: boolean;
-  tick?(): void;
+  isSelected: boolean;
+  onToggle?(): void;
   onPress(): void;
 }
 
-function ReportRow({ name, ticked, tick, onPress }: ReportRowProps) {
+function ReportRow({ name, isSelected, onToggle, onPress }: ReportRowProps) {
   return (
     <View style={styles.row}>
-      {tick && (
+      {onToggle && (
         <Pressable
-          style={styles.tick}
-          onPress={tick}
+          style={styles.checkbox}
+          onPress={onToggle}
           accessibilityRole="checkbox"
-          accessibilityState={{ checked: ticked }}
+          accessibilityState={{ checked: isSelected }}
           accessibilityLabel={`选择 ${name}`}
         >
-          <SelectionMark selected={ticked} tick />
+          <SelectionMark selected={isSelected} tick />
         </Pressable>
       )}
       <Pressable style={styles.report} onPress={onPress} accessibilityRole="button">
@@ -124,7 +124,7 @@ function ReportRow({ name, ticked, tick, onPress }: ReportRowProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
-  tick: { width: 44, marginLeft: -8, alignItems: 'center', justifyContent: 'center' },
+  checkbox: { width: 44, marginLeft: -8, alignItems: 'center', justifyContent: 'center' },
   report: { flex: 1, minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
   name: { flex: 1, fontSize: 16, lineHeight: 23 },
 });

@@ -13,11 +13,11 @@ export interface VisitFilter {
   year: string;
 }
 
-const ANY = { label: '不限', value: '' };
-const EARLIER = 'earlier';
+const ANY_OPTION = { label: '不限', value: '' };
+const EARLIER_YEARS = 'earlier';
 
-const types = [
-  ANY,
+const typeOptions = [
+  ANY_OPTION,
   { label: '住院', value: '1' },
   { label: '门诊', value: '0' },
   { label: '急诊', value: '3' },
@@ -25,55 +25,55 @@ const types = [
 ];
 
 const thisYear = () => new Date().getFullYear();
-const years = () => [
-  ANY,
-  ...[0, 1, 2, 3, 4].map(before => {
-    const year = String(thisYear() - before);
+const yearOptions = () => [
+  ANY_OPTION,
+  ...[0, 1, 2, 3, 4].map(yearsAgo => {
+    const year = String(thisYear() - yearsAgo);
     return { label: `${year}年`, value: year };
   }),
-  { label: '更早', value: EARLIER },
+  { label: '更早', value: EARLIER_YEARS },
 ];
 
 /**
- * Returns the time range for the year filter. `EARLIER` covers everything before the five most recent calendar years.
- * An empty `year` sets no limits.
+ * Returns the time range for the year filter. `EARLIER_YEARS` covers everything before the five most recent calendar
+ * years. An empty `year` sets no limits.
  */
-export function yearsOf(year: string): { startDateTime?: string; endDateTime?: string } {
+export function dateRangeOf(year: string): { startDateTime?: string; endDateTime?: string } {
   if (!year) return {};
-  if (year === EARLIER) return { endDateTime: `${thisYear() - 5}-12-31 23:59:59` };
+  if (year === EARLIER_YEARS) return { endDateTime: `${thisYear() - 5}-12-31 23:59:59` };
   return { startDateTime: `${year}-01-01 00:00:00`, endDateTime: `${year}-12-31 23:59:59` };
 }
 
 interface VisitFilterBarProps {
   filter: VisitFilter;
-  change(filter: VisitFilter): void;
+  onChange(filter: VisitFilter): void;
   /** The visit list. An open drop-down menu is drawn over this list. */
   children: ReactNode;
 }
 
 /** Filters the visit list by visit type and year. */
-export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps) {
+export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarProps) {
   const themed = useFilterStyles();
-  const [opened, setOpened] = useState<keyof VisitFilter>();
-  const close = () => setOpened(undefined);
-  useBackKey(opened && close);
+  const [openMenu, setOpenMenu] = useState<keyof VisitFilter>();
+  const close = () => setOpenMenu(undefined);
+  useBackKey(openMenu && close);
   const filters = [
-    { field: 'type', label: '就诊类型', options: types },
-    { field: 'year', label: '就诊时间', options: years() },
+    { field: 'type', label: '就诊类型', options: typeOptions },
+    { field: 'year', label: '就诊时间', options: yearOptions() },
   ] as const;
-  const menu = filters.find(({ field }) => field === opened);
+  const menu = filters.find(({ field }) => field === openMenu);
   return (
     <View style={themed.page}>
       <View style={themed.bar}>
         {filters.map(({ field, label, options }) => {
-          const color = filter[field] || field === opened ? themed.selected : themed.value;
+          const color = filter[field] || field === openMenu ? themed.selected : themed.value;
           return (
             <Pressable
               key={field}
               style={themed.button}
-              onPress={() => setOpened(field === opened ? undefined : field)}
+              onPress={() => setOpenMenu(field === openMenu ? undefined : field)}
               accessibilityRole="button"
-              accessibilityState={{ expanded: field === opened }}
+              accessibilityState={{ expanded: field === openMenu }}
             >
               <Text style={themed.label}>{label}</Text>
               <Text style={color}>{options.find(({ value }) => value === filter[field])?.label}</Text>
@@ -86,15 +86,15 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
         {children}
         {menu && (
           <TouchCatcher style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
-            <DropMenu
+            <DropDownMenu
               label={menu.label}
               options={menu.options}
               selected={filter[menu.field]}
-              choose={value => {
+              onSelect={value => {
                 close();
-                if (value !== filter[menu.field]) change({ ...filter, [menu.field]: value });
+                if (value !== filter[menu.field]) onChange({ ...filter, [menu.field]: value });
               }}
-              atEnd={menu.field === 'year'}
+              isAtEnd={menu.field === 'year'}
             />
           </TouchCatcher>
         )}
@@ -103,34 +103,34 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
   );
 }
 
-interface DropMenuProps {
+interface DropDownMenuProps {
   label: string;
   options: readonly Option<string>[];
   selected: string;
-  choose(value: string): void;
-  atEnd: boolean;
+  onSelect(value: string): void;
+  isAtEnd: boolean;
 }
 
 /** The drop-down menu below a filter button. The selected option is listed first. */
-function DropMenu({ label, options, selected, choose, atEnd }: DropMenuProps) {
+function DropDownMenu({ label, options, selected, onSelect, isAtEnd }: DropDownMenuProps) {
   const themed = useFilterStyles();
-  const inForce = options.filter(({ value }) => value === selected);
-  const others = options.filter(({ value }) => value !== selected);
+  const selectedOptions = options.filter(({ value }) => value === selected);
+  const otherOptions = options.filter(({ value }) => value !== selected);
   return (
     <View
-      style={[themed.menu, atEnd ? themed.atEnd : themed.atStart]}
+      style={[themed.menu, isAtEnd ? themed.atEnd : themed.atStart]}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
     >
-      {[...inForce, ...others].map(({ value, label: name }, index) => (
+      {[...selectedOptions, ...otherOptions].map(({ value, label: name }, index) => (
         <Pressable
           key={value}
-          style={[themed.option, index > 0 && themed.next]}
-          onPress={() => choose(value)}
+          style={[themed.option, index > 0 && themed.notFirst]}
+          onPress={() => onSelect(value)}
           accessibilityRole="radio"
           accessibilityState={{ checked: value === selected }}
         >
-          <Text style={[themed.optionText, value === selected && themed.chosenOption]}>{name}</Text>
+          <Text style={[themed.optionText, value === selected && themed.selectedOption]}>{name}</Text>
           {value === selected && <ChevronDown size={16} color={themed.selected.color} />}
         </Pressable>
       ))}
@@ -164,7 +164,7 @@ const useFilterStyles = themedStyles(({ primary }) => ({
   atStart: { left: 66 },
   atEnd: { right: 16 },
   option: { minHeight: 44, marginHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  notFirst: { borderTopWidth: 1, borderColor: colors.line },
   optionText: { flex: 1, lineHeight: 22 },
-  chosenOption: { fontWeight: '600', color: primary },
+  selectedOption: { fontWeight: '600', color: primary },
 }));

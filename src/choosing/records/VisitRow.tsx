@@ -6,23 +6,23 @@ import { Card, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { colorOfVisit } from '../../visits';
-import { isStaff, namesHospitals } from '../rules';
-import type { RecordChoice } from './choice';
+import { visitTypeColor } from '../../visits';
+import { isStaff, showsHospitalNames } from '../rules';
+import type { SelectableRecord } from './choice';
 
 interface VisitRowProps {
-  visit: RecordChoice;
-  ticked: boolean;
+  visit: SelectableRecord;
+  isSelected: boolean;
   /** Toggles the visit's selection. Omitted if visits cannot be selected. */
-  tick?(): void;
-  /** Opens the visit. Used when `tick` is not set. */
-  open(): void;
+  onToggle?(): void;
+  /** Opens the visit. Used when `onToggle` is not set. */
+  onOpen(): void;
   /** Whether to show the number of documents of each type. */
-  labelled?: boolean;
+  showsDocumentCounts?: boolean;
 }
 
 /** A row for one visit. A tap either ticks or opens the visit. */
-export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps) {
+export function VisitRow({ visit, isSelected, onToggle, onOpen, showsDocumentCounts }: VisitRowProps) {
   const service = useService();
   const themed = useRowStyles();
   const { primary } = usePalette();
@@ -30,29 +30,29 @@ export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps)
   return (
     <Pressable
       style={themed.row}
-      onPress={tick ?? open}
-      accessibilityRole={tick ? 'checkbox' : 'button'}
-      accessibilityState={tick && { checked: ticked }}
-      accessibilityLabel={tick && `选择 ${startDateTime} ${visitDept} ${diagnosis}`}
+      onPress={onToggle ?? onOpen}
+      accessibilityRole={onToggle ? 'checkbox' : 'button'}
+      accessibilityState={onToggle && { checked: isSelected }}
+      accessibilityLabel={onToggle && `选择 ${startDateTime} ${visitDept} ${diagnosis}`}
     >
-      {tick && (
-        <View style={themed.strip}>
-          <SelectionMark selected={ticked} tick />
+      {onToggle && (
+        <View style={themed.iconColumn}>
+          <SelectionMark selected={isSelected} tick />
         </View>
       )}
       {isStaff(service) && (
-        <View style={themed.strip}>
+        <View style={themed.iconColumn}>
           <HousePlus size={22} color={primary} />
         </View>
       )}
-      <Card style={[themed.card, ticked && themed.ticked]}>
-        {namesHospitals(service) && !!hospitalName && <Text style={themed.note}>{hospitalName}</Text>}
-        <View style={themed.line}>
+      <Card style={[themed.card, isSelected && themed.selectedCard]}>
+        {showsHospitalNames(service) && !!hospitalName && <Text style={themed.hospital}>{hospitalName}</Text>}
+        <View style={themed.titleRow}>
           <Text style={themed.title}>{[startDateTime, visitDept].filter(Boolean).join(' ')}</Text>
-          {!!visiteTypeName && <Tag text={visiteTypeName} color={colorOfVisit(visiteTypeName)} />}
+          {!!visiteTypeName && <Tag text={visiteTypeName} color={visitTypeColor(visiteTypeName)} />}
         </View>
-        <Text style={themed.text}>{diagnosis || '暂无诊断结果'}</Text>
-        {labelled && visit.diagnosisArray.length > 0 && (
+        <Text style={themed.diagnosis}>{diagnosis || '暂无诊断结果'}</Text>
+        {showsDocumentCounts && visit.diagnosisArray.length > 0 && (
           <View style={themed.labels}>
             {visit.diagnosisArray.map(label => (
               <Tag key={label} text={label} />
@@ -66,12 +66,12 @@ export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps)
 
 const useRowStyles = themedStyles(({ primary, tint }) => ({
   row: { flexDirection: 'row' },
-  strip: { width: 48, marginLeft: -16, alignItems: 'center', justifyContent: 'center' },
+  iconColumn: { width: 48, marginLeft: -16, alignItems: 'center', justifyContent: 'center' },
   card: { flex: 1, paddingVertical: 13, borderWidth: 1, borderColor: colors.card },
-  ticked: { borderColor: primary, backgroundColor: tint },
-  note: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
-  line: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
+  selectedCard: { borderColor: primary, backgroundColor: tint },
+  hospital: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
+  titleRow: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   title: { flex: 1, fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  text: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
+  diagnosis: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
   labels: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 6 },
 }));

@@ -3,12 +3,12 @@ import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { visitTypeLabel } from '../../trelliskit/rules/visit';
 import type { Service } from '../../trelliskit/service';
-import { documentKinds, readVisit, type VisitSummary } from '../../visits';
-import { takesExams } from '../rules';
+import { documentKindsOf, parseVisit, type VisitSummary } from '../../visits';
+import { supportsExams } from '../rules';
 import { INTERNET } from './tabs';
 
 /** A visit in the shape that is passed to forms and to the host. */
-export interface RecordChoice extends VisitSummary {
+export interface SelectableRecord extends VisitSummary {
   /**
    * The record's source: "1" for a hospital visit, "2" for an online visit, "3" for a prescription or a visit that the
    * patient entered.
@@ -20,30 +20,32 @@ export interface RecordChoice extends VisitSummary {
   selected?: boolean;
 }
 
-export const EXAM = '体检';
+export const PHYSICAL_EXAM = '体检';
 
 /**
  * Blocks a physical exam report if the edition doesn't support such reports. In that case, shows a toast and returns
  * true, and the caller must not open or select the report.
  */
-export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
-  const refuses = isExam && !takesExams(service);
-  if (refuses) toast('暂时不支持查看体检报告', { position: 'bottom' });
-  return refuses;
+export function blocksExam({ service, toast }: Service, isExam: boolean): boolean {
+  const isBlocked = isExam && !supportsExams(service);
+  if (isBlocked) toast('暂时不支持查看体检报告', { position: 'bottom' });
+  return isBlocked;
 }
 
-const readCounts = listParser(recordParser({ reportTypeName: textOf, reportCount: textOf }));
+const parseDocumentCounts = listParser(recordParser({ reportTypeName: textOf, reportCount: textOf }));
 
 /** Returns one label for each document type in a visit, such as "检验 2" (2 lab tests). */
-function labelsOf(visit: VisitSummary): string[] {
-  if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
+function documentCountLabels(visit: VisitSummary): string[] {
+  if (visit.icons) return documentKindsOf(visit).map(({ label, count }) => `${label} ${count}`);
   const { dataResoure, listReport } = fieldsOf(visit);
   // `dataResoure` is "2" for a visit that the patient entered. Such a visit has its document counts in `listReport`.
   if (textOf(dataResoure) !== '2') return [];
-  return readCounts(listReport).map(({ reportTypeName, reportCount }) => `${reportTypeName} ${reportCount}`);
+  return parseDocumentCounts(listReport).map(
+    ({ reportTypeName, reportCount }) => `${reportTypeName} ${reportCount}`,
+  );
 }
 
-export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoice {
+export function toSelectableRecord(visit: VisitSummary, treatmentPlat: string): SelectableRecord {
   const { visitType, startDateTime, endDateTime } = visit;
   return {
     ...visit,
@@ -51,11 +53,11 @@ export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoi
     endDateTime: rawDatePart(endDateTime),
     treatmentPlat,
     visiteTypeName: visitTypeLabel(visitType, textOf(fieldsOf(visit).visiteTypeName)),
-    diagnosisArray: labelsOf(visit),
+    diagnosisArray: documentCountLabels(visit),
   };
 }
 
-const readInternetVisit = recordParser({
+const parseInternetVisit = recordParser({
   deptName: textOf,
   onlineVisitId: textOf,
   furthConsultOrderId: textOf,
@@ -68,8 +70,8 @@ const readInternetVisit = recordParser({
 });
 
 /** Converts an online visit to the same shape as other visits. */
-export function internetChoice(raw: unknown): RecordChoice {
-  const visit = readInternetVisit(raw);
+export function parseInternetRecord(raw: unknown): SelectableRecord {
+  const visit = parseInternetVisit(raw);
   const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;
   const diagnosis = diagnosisOf(fieldsOf(raw).diagnosis);
   const counts = [
@@ -95,7 +97,7 @@ export function internetChoice(raw: unknown): RecordChoice {
     hospitalNo,
     icons,
   };
-  return choiceOf(readVisit(fields), INTERNET);
+  return toSelectableRecord(parseVisit(fields), INTERNET);
 }
 
 /** Returns whether an online visit produced no medical record, prescription or test. */

@@ -1,11 +1,11 @@
 import { isCode } from '../../trelliskit/rules/json';
 import { visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useNavigate } from '../../trelliskit/screens/navigation';
-import { EXAM } from './choice';
+import { PHYSICAL_EXAM } from './choice';
 import { INTERNET } from './tabs';
-import type { VisitAsked } from './visitReports';
+import type { VisitQuery } from './visitReports';
 
-interface Asked {
+interface OpenVisitOptions {
   /** ID of the member whose visits are opened. */
   pid: string;
   /**
@@ -16,15 +16,15 @@ interface Asked {
 }
 
 /** Returns a function that opens a visit's documents. The kind of visit determines which screen opens. */
-export function useOpenVisit({ pid, sourceModule }: Asked) {
+export function useOpenVisit({ pid, sourceModule }: OpenVisitOptions) {
   const navigate = useNavigate();
-  return (visit: VisitAsked & { visitType: string; visiteTypeName?: string }) => {
+  return (visit: VisitQuery & { visitType: string; visiteTypeName?: string }) => {
     const { visitType, visiteTypeName, hospitalNo, patientId, treatmentPlat } = visit;
-    if (visitTypeLabel(visitType, visiteTypeName) === EXAM) {
-      const exam = { visitType: '2', reportType: '7', pid, hospitalNo, patientId };
-      return navigate('Scanreport', { visitType: '2', sourceModule, query: exam });
+    if (visitTypeLabel(visitType, visiteTypeName) === PHYSICAL_EXAM) {
+      const query = { visitType: '2', reportType: '7', pid, hospitalNo, patientId };
+      return navigate('Scanreport', { visitType: '2', sourceModule, query });
     }
-    const page = isCode(treatmentPlat, INTERNET) ? 'InternetSelectReport' : 'SelectReport';
-    navigate(page, { visit, sourceModule });
+    const screenName = isCode(treatmentPlat, INTERNET) ? 'InternetSelectReport' : 'SelectReport';
+    navigate(screenName, { visit, sourceModule });
   };
 }

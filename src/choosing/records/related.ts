@@ -1,7 +1,9 @@
 import type { MedicalRecordSelection } from '../../trelliskit/host';
 import { type Fields, textOf, withoutEmpty } from '../../trelliskit/rules/json';
 
-/** A selected visit or report: the fields that the form displays, plus the data sent with the order (`sent`). */
+/**
+ * A selected visit or report: the fields that the form displays, plus the data sent with the order (`requestFields`).
+ */
 export interface RelatedRecord {
   isVisit: boolean;
   time: string;
@@ -9,10 +11,10 @@ export interface RelatedRecord {
   dept: string;
   diagnosis: string;
   labels: string[];
-  sent: Fields;
+  requestFields: Fields;
 }
 
-const visitOf = (visit: Fields): Fields => ({
+const visitFields = (visit: Fields): Fields => ({
   ...withoutEmpty({
     deptCode: visit.visitDeptCode,
     hospitalNo: visit.hospitalNo,
@@ -49,9 +51,9 @@ const reportFields = [
   'visitId',
 ];
 
-const platforms: Record<string, string> = { '1': '1', '2': '3' };
+const platformOfSource: Record<string, string> = { '1': '1', '2': '3' };
 
-const reportOf = (report: Fields): Fields => ({
+const reportRequestFields = (report: Fields): Fields => ({
   ...Object.fromEntries(reportFields.map(field => [field, report[field]])),
   deptCode: '',
   deptName: '',
@@ -59,7 +61,7 @@ const reportOf = (report: Fields): Fields => ({
   visitTime: report.visitDateTime,
   visitType: '',
   visitTypeName: '',
-  treatmentPlat: report.treatmentPlat || platforms[textOf(report.dataResource)],
+  treatmentPlat: report.treatmentPlat || platformOfSource[textOf(report.dataResource)],
 });
 
 /** Converts the visits and reports that the patient selected into the records that a form displays and submits. */
@@ -74,7 +76,7 @@ export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord
       dept: isVisit ? textOf(record.visitDept) : '',
       diagnosis: textOf(isVisit ? record.diagnosis : record.reportName),
       labels: isVisit && Array.isArray(record.diagnosisArray) ? record.diagnosisArray.map(textOf) : [],
-      sent: { appCode: appName, ...(isVisit ? visitOf(record) : reportOf(record)) },
+      requestFields: { appCode: appName, ...(isVisit ? visitFields(record) : reportRequestFields(record)) },
     };
   });
 

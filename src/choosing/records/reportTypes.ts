@@ -2,7 +2,7 @@ import { type Fields, isCode, listParser, recordParser, textOf } from '../../tre
 import type { Service } from '../../trelliskit/service';
 import { browse } from '../operations';
 
-const readTypes = listParser(
+const parseReportTypes = listParser(
   recordParser({
     reportType: textOf,
     reportTypeName: textOf,
@@ -12,13 +12,13 @@ const readTypes = listParser(
     reportClasses: listParser(recordParser({ reportClass: textOf, reportClassCount: textOf })),
   }),
 );
-export type ReportTypeGroup = ReturnType<typeof readTypes>[number];
+export type ReportTypeGroup = ReturnType<typeof parseReportTypes>[number];
 
 /** Loads the report types for which a patient has documents. Each type includes its subtypes (`reportClasses`). */
-export function loadReportTypes({ service, launch, call }: Service, pid: string, more?: Fields) {
+export function loadReportTypes({ service, launch, call }: Service, pid: string, extraFields?: Fields) {
   const { userId, app, appName = app } = launch;
-  const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...more };
-  return call(browse(service, 'Queryreporttypeview'), fields, { parse: readTypes });
+  const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...extraFields };
+  return call(browse(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
 }
 
 /** Parameters for listing the documents of one report type. */

@@ -4,11 +4,11 @@ import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/js
 import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Endpoint } from '../../trelliskit/service/endpoints';
-import { readVisit } from '../../visits';
+import { parseVisit } from '../../visits';
 import { browse } from '../operations';
-import { isOfOrder, isStaff, leavesOutEmptyVisits, orderOf, sendsServiceCode } from '../rules';
-import { choiceOf, internetChoice, isEmptyVisit, type RecordChoice } from './choice';
-import { platformOf, type RecordTab } from './tabs';
+import { hidesEmptyVisits, isForLaunchOrder, isStaff, launchOrder, sendsServiceCode } from '../rules';
+import { isEmptyVisit, parseInternetRecord, type SelectableRecord, toSelectableRecord } from './choice';
+import { type RecordTab, sourceOfTab } from './tabs';
 
 /** Filters for a record list. */
 export interface RecordFilter {
@@ -20,8 +20,8 @@ export interface RecordFilter {
   hospitalNo?: string;
 }
 
-interface Question {
-  address: Endpoint;
+interface RecordRequest {
+  endpoint: Endpoint;
   fields?: Fields;
 }
 
@@ -38,8 +38,8 @@ const prescriptionFields = ({ launch }: Service) => ({
 });
 
 function orderFields(service: Service, { reportType }: RecordTab): Fields {
-  if (!isOfOrder(service)) return {};
-  const { patientName, patientSn, patientId } = orderOf(service);
+  if (!isForLaunchOrder(service)) return {};
+  const { patientName, patientSn, patientId } = launchOrder(service);
   return {
     pageSize: 999,
     dataResoures: [1],
@@ -53,35 +53,35 @@ function orderFields(service: Service, { reportType }: RecordTab): Fields {
   };
 }
 
-function questionOf(
+function recordRequest(
   { service, launch }: Service,
   tab: RecordTab,
   pageNum: number,
   filter: RecordFilter,
-): Question {
-  const staff = isStaff(service);
+): RecordRequest {
+  const isStaffUser = isStaff(service);
   switch (tab.kind) {
     case 'ordered':
-      return { address: browse(service, 'MOLEVQuerydocindexpage'), fields: orderFields(service, tab) };
+      return { endpoint: browse(service, 'MOLEVQuerydocindexpage'), fields: orderFields(service, tab) };
     case 'documents':
       return {
-        address: browse(service, staff ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage', '4.0.0'),
+        endpoint: browse(service, isStaffUser ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage', '4.0.0'),
         fields: { appName: launch.appName ?? launch.app, ...documentFields },
       };
     case 'prescriptions':
       return {
-        address: browse(service, staff ? 'GetNearlay' : 'GetPatientEmrList'),
+        endpoint: browse(service, isStaffUser ? 'GetNearlay' : 'GetPatientEmrList'),
         fields: prescriptionFields(service),
       };
     case 'own':
-      return { address: browse(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
+      return { endpoint: browse(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
     case 'internet':
       return {
-        address: browse(service, staff ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage'),
+        endpoint: browse(service, isStaffUser ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage'),
       };
     case 'allVisits':
       return {
-        address: browse(service, 'Queryvisitrecordpage'),
+        endpoint: browse(service, 'Queryvisitrecordpage'),
         fields: {
           dataSource: '1',
           ...(filter.visitType !== undefined && { visitTypes: filter.visitType ? [filter.visitType] : [] }),
@@ -89,22 +89,22 @@ function questionOf(
       };
     case 'visits':
       return {
-        address: browse(service, staff ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
+        endpoint: browse(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
         fields: { ...filter },
       };
   }
 }
 
-const readVisits = (service: Service, tab: RecordTab) => (raw: unknown) => {
+const recordPageParser = (service: Service, tab: RecordTab) => (raw: unknown) => {
   const page = pageParser(fieldsOf)(raw);
   // Returns where a visit took place, such as at the hospital or online. The `allVisits` tab mixes visits from
   // different places, so it uses each visit's `treatmentPlat` field. Every other tab has one fixed place.
-  const originOf = (visit: Fields) =>
-    (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
+  const sourceOf = (visit: Fields) =>
+    (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || sourceOfTab(tab);
   if (tab.kind !== 'internet')
-    return { ...page, rows: page.rows.map(visit => choiceOf(readVisit(visit), originOf(visit))) };
-  const rows = leavesOutEmptyVisits(service) ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
-  return { ...page, rows: rows.map(internetChoice) };
+    return { ...page, rows: page.rows.map(visit => toSelectableRecord(parseVisit(visit), sourceOf(visit))) };
+  const rows = hidesEmptyVisits(service) ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
+  return { ...page, rows: rows.map(parseInternetRecord) };
 };
 
 /** Loads one page of a member's records. */
@@ -114,11 +114,11 @@ export function loadRecords(
   pid: string,
   pageNum: number,
   filter: RecordFilter,
-): Promise<Result<Page<RecordChoice>>> {
+): Promise<Result<Page<SelectableRecord>>> {
   const { app, userId, hospitalNo } = launch;
-  const { address, fields } = questionOf(service, tab, pageNum, filter);
-  const isNarrowed = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
-  const asked = {
+  const { endpoint, fields } = recordRequest(service, tab, pageNum, filter);
+  const hasFilter = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
+  const requestFields = {
     app,
     ...(pid && { pid }),
     userId,
@@ -126,14 +126,18 @@ export function loadRecords(
     hospitalNo: filter.hospitalNo ?? hospitalNo,
     pageSize: 20,
     pageNum,
-    ...(pageNum > 1 && !isNarrowed && { visitTypes: [] }),
+    ...(pageNum > 1 && !hasFilter && { visitTypes: [] }),
     ...(sendsServiceCode(service) && { serviceCode: launchText('serviceCode') }),
     ...fields,
   };
   // Prescriptions arrive as a plain array, not as a page.
   const parse =
     tab.kind === 'prescriptions'
-      ? (raw: unknown) => ({ rows: listOf(raw).map(row => choiceOf(readVisit(row), platformOf(tab))) })
-      : readVisits(service, tab);
-  return call({ ...address, url: FurthconsultInterfaceManager(service, address.url) }, asked, { parse });
+      ? (raw: unknown) => ({
+          rows: listOf(raw).map(row => toSelectableRecord(parseVisit(row), sourceOfTab(tab))),
+        })
+      : recordPageParser(service, tab);
+  return call({ ...endpoint, url: FurthconsultInterfaceManager(service, endpoint.url) }, requestFields, {
+    parse,
+  });
 }

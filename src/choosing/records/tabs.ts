@@ -18,11 +18,11 @@ export interface RecordTab {
   /** If set, the tab lists only reports of this type. */
   reportType?: number;
   /** A notice that explains how to select a record. Used on tabs whose rows have no checkboxes. */
-  hint?: string;
+  instruction?: string;
   /** Whether rows show the number of documents of each type. */
-  labelled?: boolean;
+  showsDocumentCounts?: boolean;
   /** Text shown when the list is empty. */
-  none?: string;
+  emptyText?: string;
 }
 
 export const HOSPITAL = '1';
@@ -30,32 +30,37 @@ export const INTERNET = '2';
 export const OWN = '3';
 
 /** Returns the source of a tab's records, as a code for the platform's `treatmentPlat` field. */
-export const platformOf = ({ kind }: RecordTab) =>
+export const sourceOfTab = ({ kind }: RecordTab) =>
   kind === 'own' || kind === 'prescriptions' ? OWN : kind === 'internet' ? INTERNET : HOSPITAL;
 
-const visits: RecordTab = { title: '门诊病历', kind: 'visits' };
-const internet: RecordTab = { title: '互联网病历', kind: 'internet' };
-const own: RecordTab = { title: '自建病历', kind: 'own' };
+const visitsTab: RecordTab = { title: '门诊病历', kind: 'visits' };
+const internetTab: RecordTab = { title: '互联网病历', kind: 'internet' };
+const ownTab: RecordTab = { title: '自建病历', kind: 'own' };
 
-export const usualTabs: readonly RecordTab[] = [visits, internet];
-export const tabsWithOwn: readonly RecordTab[] = [visits, internet, own];
-export const tabsOfDocuments: readonly RecordTab[] = [
-  { title: '门诊病历', kind: 'documents', reportType: 6, hint: '请先打开要选择的病历，再点击右上角的“确定”' },
-  internet,
-  { title: '门诊处方', kind: 'prescriptions', hint: '处方只能查看，请在其他病历中选择' },
+export const defaultTabs: readonly RecordTab[] = [visitsTab, internetTab];
+export const tabsWithOwn: readonly RecordTab[] = [visitsTab, internetTab, ownTab];
+export const documentTabs: readonly RecordTab[] = [
+  {
+    title: '门诊病历',
+    kind: 'documents',
+    reportType: 6,
+    instruction: '请先打开要选择的病历，再点击右上角的“确定”',
+  },
+  internetTab,
+  { title: '门诊处方', kind: 'prescriptions', instruction: '处方只能查看，请在其他病历中选择' },
 ];
-export const tabsOfOrder: readonly RecordTab[] = [
+export const orderTabs: readonly RecordTab[] = [
   { title: '病历', kind: 'ordered', reportType: 6 },
   { title: '处方', kind: 'ordered', reportType: 5 },
   { title: '检验', kind: 'ordered', reportType: 1 },
   { title: '检查', kind: 'ordered', reportType: 2 },
 ];
 
-export const allVisits: RecordTab = { title: '就诊视图', kind: 'allVisits', labelled: true };
+export const allVisits: RecordTab = { title: '就诊视图', kind: 'allVisits', showsDocumentCounts: true };
 
 /** Tabs of the simple record picker: hospital visits and the patient's self-entered records. */
-export const simpleTabs: readonly RecordTab[] = [visits, own].map(tab => ({
+export const simpleTabs: readonly RecordTab[] = [visitsTab, ownTab].map(tab => ({
   ...tab,
-  labelled: true,
-  none: '当前时间内段暂无病历资料',
+  showsDocumentCounts: true,
+  emptyText: '当前时间内段暂无病历资料',
 }));

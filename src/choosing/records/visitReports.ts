@@ -3,13 +3,13 @@ import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
 import type { Result } from '../../trelliskit/request';
 import { type Fields, fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { readVisit } from '../../visits';
+import { parseVisit } from '../../visits';
 import { browse } from '../operations';
 import { loadToken } from '../token';
 import { HOSPITAL, INTERNET, OWN } from './tabs';
 
 /** The fields that identify a visit when its documents are loaded. */
-export interface VisitAsked {
+export interface VisitQuery {
   hospitalNo?: string;
   visitId?: string;
   patientId?: string;
@@ -20,20 +20,20 @@ export interface VisitAsked {
 }
 
 export type VisitDocument = ReportRecord & { reportName: string };
-interface Group {
+interface DocumentGroup {
   reportType: string;
   docIndexs: VisitDocument[];
 }
 
-const readMore = recordParser({ eduationTitle: textOf, common: textOf });
-const readDetail = (raw: unknown) => ({ ...readMore(raw), ...readVisit(raw) });
-export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
+const parseExtraFields = recordParser({ eduationTitle: textOf, common: textOf });
+const parseVisitFields = (raw: unknown) => ({ ...parseExtraFields(raw), ...parseVisit(raw) });
+export type VisitDetail = ReturnType<typeof parseVisitFields> & { groups: DocumentGroup[] };
 
 /**
  * Parses a document. For a document that the patient uploaded, the report date serves as the visit date, and
  * `hospitalNo` comes from the launch parameters.
  */
-const readDocument =
+const documentParser =
   ({ launchText }: Service) =>
   (raw: unknown): VisitDocument => {
     const document = fieldsOf(raw);
@@ -46,14 +46,14 @@ const readDocument =
         : { treatmentPlat: HOSPITAL }),
     };
   };
-const readGroups = (service: Service) =>
-  listParser(recordParser({ reportType: textOf, docIndexs: listParser(readDocument(service)) }));
+const groupsParser = (service: Service) =>
+  listParser(recordParser({ reportType: textOf, docIndexs: listParser(documentParser(service)) }));
 
-const readVisitDetail =
+const visitDetailParser =
   (service: Service) =>
   (raw: unknown): VisitDetail => ({
-    ...readDetail(raw),
-    groups: readGroups(service)(fieldsOf(raw).reportTypeDocs)
+    ...parseVisitFields(raw),
+    groups: groupsParser(service)(fieldsOf(raw).reportTypeDocs)
       .filter(({ docIndexs }) => docIndexs.length)
       .map(({ reportType, docIndexs }) => ({
         reportType,
@@ -64,8 +64,8 @@ const readVisitDetail =
       })),
   });
 
-const readOwnVisit = (service: Service) => (raw: unknown) => {
-  const visit = readVisitDetail(service)(raw);
+const ownVisitParser = (service: Service) => (raw: unknown) => {
+  const visit = visitDetailParser(service)(raw);
   return { ...visit, groups: groupsByType(visit.groups) };
 };
 
@@ -80,7 +80,7 @@ const internetLists = [
   ['pacsOrderList', '2', 'checkOrderId'],
 ] as const;
 
-function readInternetDetail(raw: unknown): VisitDetail {
+function parseInternetDetail(raw: unknown): VisitDetail {
   const record = fieldsOf(raw);
   const { clinicTime, doctorName, doctorProfession, deptName, hospitalName, hospitalNo, onlineVisitId } =
     record;
@@ -110,7 +110,7 @@ function readInternetDetail(raw: unknown): VisitDetail {
       treatmentPlat: INTERNET,
     })),
   }));
-  return { ...readDetail(detail), groups: groups.filter(({ docIndexs }) => docIndexs.length) };
+  return { ...parseVisitFields(detail), groups: groups.filter(({ docIndexs }) => docIndexs.length) };
 }
 
 /**
@@ -119,17 +119,17 @@ function readInternetDetail(raw: unknown): VisitDetail {
  */
 export async function loadVisit(
   { service, launch, call }: Service,
-  visit: VisitAsked,
+  visit: VisitQuery,
 ): Promise<Result<VisitDetail>> {
   const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
-  const plat = textOf(visit.treatmentPlat);
-  if (plat === INTERNET) {
+  const source = textOf(visit.treatmentPlat);
+  if (source === INTERNET) {
     const { url, version } = browse(service, 'Getmedicalrecorddetail');
-    const address = { url: FurthconsultInterfaceManager(service, url), version };
-    return call(address, { furthConsultOrderId }, { parse: readInternetDetail });
+    const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
+    return call(endpoint, { furthConsultOrderId }, { parse: parseInternetDetail });
   }
-  if (plat === OWN || textOf(visit.dataResoure) === '2')
-    return call(browse(service, 'DetailEmr'), { visitId }, { parse: readOwnVisit(service) });
+  if (source === OWN || textOf(visit.dataResoure) === '2')
+    return call(browse(service, 'DetailEmr'), { visitId }, { parse: ownVisitParser(service) });
   await loadToken(service);
   const { ticket, tokenStr: token, app } = launch;
   const { url, version } = browse(service, 'Queryvisitrecorddetailwithdocindexs');
@@ -139,6 +139,6 @@ export async function loadVisit(
   return call(
     { url: url + query, version },
     {},
-    { get: true, unsigned: true, parse: readVisitDetail(service) },
+    { get: true, unsigned: true, parse: visitDetailParser(service) },
   );
 }

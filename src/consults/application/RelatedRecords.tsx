@@ -7,7 +7,7 @@ import { Card, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { colorOfVisit } from '../../visits';
+import { visitTypeColor } from '../../visits';
 
 interface RelatedRecordsProps {
   title: string;
@@ -41,7 +41,7 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
               <Text style={styles.name}>
                 {[visitDateText(record.time), record.dept].filter(Boolean).join(' ')}
               </Text>
-              {!!record.type && <Tag text={record.type} color={colorOfVisit(record.type)} />}
+              {!!record.type && <Tag text={record.type} color={visitTypeColor(record.type)} />}
             </View>
             {!!record.diagnosis && <Text style={styles.text}>{record.diagnosis}</Text>}
             {record.labels.length > 0 && (

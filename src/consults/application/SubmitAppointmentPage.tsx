@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
+import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissingDataCheck } from '../../choosing';
 import { memberText } from '../../patients';
 import {
   Choice,
@@ -86,7 +86,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const input = { ...(savedDraft?.input ?? EMPTY_INPUT), ...edits };
   const photos = usePhotos(3, { owner });
   const purposes = usePurposes(patient, owner, savedDraft?.purpose);
-  const isMissingDetails = useMissing();
+  const isMissingDetails = useMissingDataCheck();
 
   const { purpose, questionnaire } = purposes;
   const { records, agreed } = input;

@@ -58,8 +58,8 @@ export function consultApplication(
 ) {
   const { app, hospitalNo, userId } = launch;
   const { member, records, purpose, questionnaire } = form;
-  const visits = records.filter(({ isVisit }) => isVisit).map(({ sent }) => sent);
-  const reports = records.filter(({ isVisit }) => !isVisit).map(({ sent }) => sent);
+  const visits = records.filter(({ isVisit }) => isVisit).map(({ requestFields }) => requestFields);
+  const reports = records.filter(({ isVisit }) => !isVisit).map(({ requestFields }) => requestFields);
   return {
     dUserId: doctor.dUserId,
     mobile: doctor.mobile,

@@ -52,7 +52,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
           dept: visit.deptName,
           diagnosis: visit.diagnosis,
           labels: [],
-          sent: {},
+          requestFields: {},
         }));
         return (
           <ScrollPage>

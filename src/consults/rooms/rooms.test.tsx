@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../../playground/host/elsewhere';
 import { hostEmit } from '../../../playground/host/modules';
-import { tellPlatform } from '../../../playground/host/tellPlatform';
+import { notifyPlatform } from '../../../playground/host/tellPlatform';
 import {
   aMoment,
   answerAsAlways,
@@ -86,7 +86,7 @@ test('keeps waiting for the confirmation of a payment when a response has no dat
   await wait(10_000);
   await screen.findAllByText('支付确认中');
   answerAsAlways();
-  await act(async () => void (await tellPlatform('done', { deed: `paid ${orderId}` })));
+  await act(async () => void (await notifyPlatform('done', { deed: `paid ${orderId}` })));
   await wait(60_000);
   await screen.findByText('正在进入诊室');
 });

@@ -11,57 +11,57 @@ import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { saveBase64Picture } from './invoice';
+import { saveQrCode } from './invoice';
 import { invoiceSettings } from './settings';
 
-const BROKEN = '二维码加载失败，请返回重试';
+const QR_CODE_ERROR = '二维码加载失败，请返回重试';
 /** Tells the user that invoices can be printed at the hospital's printing desk. Every edition uses this text. */
-const AT_THE_WINDOW =
+const PRINTING_HINT =
   '电子票据和纸质票据具有同样的法律效力，如需打印电子票据板式文件，可线下前往医院电子票据打印窗口打印。';
 
 interface QrCodePageProps {
-  lead: string;
-  hint: string;
+  instruction: string;
+  details: string;
   invoice: { receiptId: string; receiptQrCode: string };
-  back(): void;
+  onBack(): void;
 }
 
 /** Shows a QR code that the user can save and scan, with instructions. */
-function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
+function QrCodePage({ instruction, details, invoice, onBack }: QrCodePageProps) {
   const { service, toast } = useService();
   const { receiptId, receiptQrCode } = invoice;
-  const [broken, setBroken] = useState(!receiptQrCode);
+  const [isBroken, setIsBroken] = useState(!receiptQrCode);
   const { primary } = usePalette();
   useHeader({ title: '我的发票' });
   const save = useSubmit(async () => {
-    if (broken) toast(BROKEN);
-    else await saveBase64Picture(service, receiptId, receiptQrCode);
+    if (isBroken) toast(QR_CODE_ERROR);
+    else await saveQrCode(service, receiptId, receiptQrCode);
   });
   return (
     <ScrollPage>
       <Card style={styles.card}>
-        <Text style={styles.lead}>{lead}</Text>
-        {broken ? (
-          <View style={[styles.code, styles.missing]}>
-            <Text style={styles.lead}>{BROKEN}</Text>
+        <Text style={styles.instruction}>{instruction}</Text>
+        {isBroken ? (
+          <View style={[styles.qrCode, styles.missing]}>
+            <Text style={styles.instruction}>{QR_CODE_ERROR}</Text>
           </View>
         ) : (
           <Pressable onLongPress={save} accessibilityRole="image" accessibilityLabel="二维码">
             <Image
-              style={styles.code}
+              style={styles.qrCode}
               source={{ uri: `data:image/jpeg;base64,${receiptQrCode}` }}
-              onError={() => setBroken(true)}
+              onError={() => setIsBroken(true)}
             />
           </Pressable>
         )}
         <Button text="保存二维码" kind="main" wide onPress={save} />
       </Card>
-      {!!hint && <Text style={styles.hint}>{hint}</Text>}
+      {!!details && <Text style={styles.hint}>{details}</Text>}
       <Text style={styles.hint}>
         <Text style={[styles.hint, { color: primary }]}>温馨提示：</Text>
-        {AT_THE_WINDOW}
+        {PRINTING_HINT}
       </Text>
-      <Button text="返回上一页" kind="chosen" wide onPress={back} />
+      <Button text="返回上一页" kind="chosen" wide onPress={onBack} />
     </ScrollPage>
   );
 }
@@ -71,10 +71,10 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
   const { portal } = invoiceSettings;
   return (
     <QrCodePage
-      lead="长按二维码保存图片到手机，使用微信【扫一扫】，领取电子票据到卡包"
-      hint={portal ? `查验票据请登录${portal.name}：${portal.address}内“${portal.system}”查验、下载。` : ''}
+      instruction="长按二维码保存图片到手机，使用微信【扫一扫】，领取电子票据到卡包"
+      details={portal ? `查验票据请登录${portal.name}：${portal.url}内“${portal.section}”查验、下载。` : ''}
       invoice={route.params.item}
-      back={() => closeScreen()}
+      onBack={() => closeScreen()}
     />
   );
 }
@@ -88,21 +88,21 @@ export function ServiceAccountPage() {
   const { serviceAccount } = invoiceSettings;
   useHeader({ title: '我的发票' });
   if (!serviceAccount.receiptQrCode)
-    return <EmptyView icon={ReceiptText} title="温馨提示" text={AT_THE_WINDOW} />;
+    return <EmptyView icon={ReceiptText} title="温馨提示" text={PRINTING_HINT} />;
   return (
     <QrCodePage
-      lead="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
-      hint="扫码关注【电子票据】公众号，查阅电子票"
+      instruction="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
+      details="扫码关注【电子票据】公众号，查阅电子票"
       invoice={serviceAccount}
-      back={() => closeService(service)}
+      onBack={() => closeService(service)}
     />
   );
 }
 
 const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 20, paddingVertical: 24 },
-  lead: { fontSize: 15, lineHeight: 23, textAlign: 'center' },
-  code: { width: 165, height: 165 },
+  instruction: { fontSize: 15, lineHeight: 23, textAlign: 'center' },
+  qrCode: { width: 165, height: 165 },
   missing: { justifyContent: 'center', padding: 12, backgroundColor: colors.page },
   hint: { fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
 });

@@ -13,22 +13,22 @@ import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { invoices } from '../operations';
-import { type ElectronicInvoice, readInvoice } from './invoice';
+import { type ElectronicInvoice, parseInvoice } from './invoice';
 
-const readAll = (raw: unknown) => ({ rows: listParser(readInvoice)(raw) });
+const parseInvoices = (raw: unknown) => ({ rows: listParser(parseInvoice)(raw) });
 
 /** Lists the invoices that the hospital has issued to the user. */
 export function InvoiceListPage() {
   const { launch, call } = useService();
   const navigate = useNavigate();
   useHeader({ title: '我的发票' });
-  const list = usePages(() => {
+  const invoicePages = usePages(() => {
     const { hospitalNo, userId: pUserId } = launch;
-    return call(invoices.electronicinvoicelist, { hospitalNo, pUserId }, { parse: readAll });
+    return call(invoices.electronicinvoicelist, { hospitalNo, pUserId }, { parse: parseInvoices });
   }, []);
   return (
     <PageList
-      pages={list}
+      pages={invoicePages}
       surface="card"
       renderRow={item => <InvoiceRow item={item} onPress={() => navigate('MyInvoiceDetail', { item })} />}
       empty={<EmptyView icon={ReceiptText} title="暂无发票" />}
@@ -38,11 +38,11 @@ export function InvoiceListPage() {
 
 const InvoiceRow = ({ item, onPress }: { item: ElectronicInvoice; onPress(): void }) => (
   <View style={styles.row}>
-    <View style={styles.line}>
+    <View style={styles.spacedRow}>
       <Text style={styles.date}>{datePart(item.payTime)}</Text>
       {!!item.payAmount && <Text style={styles.amount}>{formatPrice(item.payAmount)}</Text>}
     </View>
-    <View style={styles.line}>
+    <View style={styles.spacedRow}>
       <Text style={styles.kind}>电子发票</Text>
       <Button text="获取二维码" kind="chosen" onPress={onPress} />
     </View>
@@ -51,7 +51,7 @@ const InvoiceRow = ({ item, onPress }: { item: ElectronicInvoice; onPress(): voi
 
 const styles = StyleSheet.create({
   row: { gap: 6 },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  spacedRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   date: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   amount: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
   kind: { fontSize: 16, lineHeight: 22 },

@@ -1,17 +1,17 @@
 // Invoice settings that depend on the hospital's region.
 
-interface BillPortal {
+interface InvoicePortal {
   /** The name of the finance department's website. */
   name: string;
   /** The website's URL. */
-  address: string;
+  url: string;
   /** The name of the website's section for verifying invoices. */
-  system: string;
+  section: string;
 }
 
 export const invoiceSettings: {
   /** The website for verifying invoices. If omitted, the hint about verifying invoices is hidden. */
-  portal?: BillPortal;
+  portal?: InvoicePortal;
   /**
    * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the
    * account's QR code, as a base64 JPEG. If `receiptQrCode` is empty, the screen shows a notice instead of the QR code.

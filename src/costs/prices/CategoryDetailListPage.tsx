@@ -6,32 +6,35 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchButton } from '../../trelliskit/screens/search';
 import { useService } from '../../trelliskit/service';
 import { prices } from '../operations';
-import { readItem } from './item';
-import { drawPrice, SEARCH_HINT } from './parts';
+import { parsePriceItem } from './item';
+import { renderPriceItem, SEARCH_PLACEHOLDER } from './parts';
 
-const ALL = '全部类目';
+const ALL_CATEGORIES = '全部类目';
 
-/** Lists the items of the selected category with their prices. The category `ALL` lists the items of every category. */
+/**
+ * Lists the items of the selected category with their prices. The category `ALL_CATEGORIES` lists the items of every
+ * category.
+ */
 export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailListPage'>) {
   const { launch, call } = useService();
   const title = route.params.itemClass;
-  const itemClass = title === ALL ? '' : title;
+  const itemClass = title === ALL_CATEGORIES ? '' : title;
   const navigate = useNavigate();
   useHeader({ title });
   const items = usePages(
     pageNum => {
       const { hospitalNo } = launch;
       const fields = { hospitalNo, itemClass, pageNum, pageSize: 20 };
-      return call(prices.QueryItemCode, fields, { parse: pageParser(readItem) });
+      return call(prices.QueryItemCode, fields, { parse: pageParser(parsePriceItem) });
     },
     [itemClass],
   );
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchButton placeholder={SEARCH_HINT} onPress={() => navigate('SearchPage')} />
+        <SearchButton placeholder={SEARCH_PLACEHOLDER} onPress={() => navigate('SearchPage')} />
       </View>
-      <PageList pages={items} renderRow={drawPrice} showsEnd />
+      <PageList pages={items} renderRow={renderPriceItem} showsEnd />
     </View>
   );
 }

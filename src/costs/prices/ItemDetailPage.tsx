@@ -7,8 +7,8 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { showsWholePriceItem } from '../rules';
-import { factsOf } from './item';
+import { showsAllPriceFields } from '../rules';
+import { detailsOf } from './item';
 
 export function ItemDetailPage({ route }: ScreenProps<'ItemDetailPage'>) {
   const service = useService();
@@ -21,7 +21,7 @@ export function ItemDetailPage({ route }: ScreenProps<'ItemDetailPage'>) {
           <Text style={styles.kind}>{`【${textOf(item.itemClass)}】`}</Text>
           <Text style={styles.name}>{textOf(item.itemName)}</Text>
         </View>
-        {factsOf(item, showsWholePriceItem(service)).map(({ name, detail }) => (
+        {detailsOf(item, showsAllPriceFields(service)).map(({ name, detail }) => (
           <Fact key={name} label={name}>
             {detail}
           </Fact>

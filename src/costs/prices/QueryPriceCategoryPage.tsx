@@ -10,30 +10,30 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { prices } from '../operations';
 import { pricesTitle } from '../rules';
-import { SEARCH_HINT } from './parts';
+import { SEARCH_PLACEHOLDER } from './parts';
 
-const readClasses = (raw: unknown) => (Array.isArray(raw) ? raw.map(textOf).filter(Boolean) : []);
+const parseCategories = (raw: unknown) => (Array.isArray(raw) ? raw.map(textOf).filter(Boolean) : []);
 
 /** Shows the categories of the hospital's price list. */
 export function QueryPriceCategoryPage() {
   const { service, launch, call } = useService();
   const navigate = useNavigate();
   useHeader({ title: pricesTitle(service) });
-  const classes = useLoad(
-    () => call(prices.QueryItemClass, { hospitalNo: launch.hospitalNo }, { parse: readClasses }),
+  const categories = useLoad(
+    () => call(prices.QueryItemClass, { hospitalNo: launch.hospitalNo }, { parse: parseCategories }),
     [],
   );
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchButton placeholder={SEARCH_HINT} onPress={() => navigate('SearchPage')} />
+        <SearchButton placeholder={SEARCH_PLACEHOLDER} onPress={() => navigate('SearchPage')} />
       </View>
-      <Loaded load={classes}>
-        {names => (
+      <Loaded load={categories}>
+        {categoryNames => (
           <ScrollPage>
-            {!names.length && <EmptyView />}
+            {!categoryNames.length && <EmptyView />}
             <View style={styles.grid}>
-              {names.map(itemClass => (
+              {categoryNames.map(itemClass => (
                 <Card
                   key={itemClass}
                   style={styles.cell}

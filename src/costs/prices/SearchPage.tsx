@@ -7,46 +7,46 @@ import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { prices } from '../operations';
-import { readItem } from './item';
-import { drawPrice, SEARCH_HINT } from './parts';
+import { parsePriceItem } from './item';
+import { renderPriceItem, SEARCH_PLACEHOLDER } from './parts';
 
 /** The end-of-list marker appears only if there are at least this many results. It would clutter a shorter list. */
-const FEW = 10;
+const MIN_ROWS_FOR_END_MARKER = 10;
 
 /** A submitted search. Each submission is a new object, so repeating the same keywords reloads the results. */
-interface Asked {
+interface SearchQuery {
   itemName: string;
 }
 
 /** Searches the price list by item name. */
 export function SearchPage() {
   const { toast } = useService();
-  const [asked, setAsked] = useState<Asked>();
-  const search = (itemName: string) => (itemName ? setAsked({ itemName }) : toast('请输入关键词进行搜索'));
+  const [query, setQuery] = useState<SearchQuery>();
+  const search = (itemName: string) => (itemName ? setQuery({ itemName }) : toast('请输入关键词进行搜索'));
   return (
     <View style={styles.page}>
-      <SearchHeader placeholder={SEARCH_HINT} onSearch={search} />
-      {asked && <Results asked={asked} />}
+      <SearchHeader placeholder={SEARCH_PLACEHOLDER} onSearch={search} />
+      {query && <SearchResults query={query} />}
     </View>
   );
 }
 
-function Results({ asked }: { asked: Asked }) {
+function SearchResults({ query }: { query: SearchQuery }) {
   const { launch, call } = useService();
   const items = usePages(
     pageNum => {
       const { hospitalNo } = launch;
-      const fields = { hospitalNo, ...asked, pageNum, pageSize: 20 };
-      return call(prices.QueryItemCode, fields, { parse: pageParser(readItem) });
+      const fields = { hospitalNo, ...query, pageNum, pageSize: 20 };
+      return call(prices.QueryItemCode, fields, { parse: pageParser(parsePriceItem) });
     },
-    [asked],
+    [query],
   );
   return (
     <PageList
       pages={items}
-      renderRow={drawPrice}
+      renderRow={renderPriceItem}
       empty={<EmptyView icon={Search} title="暂无搜索结果" />}
-      showsEnd={(items.rows?.length ?? 0) >= FEW}
+      showsEnd={(items.rows?.length ?? 0) >= MIN_ROWS_FOR_END_MARKER}
     />
   );
 }

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
-import { factsOf } from './item';
+import { detailsOf } from './item';
 
 test("lists a category's items and opens an item's details", async () => {
   await openService('QueryPrice', { app: 'RUVEM' });
@@ -35,7 +35,7 @@ test('shows a non-numeric price unchanged, and loads the second page of items', 
   await press('加载更多');
   await screen.findByText('面议');
   screen.getByText('1.01元');
-  expect(factsOf({ itemPrice: '面议' }, false)).toEqual([{ name: '价格', detail: '面议' }]);
+  expect(detailsOf({ itemPrice: '面议' }, false)).toEqual([{ name: '价格', detail: '面议' }]);
 });
 
 const item = {
@@ -48,8 +48,8 @@ const item = {
 };
 
 test('omits fields that are 0 or an empty string, unless the hospital shows all fields', () => {
-  expect(factsOf(item, false)).toEqual([{ name: '备注', detail: '' }]);
-  expect(factsOf(item, true)).toEqual([
+  expect(detailsOf(item, false)).toEqual([{ name: '备注', detail: '' }]);
+  expect(detailsOf(item, true)).toEqual([
     { name: '单位', detail: '' },
     { name: '项目单价', detail: '0.00元' },
     { name: '备注说明', detail: '' },

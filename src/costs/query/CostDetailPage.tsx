@@ -6,22 +6,25 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
-import { callsReceiptsLedger } from '../rules';
-import { askAbout, Charges } from './lines';
-import { CostNote, VisitCard } from './parts';
+import { usesLedgerWording } from '../rules';
+import { ChargeList, costRequest } from './lines';
+import { CostDisclaimer, VisitCard } from './parts';
 
 /** Shows the costs of an inpatient stay, both itemised and summarised. */
 export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
   const service = useService();
   const { paramsDic } = route.params;
   const navigate = useNavigate();
-  const receipts = callsReceiptsLedger(service, INPATIENT) ? '查看流水' : '查看收据';
-  useHeader({ title: '费用详情', rightButton: [receipts, () => navigate('ReceiptPage', { paramsDic })] });
+  const receiptsLabel = usesLedgerWording(service, INPATIENT) ? '查看流水' : '查看收据';
+  useHeader({
+    title: '费用详情',
+    rightButton: [receiptsLabel, () => navigate('ReceiptPage', { paramsDic })],
+  });
   return (
-    <Charges
-      summary
-      head={<VisitCard {...paramsDic} />}
-      fields={pageNum => askAbout(service, paramsDic, pageNum)}
+    <ChargeList
+      hasSummary
+      header={<VisitCard {...paramsDic} />}
+      requestFields={pageNum => costRequest(service, paramsDic, pageNum)}
     />
   );
 }
@@ -31,10 +34,10 @@ export function NoCostRecordPage({ route }: ScreenProps<'NoCostRecordPage'>) {
   return (
     <View style={styles.page}>
       <ScrollPage>
-        <VisitCard {...route.params.paramsDic} none />
+        <VisitCard {...route.params.paramsDic} hasNoCosts />
         <EmptyView icon={ReceiptText} title="暂未查询到费用信息，请稍后再试" />
       </ScrollPage>
-      <CostNote />
+      <CostDisclaimer />
     </View>
   );
 }

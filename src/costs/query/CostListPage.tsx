@@ -19,14 +19,14 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { kindOf } from './parts';
+import { visitTypeText } from './parts';
 import {
-  type ClinicCharge,
   type CostQueryContext,
-  costsOf,
+  costPageParser,
   hasNoCard,
-  numberText,
-  readCharge,
+  maskedIdNumber,
+  parseVisitCost,
+  type VisitCost,
 } from './records';
 
 /** Lists a patient's visits with the total cost of each. */
@@ -38,20 +38,20 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
    * Whether a patient has been selected, so that the costs can be loaded. A patient passed by the host counts as
    * selected if `memberInfo` includes `bindCardCount`.
    */
-  const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
+  const [isPatientSelected, setIsPatientSelected] = useState(memberInfo.bindCardCount !== undefined);
   const navigate = useNavigate();
-  const kind = kindOf(visitType);
-  useHeader({ title: `${kind}费用记录` });
+  const visitTypeName = visitTypeText(visitType);
+  useHeader({ title: `${visitTypeName}费用记录` });
 
-  const head = (
+  const header = (
     <PersonCard
       person={context}
-      choose={() =>
+      onSelectPerson={() =>
         navigate('SelectPersonPage', {
           data: context,
           selectedPerson(person) {
             setContext({ ...person, visitType });
-            setKnown(true);
+            setIsPatientSelected(true);
           },
         })
       }
@@ -61,7 +61,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
     <View style={styles.page}>
       {hasNoCard(context) ? (
         <ScrollPage>
-          {head}
+          {header}
           <EmptyView
             icon={CreditCard}
             title="当前就诊人未绑定医疗卡"
@@ -69,30 +69,30 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
             action={<Button text="返回首页" kind="main" onPress={() => closeService(service, 'popView')} />}
           />
         </ScrollPage>
-      ) : isKnown ? (
-        <Visits context={context} hospitalNo={hospitalNo} head={head} />
+      ) : isPatientSelected ? (
+        <VisitList context={context} hospitalNo={hospitalNo} header={header} />
       ) : (
         <ScrollPage>
-          {head}
+          {header}
           <EmptyView
             icon={ReceiptText}
-            title={`暂无${kind}费用`}
+            title={`暂无${visitTypeName}费用`}
             text="还没有查询，请先点击上方的“选择就诊人”"
           />
         </ScrollPage>
       )}
-      {visitType === INPATIENT && <FooterNote>{`仅支持出院患者的${kind}费用查询`}</FooterNote>}
+      {visitType === INPATIENT && <FooterNote>{`仅支持出院患者的${visitTypeName}费用查询`}</FooterNote>}
     </View>
   );
 }
 
-interface VisitsProps {
+interface VisitListProps {
   context: CostQueryContext;
   hospitalNo: string;
-  head: React.ReactElement;
+  header: React.ReactElement;
 }
 
-function Visits({ context, hospitalNo, head }: VisitsProps) {
+function VisitList({ context, hospitalNo, header }: VisitListProps) {
   const { launch, call } = useService();
   const { pid, visitType } = context;
   const navigate = useNavigate();
@@ -102,12 +102,12 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
       call(
         costs.Getcliniccharges,
         { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
-        { parse: costsOf(readCharge) },
+        { parse: costPageParser(parseVisitCost) },
       ),
     // Reload the list whenever the user chooses a patient, even the same patient: each choice creates a new `context`.
     [context],
   );
-  const show = (rowData: ClinicCharge) => {
+  const openVisit = (rowData: VisitCost) => {
     const paramsDic = { dataTitle: context, rowData, hospitalNo };
     if (rowData.totalCosts === '0') navigate('NoCostRecordPage', { paramsDic });
     else if (visitType === INPATIENT) navigate('CostDetailPage', { paramsDic });
@@ -117,38 +117,38 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
     <PageList
       pages={visits}
       surface="card"
-      header={head}
-      renderRow={visit => <VisitRow visit={visit} onPress={() => show(visit)} />}
-      empty={<EmptyView icon={ReceiptText} title={`暂无${kindOf(visitType)}费用`} />}
+      header={header}
+      renderRow={visit => <VisitRow visit={visit} onPress={() => openVisit(visit)} />}
+      empty={<EmptyView icon={ReceiptText} title={`暂无${visitTypeText(visitType)}费用`} />}
     />
   );
 }
 
-function PersonCard({ person, choose }: { person: CostQueryContext; choose(): void }) {
+function PersonCard({ person, onSelectPerson }: { person: CostQueryContext; onSelectPerson(): void }) {
   const themed = usePersonStyles();
   return (
     <View style={themed.card}>
       <Text style={themed.caption}>
-        <Text style={themed.dash}>—— </Text>当前就诊人<Text style={themed.dash}> ——</Text>
+        <Text style={themed.captionDash}>—— </Text>当前就诊人<Text style={themed.captionDash}> ——</Text>
       </Text>
       <Text style={themed.name}>{person.name}</Text>
-      <Text style={themed.number}>{numberText(person)}</Text>
-      <Pressable style={themed.choose} onPress={choose} accessibilityRole="button">
+      <Text style={themed.number}>{maskedIdNumber(person)}</Text>
+      <Pressable style={themed.selectButton} onPress={onSelectPerson} accessibilityRole="button">
         <ArrowLeftRight size={16} color="#FFFFFF" />
-        <Text style={themed.chooseText}>选择就诊人</Text>
+        <Text style={themed.selectButtonText}>选择就诊人</Text>
       </Pressable>
     </View>
   );
 }
 
-function VisitRow({ visit, onPress }: { visit: ClinicCharge; onPress(): void }) {
+function VisitRow({ visit, onPress }: { visit: VisitCost; onPress(): void }) {
   const { primary, brand } = usePalette();
   const { visitDate, visitTypeName, totalCosts, hospitalName, visitDept } = visit;
   return (
     <Pressable style={styles.row} onPress={onPress} accessibilityRole="button">
       <Receipt style={styles.icon} size={18} color={brand} />
-      <View style={styles.words}>
-        <View style={styles.line}>
+      <View style={styles.texts}>
+        <View style={styles.titleRow}>
           <Text style={styles.date}>{`${visitDate}  ${visitTypeName === '住院' ? '入院' : '门诊'}`}</Text>
           {totalCosts === '0' ? (
             <Text style={styles.none}>暂无</Text>
@@ -156,7 +156,7 @@ function VisitRow({ visit, onPress }: { visit: ClinicCharge; onPress(): void }) 
             <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
           )}
         </View>
-        <Text style={styles.place}>{[hospitalName, visitDept].filter(Boolean).join(' | ')}</Text>
+        <Text style={styles.hospital}>{[hospitalName, visitDept].filter(Boolean).join(' | ')}</Text>
       </View>
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
@@ -167,18 +167,18 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   icon: { alignSelf: 'flex-start', marginTop: 3 },
-  words: { flex: 1, gap: 4 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 8 },
+  texts: { flex: 1, gap: 4 },
+  titleRow: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 8 },
   date: { fontSize: 15, lineHeight: 24 },
   amount: { marginLeft: 'auto', fontSize: 18, lineHeight: 24, fontWeight: '600' },
   none: { fontSize: 16, lineHeight: 24, color: colors.tertiaryText },
-  place: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
+  hospital: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });
 
 const usePersonStyles = themedStyles(({ primary }) => ({
   card: { borderRadius: 12, paddingTop: 14, alignItems: 'center', backgroundColor: primary },
   caption: { fontSize: 13, lineHeight: 20, color: '#FFFFFF' },
-  dash: { fontSize: 13, color: 'rgba(255, 255, 255, 0.5)' },
+  captionDash: { fontSize: 13, color: 'rgba(255, 255, 255, 0.5)' },
   name: {
     paddingHorizontal: 16,
     fontSize: 20,
@@ -188,7 +188,7 @@ const usePersonStyles = themedStyles(({ primary }) => ({
     color: '#FFFFFF',
   },
   number: { marginBottom: 10, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
-  choose: {
+  selectButton: {
     alignSelf: 'stretch',
     minHeight: 44,
     marginHorizontal: 16,
@@ -199,5 +199,5 @@ const usePersonStyles = themedStyles(({ primary }) => ({
     borderTopWidth: 1,
     borderColor: 'rgba(255, 255, 255, 0.4)',
   },
-  chooseText: { fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
+  selectButtonText: { fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
 }));

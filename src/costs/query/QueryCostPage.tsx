@@ -10,9 +10,9 @@ import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { offersInpatientCosts } from '../rules';
-import { firstPerson, queriedHospital } from './records';
+import { hospitalNoOf, initialPerson } from './records';
 
-const kinds = [
+const costTypes = [
   { visitType: INPATIENT, text: '住院费用', icon: BedDouble },
   { visitType: '0', text: '门诊费用', icon: Stethoscope },
 ] as const;
@@ -22,19 +22,19 @@ export function QueryCostPage() {
   useHeader({ title: '选择费用类型' });
   const { primary, tint } = usePalette();
   const navigate = useNavigate();
-  const [first] = useState(() => ({
-    hospitalNo: queriedHospital(service),
-    memberInfo: firstPerson(service),
+  const [initialParams] = useState(() => ({
+    hospitalNo: hospitalNoOf(service),
+    memberInfo: initialPerson(service),
   }));
   return (
     <View style={styles.page}>
-      {kinds.map(({ visitType, text, icon: Icon }) => (
+      {costTypes.map(({ visitType, text, icon: Icon }) => (
         <Card
           key={visitType}
-          style={styles.kind}
+          style={styles.costType}
           onPress={() => {
             if (visitType === INPATIENT && !offersInpatientCosts(service)) toast('住院费用暂未开放');
-            else navigate('CostListPage', { visitType, ...first });
+            else navigate('CostListPage', { visitType, ...initialParams });
           }}
         >
           <View style={[styles.icon, { backgroundColor: tint }]}>
@@ -49,7 +49,7 @@ export function QueryCostPage() {
 
 const styles = StyleSheet.create({
   page: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 96 },
-  kind: { flex: 1, alignItems: 'center', gap: 16, paddingVertical: 28 },
+  costType: { flex: 1, alignItems: 'center', gap: 16, paddingVertical: 28 },
   icon: { width: 80, height: 80, borderRadius: 40, alignItems: 'center', justifyContent: 'center' },
   text: { fontSize: 17, fontWeight: '600' },
 });

@@ -7,9 +7,9 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
-import { callsReceiptsLedger } from '../rules';
-import { askAbout, Charges } from './lines';
-import { kindOf, TotalCard } from './parts';
+import { usesLedgerWording } from '../rules';
+import { ChargeList, costRequest } from './lines';
+import { TotalCard, visitTypeText } from './parts';
 
 /** Shows the line items of a receipt. An inpatient receipt also has a summary tab. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
@@ -18,30 +18,30 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   const { receipt, dataTitle } = paramsDic;
   const { rcptNo, totalCosts, visitSettleDate, visitDate, visitId } = receipt;
   const { primary } = usePalette();
-  const inpatient = dataTitle.visitType === INPATIENT;
-  const ledger = callsReceiptsLedger(service, dataTitle.visitType);
-  useHeader({ title: `${kindOf(dataTitle.visitType)}${ledger ? '流水' : '收据'}详情` });
+  const isInpatient = dataTitle.visitType === INPATIENT;
+  const isLedger = usesLedgerWording(service, dataTitle.visitType);
+  useHeader({ title: `${visitTypeText(dataTitle.visitType)}${isLedger ? '流水' : '收据'}详情` });
 
-  const fields = (pageNum: number) => {
-    const { app, plat, ...visit } = askAbout(
+  const requestFields = (pageNum: number) => {
+    const { app, plat, ...visit } = costRequest(
       service,
       paramsDic,
       pageNum,
-      inpatient ? visitDate : visitSettleDate,
+      isInpatient ? visitDate : visitSettleDate,
     );
     return { ...visit, visitType: dataTitle.visitType, visitId, rcptNo, app, plat };
   };
-  const head = (
+  const header = (
     <TotalCard
       label="合计"
       amount={<Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>}
       facts={[
-        [ledger ? '流水号' : '收据号', rcptNo],
-        [ledger ? '结算时间' : '收据时间', withoutSeconds(visitSettleDate)],
+        [isLedger ? '流水号' : '收据号', rcptNo],
+        [isLedger ? '结算时间' : '收据时间', withoutSeconds(visitSettleDate)],
       ]}
     />
   );
-  return <Charges summary={inpatient} head={head} fields={fields} />;
+  return <ChargeList hasSummary={isInpatient} header={header} requestFields={requestFields} />;
 }
 
 const styles = StyleSheet.create({ amount: { fontSize: 24, lineHeight: 32, fontWeight: '600' } });

@@ -12,10 +12,10 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { callsReceiptsLedger } from '../rules';
-import { askAbout } from './lines';
-import { CostNote, kindOf, VisitCard } from './parts';
-import { type ChargeReceipt, costsOf, readReceipt } from './records';
+import { usesLedgerWording } from '../rules';
+import { costRequest } from './lines';
+import { CostDisclaimer, VisitCard, visitTypeText } from './parts';
+import { type ChargeReceipt, costPageParser, parseReceipt } from './records';
 
 /** Lists the receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
@@ -23,14 +23,16 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   const { paramsDic } = route.params;
   const { visitType } = paramsDic.dataTitle;
   const navigate = useNavigate();
-  const ledger = callsReceiptsLedger(service, visitType);
-  useHeader({ title: `${kindOf(visitType)}${ledger ? '流水' : '收据'}` });
+  const isLedger = usesLedgerWording(service, visitType);
+  useHeader({ title: `${visitTypeText(visitType)}${isLedger ? '流水' : '收据'}` });
   const receipts = usePages(
     pageNum =>
-      call(costs.GetChargeRcptList, askAbout(service, paramsDic, pageNum), { parse: costsOf(readReceipt) }),
+      call(costs.GetChargeRcptList, costRequest(service, paramsDic, pageNum), {
+        parse: costPageParser(parseReceipt),
+      }),
     [],
   );
-  const screen = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';
+  const detailScreen = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';
   return (
     <View style={styles.page}>
       <PageList
@@ -40,12 +42,12 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
         renderRow={receipt => (
           <ReceiptRow
             receipt={receipt}
-            label={ledger ? '流水号' : '收据号'}
-            onPress={() => navigate(screen, { paramsDic: { ...paramsDic, receipt } })}
+            label={isLedger ? '流水号' : '收据号'}
+            onPress={() => navigate(detailScreen, { paramsDic: { ...paramsDic, receipt } })}
           />
         )}
       />
-      <CostNote />
+      <CostDisclaimer />
     </View>
   );
 }
@@ -61,7 +63,7 @@ function ReceiptRow({ receipt, label, onPress }: ReceiptRowProps) {
   const { rcptNo, totalCosts, visitSettleDate } = receipt;
   return (
     <Pressable style={styles.row} onPress={onPress} accessibilityRole="button">
-      <View style={styles.words}>
+      <View style={styles.texts}>
         {!!visitSettleDate && (
           <>
             {!!rcptNo && <Text style={styles.number}>{`${label}  ${rcptNo}`}</Text>}
@@ -78,7 +80,7 @@ function ReceiptRow({ receipt, label, onPress }: ReceiptRowProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  words: { flex: 1, gap: 3 },
+  texts: { flex: 1, gap: 3 },
   number: { fontSize: 16, lineHeight: 23 },
   date: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   amount: { fontSize: 18, lineHeight: 24, fontWeight: '600' },

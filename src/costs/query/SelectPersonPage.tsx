@@ -14,13 +14,13 @@ import { SelectablePeople } from '../../trelliskit/views/people';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { certificateOf, hasNoCard, numberText, type Person, readPerson } from './records';
+import { hasNoCard, idTypeName, maskedIdNumber, type Person, parsePerson } from './records';
 
 /**
  * Orders the patients for display: reverses the list, except that patients known to have no hospital card go last, in
  * their original order.
  */
-const inOrder = (people: readonly Person[]) => [
+const sortPeople = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),
   ...people.filter(hasNoCard),
 ];
@@ -32,19 +32,19 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
   useHeader({ title: '选择就诊人' });
   const people = useLoad(async () => {
     const { app, userId } = launch;
-    const result = await call(costs.GetMemberList, { app, userId }, { parse: listParser(readPerson) });
+    const result = await call(costs.GetMemberList, { app, userId }, { parse: listParser(parsePerson) });
     return result.code === NO_MEMBERS ? success<Person[]>([]) : result;
   }, []);
-  const choose = (person: Person) => {
+  const selectPerson = (person: Person) => {
     selectedPerson(person);
     closeScreen();
   };
   return (
     <Loaded load={people} empty={<AddFirstMember purpose="查询费用" />}>
-      {found => (
+      {loadedPeople => (
         <ScrollPage>
           <SelectablePeople
-            people={inOrder(found)}
+            people={sortPeople(loadedPeople)}
             isSelectable={person => !hasNoCard(person)}
             reason="以下就诊人未绑卡，暂不能查询费用"
             renderRow={person => (
@@ -52,7 +52,7 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
                 key={person.pid + person.name}
                 person={person}
                 selected={person.pid === data.pid}
-                onPress={() => choose(person)}
+                onPress={() => selectPerson(person)}
               />
             )}
           />
@@ -70,7 +70,7 @@ interface PersonRowProps {
 
 function PersonRow({ person, selected, onPress }: PersonRowProps) {
   const { primary } = usePalette();
-  const Mark = selected ? CircleCheck : Circle;
+  const RadioIcon = selected ? CircleCheck : Circle;
   return (
     <Card
       style={styles.card}
@@ -78,9 +78,9 @@ function PersonRow({ person, selected, onPress }: PersonRowProps) {
       accessibilityRole="radio"
       accessibilityState={{ checked: selected }}
     >
-      <Mark size={22} color={selected ? primary : colors.hint} />
-      <View style={styles.words}>
-        <View style={styles.line}>
+      <RadioIcon size={22} color={selected ? primary : colors.hint} />
+      <View style={styles.texts}>
+        <View style={styles.nameRow}>
           <Text style={styles.name}>{person.name}</Text>
           {hasNoCard(person) ? (
             <Tag text="未绑卡" />
@@ -88,7 +88,7 @@ function PersonRow({ person, selected, onPress }: PersonRowProps) {
             !!person.bindCardCount && <Tag text={`${person.bindCardCount}张卡`} color="theme" />
           )}
         </View>
-        <Text style={styles.number}>{`${certificateOf(person)}  ${numberText(person)}`}</Text>
+        <Text style={styles.number}>{`${idTypeName(person)}  ${maskedIdNumber(person)}`}</Text>
       </View>
     </Card>
   );
@@ -96,8 +96,8 @@ function PersonRow({ person, selected, onPress }: PersonRowProps) {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 6 },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  texts: { flex: 1, gap: 6 },
+  nameRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
   number: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

@@ -3,15 +3,15 @@ import { StyleSheet } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { answerAsAlways, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
-import { firstPerson, hasNoCard } from './records';
+import { hasNoCard, initialPerson } from './records';
 
-const online = globalThis.fetch;
+const realFetch = globalThis.fetch;
 afterEach(() => {
-  globalThis.fetch = online;
+  globalThis.fetch = realFetch;
 });
 
 /** Returns the most recent request that contains the given field. */
-const asked = (field: string) =>
+const lastRequestWith = (field: string) =>
   askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
 test("requests a receipt's line items for the patient and visit that were opened", async () => {
@@ -22,7 +22,7 @@ test("requests a receipt's line items for the patient and visit that were opened
   await screen.findByText('门诊收据详情');
   await screen.findAllByText('冠状动脉造影术');
   screen.getByText('P202601000');
-  expect(asked('rcptNo')).toMatchObject({
+  expect(lastRequestWith('rcptNo')).toMatchObject({
     patientId: '00328817',
     visitType: '0',
     visitId: 'V0-1',
@@ -41,7 +41,7 @@ test("requests a receipt's line items with the settlement time exactly as the pl
   await press('2026-11-10  门诊');
   await press('2026-11-03 08:05');
   await screen.findByText('门诊收据详情');
-  expect(asked('rcptNo')).toMatchObject({ rcptNo: 'P1', visitSettleDate });
+  expect(lastRequestWith('rcptNo')).toMatchObject({ rcptNo: 'P1', visitSettleDate });
 });
 
 test("shows an inpatient stay's line items and summary, and labels its receipts as a ledger in VOMAR", async () => {
@@ -58,7 +58,7 @@ test("shows an inpatient stay's line items and summary, and labels its receipts 
   await screen.findByText('住院流水');
   await fireEvent.press((await screen.findAllByText(/流水号/))[0] as never);
   await screen.findByText('住院流水详情');
-  expect(asked('rcptNo')).toMatchObject({ visitType: '1', visitSettleDate: '2026-12-03' });
+  expect(lastRequestWith('rcptNo')).toMatchObject({ visitType: '1', visitSettleDate: '2026-12-03' });
 });
 
 test("starts with the account's default member and the first hospital in the host's list", async () => {
@@ -83,11 +83,11 @@ test("uses the launch's hospital and patient as fallbacks, and doesn't treat a m
   await openService('QueryCost', { app: 'RILOM', hospitalArr: '', hospitalNo: '4711', name: '张三' });
   await press('门诊费用');
   await screen.findByText('2026-12-03  门诊');
-  expect(asked('visitType')).toMatchObject({ hospitalNo: '4711' });
+  expect(lastRequestWith('visitType')).toMatchObject({ hospitalNo: '4711' });
   const defaultPatient = JSON.stringify({ bindCardFlag: '0', pid: 'p-1002', name: '林小满' });
   startService({ pid: 'p-1001', name: '张三', ticket: 'secret', defaultPatient });
-  expect(firstPerson(front())).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
-  expect(hasNoCard(firstPerson(front()))).toBe(false);
+  expect(initialPerson(front())).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
+  expect(hasNoCard(initialPerson(front()))).toBe(false);
 });
 
 test('requests costs only after the user chooses a patient when the card count is unknown', async () => {
@@ -95,7 +95,7 @@ test('requests costs only after the user chooses a patient when the card count i
   await openService('QueryCost', { app: 'RILOM', defaultPatient });
   await press('门诊费用');
   await screen.findByText(/^还没有查询/);
-  expect(asked('visitType')).toBeUndefined();
+  expect(lastRequestWith('visitType')).toBeUndefined();
   answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p-1003', name: '周桂芳' }] });
   await press('选择就诊人');
   await screen.findByText(/缺少身份证号，请绑卡$/);
@@ -111,31 +111,31 @@ test.each([
   ],
   ['shows the empty state when the list is null', { pages: 0, list: null }, '暂无门诊费用'],
   ['shows the empty state when a successful response has no data', undefined, '暂无门诊费用'],
-])('%s', async (_, data, told) => {
+])('%s', async (_, data, expectedText) => {
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getcliniccharges', { errCode: '0', data });
   await press('门诊费用');
-  await screen.findByText(told);
+  await screen.findByText(expectedText);
   expect(screen.queryByText(/网络/)).toBeNull();
 });
 
 test('shows only the amounts that are known, and highlights refunds', async () => {
-  const line = { itemName: '静脉留置针', classOnRcpt: '材料费', visitSettleDate: '2026-12-03' };
+  const charge = { itemName: '静脉留置针', classOnRcpt: '材料费', visitSettleDate: '2026-12-03' };
   const list = [
-    { ...line, costs: '-0.50', amount: '-0.5' },
-    { ...line, costs: '0.50', amount: '1', price: '0.50', units: '支' },
-    { ...line, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
+    { ...charge, costs: '-0.50', amount: '-0.5' },
+    { ...charge, costs: '0.50', amount: '1', price: '0.50', units: '支' },
+    { ...charge, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
     { itemName: '床位费', totalCostst: '80.00', totalAmount: '2', price: '40.', units: '天' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getchargedetail', () => {
-    const { pageNum } = Object(asked('visitId'));
+    const { pageNum } = Object(lastRequestWith('visitId'));
     return { errCode: '0', data: { pages: 2, list: pageNum === 2 ? list.slice(3) : list.slice(0, 3) } };
   });
   await press('住院费用');
   await press('2026-12-03  入院');
-  const [returned, charged] = await screen.findAllByText(/^¥-?0.50$/);
-  expect(returned).not.toHaveStyle(StyleSheet.flatten(charged?.props.style));
+  const [refund, positiveAmount] = await screen.findAllByText(/^¥-?0.50$/);
+  expect(refund).not.toHaveStyle(StyleSheet.flatten(positiveAmount?.props.style));
   screen.getByText('材料费  0.50元/支');
   expect(screen.getAllByText('材料费')).toHaveLength(2);
   expect(screen.queryByText('¥')).toBeNull();
@@ -152,14 +152,14 @@ test('shows an empty state and requests no details for a visit without costs', a
   await fireEvent.press(await screen.findByText('门诊费用'));
   await fireEvent.press(await screen.findByText('2026-10-18  门诊'));
   await screen.findByText('暂未查询到费用信息，请稍后再试');
-  expect(asked('visitId')).toBeUndefined();
+  expect(lastRequestWith('visitId')).toBeUndefined();
 });
 
 test("says that inpatient costs aren't available yet in DORAV", async () => {
   await openService('QueryCost', { app: 'DORAV' });
   await fireEvent.press(await screen.findByText('住院费用'));
   await screen.findByText('住院费用暂未开放');
-  expect(asked('visitType')).toBeUndefined();
+  expect(lastRequestWith('visitType')).toBeUndefined();
 });
 
 test('lists patients with a card first, and reloads when the same patient is chosen again', async () => {
@@ -211,19 +211,19 @@ test("hides the previous patient's costs while the next patient's costs are load
   await openService('QueryCost', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await screen.findByText('2026-12-03  门诊');
-  let answer = () => {};
-  const held = new Promise<void>(resolve => {
-    answer = resolve;
+  let sendResponse = () => {};
+  const heldResponse = new Promise<void>(resolve => {
+    sendResponse = resolve;
   });
   globalThis.fetch = (async (...request: Parameters<typeof fetch>) => {
-    if (String(request[0]).includes('getcliniccharges')) await held;
-    return online(...request);
+    if (String(request[0]).includes('getcliniccharges')) await heldResponse;
+    return realFetch(...request);
   }) as typeof fetch;
   await fireEvent.press(screen.getByText('选择就诊人'));
   await fireEvent.press(await screen.findByText('周桂芳'));
   await waitFor(() => expect(screen.queryByText('林知夏')).toBeNull());
   expect(screen.queryByText('2026-12-03  门诊')).toBeNull();
-  await act(async () => answer());
+  await act(async () => sendResponse());
   await screen.findByText('2026-12-03  门诊');
   await fireEvent.press(screen.getByText('选择就诊人'));
   await fireEvent.press(await screen.findByText('林小满'));

@@ -9,107 +9,109 @@ import { WideTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { CostNote } from './parts';
-import { type ChargeLine, type CostHandOver, costsOf, readLine } from './records';
+import { CostDisclaimer } from './parts';
+import { type Charge, type CostDetailParams, costPageParser, parseCharge } from './records';
 
-const PAGE = 20;
+const PAGE_SIZE = 20;
 
 /**
- * Returns the request fields for one page of a visit's charges or receipts. `settled` is the bill's settlement date,
- * exactly as the platform sent it. The default is the visit's date.
+ * Returns the request fields for one page of a visit's charges or receipts. `settlementDate` is the bill's settlement
+ * date, exactly as the platform sent it. The default is the visit's date.
  */
-export function askAbout(
+export function costRequest(
   { launch }: Service,
-  { rowData, hospitalNo }: CostHandOver,
+  { rowData, hospitalNo }: CostDetailParams,
   pageNum: number,
-  settled = rowData.visitDate,
+  settlementDate = rowData.visitDate,
 ) {
   const { patientId, visitType, visitId } = rowData;
   const { app, plat } = launch;
-  const visit = { patientId, visitType, visitId, visitSettleDate: settled };
-  return { hospitalNo, pageNum, pageSize: PAGE, ...visit, app, plat };
+  const visit = { patientId, visitType, visitId, visitSettleDate: settlementDate };
+  return { hospitalNo, pageNum, pageSize: PAGE_SIZE, ...visit, app, plat };
 }
 
-interface ChargesProps {
+interface ChargeListProps {
   /** Returns the request fields for one page. */
-  fields(pageNum: number): Record<string, unknown>;
-  head: ReactElement;
+  requestFields(pageNum: number): Record<string, unknown>;
+  header: ReactElement;
   /** Whether to offer a second tab with the totals per category. */
-  summary?: boolean;
+  hasSummary?: boolean;
 }
 
-/** Lists the line items of a visit or receipt below the `head` card. */
-export function Charges({ fields, head, summary }: ChargesProps) {
+/** Lists the line items of a visit or receipt below the `header` card. */
+export function ChargeList({ requestFields, header, hasSummary }: ChargeListProps) {
   const { call } = useService();
   const [tab, setTab] = useState(0);
-  const lines = usePages(
+  const charges = usePages(
     pageNum =>
-      call(tab ? costs.Getchargesummary : costs.Getchargedetail, fields(pageNum), {
-        parse: costsOf(readLine),
+      call(tab ? costs.Getchargesummary : costs.Getchargedetail, requestFields(pageNum), {
+        parse: costPageParser(parseCharge),
       }),
     [tab],
   );
   return (
     <View style={styles.page}>
       <PageList
-        pages={lines}
+        pages={charges}
         surface="sheet"
-        header={head}
+        header={header}
         stickyHeader={
-          summary ? (
+          hasSummary ? (
             <WideTabs longUnderline names={['费用明细', '费用汇总']} selected={tab} onSelect={setTab} />
           ) : undefined
         }
-        renderRow={line => (tab ? <SummaryLine line={line} /> : <Line line={line} />)}
+        renderRow={charge => (tab ? <ChargeSummaryRow charge={charge} /> : <ChargeRow charge={charge} />)}
       />
-      <CostNote />
+      <CostDisclaimer />
     </View>
   );
 }
 
 /** Returns whether to highlight an amount or quantity as a refund. Negative and non-numeric values are highlighted. */
-const isReturned = (value: string) => !(Number.parseFloat(value) >= 0);
+const isRefund = (value: string) => !(Number.parseFloat(value) >= 0);
 
 const Amount = ({ value }: { value: string }) => {
   const { primary } = usePalette();
-  return <Text style={[styles.amount, isReturned(value) && { color: primary }]}>{formatPrice(value)}</Text>;
+  return <Text style={[styles.amount, isRefund(value) && { color: primary }]}>{formatPrice(value)}</Text>;
 };
 
-const SummaryLine = ({ line }: { line: ChargeLine }) => (
-  <View style={styles.line}>
-    <Text style={styles.name}>{line.classOnRcpt}</Text>
-    <Amount value={line.totalCostst} />
+const ChargeSummaryRow = ({ charge }: { charge: Charge }) => (
+  <View style={styles.row}>
+    <Text style={styles.name}>{charge.classOnRcpt}</Text>
+    <Amount value={charge.totalCostst} />
   </View>
 );
 
 /** Formats a unit price, e.g. "12.50元/盒". The unit is optional; without a price the result is empty. */
-const priceOf = (price: string, units: string) =>
+const unitPriceText = (price: string, units: string) =>
   price && [/\d\.?$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
 
-export function Line({ line }: { line: ChargeLine }) {
+export function ChargeRow({ charge }: { charge: Charge }) {
   const { primary } = usePalette();
-  const settled = !!line.visitSettleDate;
-  const quantity = settled ? line.amount : line.totalAmount;
-  const returned = isReturned(quantity);
-  const insuranceCode = line.medicalInsuranceCode.trim();
+  const hasSettlementDate = !!charge.visitSettleDate;
+  const quantity = hasSettlementDate ? charge.amount : charge.totalAmount;
+  const isRefunded = isRefund(quantity);
+  const insuranceCode = charge.medicalInsuranceCode.trim();
   return (
-    <View style={styles.lines}>
-      <View style={styles.line}>
+    <View style={styles.charge}>
+      <View style={styles.row}>
         <Text style={styles.name}>
-          {line.itemName}
-          {!!line.itemSpec && <Text style={styles.spec}>{`【${line.itemSpec}】`}</Text>}
+          {charge.itemName}
+          {!!charge.itemSpec && <Text style={styles.spec}>{`【${charge.itemSpec}】`}</Text>}
         </Text>
-        <Amount value={settled ? line.costs : line.totalCostst} />
+        <Amount value={hasSettlementDate ? charge.costs : charge.totalCostst} />
       </View>
-      <View style={styles.line}>
+      <View style={styles.row}>
         <Text style={styles.detail}>
-          {[line.classOnRcpt, priceOf(line.price, line.units), line.specialClass].filter(Boolean).join('  ')}
+          {[charge.classOnRcpt, unitPriceText(charge.price, charge.units), charge.specialClass]
+            .filter(Boolean)
+            .join('  ')}
         </Text>
-        <Text style={[styles.detail, returned && { color: primary }]}>
+        <Text style={[styles.detail, isRefunded && { color: primary }]}>
           {/^\d/.test(quantity) ? `x${quantity}` : quantity}
         </Text>
       </View>
-      {settled && <Text style={styles.small}>{withoutSeconds(line.visitSettleDate)}</Text>}
+      {hasSettlementDate && <Text style={styles.small}>{withoutSeconds(charge.visitSettleDate)}</Text>}
       {!!insuranceCode && <Text style={styles.small}>{`医保编码: ${insuranceCode}`}</Text>}
     </View>
   );
@@ -117,8 +119,8 @@ export function Line({ line }: { line: ChargeLine }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  lines: { gap: 3 },
-  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+  charge: { gap: 3 },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
   name: { flex: 1, fontSize: 16, lineHeight: 23 },
   spec: { fontSize: 14, color: colors.secondaryText },
   amount: { fontSize: 17, lineHeight: 23, fontWeight: '600' },

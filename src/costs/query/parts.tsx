@@ -5,11 +5,11 @@ import { INPATIENT } from '../../trelliskit/rules/visit';
 import { Card, FooterNote, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import type { CostHandOver } from './records';
+import type { CostDetailParams } from './records';
 
-export const kindOf = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
+export const visitTypeText = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
 
-export const CostNote = () => <FooterNote>此费用数据仅供参考，请以医院实际费用为准</FooterNote>;
+export const CostDisclaimer = () => <FooterNote>此费用数据仅供参考，请以医院实际费用为准</FooterNote>;
 
 interface TotalCardProps {
   /** Content shown above the amount. */
@@ -44,22 +44,22 @@ export const TotalCard = ({ children, label, amount, facts }: TotalCardProps) =>
   </Card>
 );
 
-interface VisitCardProps extends CostHandOver {
+interface VisitCardProps extends CostDetailParams {
   /** Whether the visit has no costs. */
-  none?: boolean;
+  hasNoCosts?: boolean;
 }
 
 /** Shows a visit's patient, date and total cost. */
-export function VisitCard({ dataTitle, rowData, none }: VisitCardProps) {
+export function VisitCard({ dataTitle, rowData, hasNoCosts }: VisitCardProps) {
   const { primary } = usePalette();
   const { patientId, visitDate, totalCosts } = rowData;
-  const visitType = none ? rowData.visitType : dataTitle.visitType;
-  const inpatient = visitType === INPATIENT;
+  const visitType = hasNoCosts ? rowData.visitType : dataTitle.visitType;
+  const isInpatient = visitType === INPATIENT;
   return (
     <TotalCard
       label="费用总计"
       amount={
-        none ? (
+        hasNoCosts ? (
           <Text style={styles.none}>暂无</Text>
         ) : (
           <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
@@ -67,12 +67,12 @@ export function VisitCard({ dataTitle, rowData, none }: VisitCardProps) {
       }
       facts={[
         ['患者ID', patientId],
-        [none || inpatient ? '入院日期' : '结算日期', visitDate],
+        [hasNoCosts || isInpatient ? '入院日期' : '结算日期', visitDate],
       ]}
     >
       <View style={styles.person}>
         <Text style={styles.name}>{dataTitle.name}</Text>
-        <Tag text={kindOf(visitType)} color={inpatient ? 'orange' : 'blue'} />
+        <Tag text={visitTypeText(visitType)} color={isInpatient ? 'orange' : 'blue'} />
       </View>
     </TotalCard>
   );

@@ -1,11 +1,11 @@
-import { documentsOf, readMember } from '../../patients';
+import { documentsOf, parseMember } from '../../patients';
 import { fieldsOf, listOf, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import { maskedNumber } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
 /** Parses a patient for the cost screens. */
-export const readPerson = recordParser({
+export const parsePerson = recordParser({
   pid: textOf,
   name: textOf,
   /** The patient's identity document number. */
@@ -13,7 +13,7 @@ export const readPerson = recordParser({
   /** The number of linked medical cards. Some hosts don't provide it. */
   bindCardCount: (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw)),
 });
-export type Person = ReturnType<typeof readPerson>;
+export type Person = ReturnType<typeof parsePerson>;
 
 /** Returns whether the patient is known to have no medical card, and therefore no costs. */
 export const hasNoCard = ({ bindCardCount }: Person) =>
@@ -26,15 +26,15 @@ export type CostQueryContext = Person & { visitType: string };
  * Returns a parser for a page of costs. A response without `list` means that the hospital's system failed, so the
  * parser throws.
  */
-export const costsOf =
-  <R>(readRow: (raw: unknown) => R) =>
+export const costPageParser =
+  <R>(parseRow: (raw: unknown) => R) =>
   (raw: unknown) => {
     if (fieldsOf(raw).list === undefined) throw new Error('no list');
-    return pageParser(readRow)(raw);
+    return pageParser(parseRow)(raw);
   };
 
 /** Parses one visit with its total cost. */
-export const readCharge = recordParser({
+export const parseVisitCost = recordParser({
   visitDate: textOf,
   visitType: textOf,
   visitTypeName: textOf,
@@ -44,13 +44,13 @@ export const readCharge = recordParser({
   patientId: textOf,
   visitId: textOf,
 });
-export type ClinicCharge = ReturnType<typeof readCharge>;
+export type VisitCost = ReturnType<typeof parseVisitCost>;
 
 /**
  * Parses a line item or a summary line of a bill. A line item that has a `visitSettleDate` holds its cost in `costs`
  * and its quantity in `amount`. Any other line uses `totalCostst` (the platform's spelling) and `totalAmount`.
  */
-export const readLine = recordParser({
+export const parseCharge = recordParser({
   visitSettleDate: textOf,
   costs: textOf,
   totalCostst: textOf,
@@ -64,25 +64,25 @@ export const readLine = recordParser({
   specialClass: textOf,
   medicalInsuranceCode: textOf,
 });
-export type ChargeLine = ReturnType<typeof readLine>;
+export type Charge = ReturnType<typeof parseCharge>;
 
-export const readReceipt = recordParser({
+export const parseReceipt = recordParser({
   rcptNo: textOf,
   totalCosts: textOf,
   visitSettleDate: textOf,
   visitId: textOf,
   visitDate: textOf,
 });
-export type ChargeReceipt = ReturnType<typeof readReceipt>;
+export type ChargeReceipt = ReturnType<typeof parseReceipt>;
 
 /** The patient, visit and hospital that are passed from the cost list to all of its detail screens. */
-export interface CostHandOver {
+export interface CostDetailParams {
   dataTitle: CostQueryContext;
-  rowData: ClinicCharge;
+  rowData: VisitCost;
   hospitalNo: string;
 }
 
-export interface ReceiptHandOver extends CostHandOver {
+export interface ReceiptDetailParams extends CostDetailParams {
   receipt: ChargeReceipt;
 }
 
@@ -90,26 +90,27 @@ export interface ReceiptHandOver extends CostHandOver {
  * Returns the number of the hospital to query. Uses the first hospital in the launch parameter `hospitalArr`, and falls
  * back to the launch parameter `hospitalNo`.
  */
-export const queriedHospital = ({ launch, launchText }: Service): string =>
+export const hospitalNoOf = ({ launch, launchText }: Service): string =>
   textOf(fieldsOf(listOf(parseJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
 
 /**
  * Returns the patient whose costs are shown first. Uses the launch parameter `defaultPatient` if that patient has a
  * card. Otherwise uses the separate launch parameters (`pid`, `name` and so on).
  */
-export function firstPerson({ launch }: Service): Person {
-  const preferred = fieldsOf(parseJson(launch.defaultPatient));
-  const { pid, name, patientSn, bindCardCount } = textOf(preferred.bindCardFlag) === '1' ? preferred : launch;
-  return readPerson({ pid, name, patientSn, bindCardCount });
+export function initialPerson({ launch }: Service): Person {
+  const defaultPatient = fieldsOf(parseJson(launch.defaultPatient));
+  const { pid, name, patientSn, bindCardCount } =
+    textOf(defaultPatient.bindCardFlag) === '1' ? defaultPatient : launch;
+  return parsePerson({ pid, name, patientSn, bindCardCount });
 }
 
-export const numberText = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
+export const maskedIdNumber = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
 
 /**
  * Returns the kind of identity document that the number `patientSn` belongs to, such as a passport. Returns "证件"
  * (document) if none of the patient's documents has this number.
  */
-export const certificateOf = (person: Person) =>
-  documentsOf(readMember(person))
+export const idTypeName = (person: Person) =>
+  documentsOf(parseMember(person))
     .find(({ idNo }) => idNo === person.patientSn)
     ?.idTypeName?.trim() ?? '证件';

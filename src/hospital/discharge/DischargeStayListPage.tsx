@@ -3,7 +3,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { MemberListSpace } from '../../patients';
+import { memberListStore } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { pickOption } from '../../trelliskit/overlay/pickers';
 import { success } from '../../trelliskit/request';
@@ -20,7 +20,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { discharges } from '../operations';
-import { type DischargeStay, periodOf, placeOf, readStay } from './records';
+import { type DischargeStay, departmentText, parseStay, stayDatesText } from './records';
 
 interface Patient {
   pid: string;
@@ -29,7 +29,7 @@ interface Patient {
 }
 
 /** Reports one use of this service to the platform, for the hospital's usage statistics. */
-function countUse({ launch, call }: Service) {
+function trackUsage({ launch, call }: Service) {
   const { userId, app, hospitalNo } = launch;
   const plat = platform === 'ios' ? 'IP' : 'AD';
   call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
@@ -44,43 +44,44 @@ export function DischargeStayListPage() {
     name: launchText('name'),
     bindCardFlag: launchText('bindCardFlag'),
   }));
-  useMount(() => void countUse(service));
-  const choose = useSubmit(async () => {
-    if (!MemberListSpace.actionsFor(service).known()) {
-      const waited = await busy(MemberListSpace.actionsFor(service).reload().then(success));
-      if (!waited.ok) return; // the user has stopped waiting
+  useMount(() => void trackUsage(service));
+  const selectPatient = useSubmit(async () => {
+    if (!memberListStore.actionsFor(service).getMembers()) {
+      const reloadResult = await busy(memberListStore.actionsFor(service).reload().then(success));
+      if (!reloadResult.ok) return; // the user has stopped waiting
     }
-    const failure = MemberListSpace.actionsFor(service).failure();
+    const failure = memberListStore.actionsFor(service).getFailure();
     if (failure) return showError(failure);
-    const known = MemberListSpace.actionsFor(service).known() ?? [];
-    const selected = known.find(({ pid }) => pid === patient.pid);
-    const options = known.map(member => ({ label: member.name, value: member }));
+    const loadedMembers = memberListStore.actionsFor(service).getMembers() ?? [];
+    const currentMember = loadedMembers.find(({ pid }) => pid === patient.pid);
+    const options = loadedMembers.map(member => ({ label: member.name, value: member }));
     if (!options.length) return toast('暂无就诊人');
-    const selection = await pickOption(service, options, selected, '选择就诊人');
-    if (!selection) return;
+    const selectedMember = await pickOption(service, options, currentMember, '选择就诊人');
+    if (!selectedMember) return;
     // The stays reload whenever `patient` is a new object. Store a copy, so that choosing the same member again also
     // reloads the stays.
-    setPatient({ ...selection });
-    countUse(service);
+    setPatient({ ...selectedMember });
+    trackUsage(service);
   });
 
-  const head = <Head name={patient.name} choose={choose} />;
-  if (isCode(patient.bindCardFlag, '1')) return <Stays key={patient.pid} patient={patient} head={head} />;
+  const header = <PatientHeader name={patient.name} onPress={selectPatient} />;
+  if (isCode(patient.bindCardFlag, '1'))
+    return <StayList key={patient.pid} patient={patient} header={header} />;
   return (
     <ScrollPage>
-      {head}
+      {header}
       <EmptyView icon={CreditCard} title="您需要绑定医疗卡，才能使用此功能" />
     </ScrollPage>
   );
 }
 
-function Head({ name, choose }: { name: string; choose(): void }) {
-  const themed = useHeadStyles();
+function PatientHeader({ name, onPress }: { name: string; onPress(): void }) {
+  const themed = useStayStyles();
   return (
     <View style={themed.head}>
       <Pressable
         style={themed.patient}
-        onPress={choose}
+        onPress={onPress}
         accessibilityRole="button"
         accessibilityLabel={`就诊人 ${name}`}
       >
@@ -94,7 +95,7 @@ function Head({ name, choose }: { name: string; choose(): void }) {
   );
 }
 
-function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }) {
+function StayList({ patient, header }: { patient: Patient; header: React.ReactElement }) {
   const { launch, call } = useService();
   const { pid, name } = patient;
   const navigate = useNavigate();
@@ -104,14 +105,14 @@ function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }
       call(
         discharges.OutHospiHistory,
         { userId, app, pageNum, pageSize: 100, pid, visitTypes: ['1'] },
-        { parse: pageParser(readStay) },
+        { parse: pageParser(parseStay) },
       ),
     [patient],
   );
   return (
     <PageList
       pages={stays}
-      header={head}
+      header={header}
       renderRow={item => (
         <StayCard stay={item} onPress={() => navigate('OutHospitalInfoPage', { item, name })} />
       )}
@@ -121,19 +122,19 @@ function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }
 }
 
 function StayCard({ stay, onPress }: { stay: DischargeStay; onPress(): void }) {
-  const themed = useHeadStyles();
+  const themed = useStayStyles();
   return (
     <Card onPress={onPress} style={themed.stay}>
-      <View style={themed.line}>
-        <Text style={themed.period}>{periodOf(stay, ' - ')}</Text>
+      <View style={themed.row}>
+        <Text style={themed.period}>{stayDatesText(stay, ' - ')}</Text>
         <Tag text="住院" color="orange" />
       </View>
-      <Text style={themed.place}>{placeOf(stay)}</Text>
+      <Text style={themed.place}>{departmentText(stay)}</Text>
     </Card>
   );
 }
 
-const useHeadStyles = themedStyles(({ primary }) => ({
+const useStayStyles = themedStyles(({ primary }) => ({
   head: { gap: 12, alignItems: 'flex-start' },
   patient: {
     maxWidth: '80%',
@@ -148,7 +149,7 @@ const useHeadStyles = themedStyles(({ primary }) => ({
   name: { flexShrink: 1, fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
   hint: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
   stay: { gap: 6 },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   period: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   place: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
 }));

@@ -2,7 +2,7 @@ import Download from 'lucide-react-native/icons/arrow-down-to-line';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet, View } from 'react-native';
-import { offerPdf } from '../../reports';
+import { showPdfSheet } from '../../reports';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -15,9 +15,9 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { discharges } from '../operations';
-import { type DischargeDrug, type DischargeStay, periodOf, placeOf, readDrugs } from './records';
+import { type DischargeDrug, type DischargeStay, departmentText, parseDrugs, stayDatesText } from './records';
 
-const none = <EmptyView icon={Pill} title="暂无出院带药信息" />;
+const emptyView = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 
 /** Shows the discharge medicines of one hospital stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
@@ -30,7 +30,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
   useHeader({ title: '出院带药信息' });
   const appCode = launchText('app');
   const drugs = useLoad(
-    () => call(discharges.OutHospiInfo, { hospitalNo, patientId, visitId, appCode }, { parse: readDrugs }),
+    () => call(discharges.OutHospiInfo, { hospitalNo, patientId, visitId, appCode }, { parse: parseDrugs }),
     [patientId, visitId],
   );
   return (
@@ -39,14 +39,14 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
         <SummaryCard
           facts={[
             ['就诊人', name, true],
-            ['就诊日期', periodOf(stay, ' 至 ')],
-            ['就诊科室', placeOf(stay)],
+            ['就诊日期', stayDatesText(stay, ' 至 ')],
+            ['就诊科室', departmentText(stay)],
           ]}
         />
         <Heading text="出院带药" betweenCards />
-        <Loaded load={drugs} empty={none}>
-          {found =>
-            found.map((drug, index) => (
+        <Loaded load={drugs} empty={emptyView}>
+          {loadedDrugs =>
+            loadedDrugs.map((drug, index) => (
               <DrugCard
                 // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
                 key={index}
@@ -67,7 +67,7 @@ function DrugCard({ drug, onPress }: { drug: DischargeDrug; onPress(): void }) {
   const usage = shieldfalg.includes('1') ? tips : usageQuantity;
   return (
     <Card onPress={onPress} style={styles.drug}>
-      <View style={styles.line}>
+      <View style={styles.row}>
         <Text style={styles.name}>
           {drugName}
           {!!drugSpec && <Text style={styles.spec}>{`  ${drugSpec}`}</Text>}
@@ -88,10 +88,10 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
   const service = useService();
   const { primary } = usePalette();
   const navigate = useNavigate();
-  const offer = useSubmit(async () => {
-    const filePath = await offerPdf(service, {
-      place: ['discharges', hospitalNo, patientId, visitId],
-      asked: { hospitalNo, patientId, visitId },
+  const openPdfOptions = useSubmit(async () => {
+    const filePath = await showPdfSheet(service, {
+      pathSegments: ['discharges', hospitalNo, patientId, visitId],
+      requestFields: { hospitalNo, patientId, visitId },
       download: discharges.PdfDownloadpdf,
       mail: discharges.PdfSendmail,
     });
@@ -99,7 +99,7 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
   });
   return (
     <Footer>
-      <Pressable style={styles.pdf} onPress={offer} accessibilityRole="button">
+      <Pressable style={styles.pdf} onPress={openPdfOptions} accessibilityRole="button">
         <Download size={18} color={primary} />
         <Text style={[styles.pdfText, { color: primary }]}>彩色报告下载</Text>
       </Pressable>
@@ -109,7 +109,7 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
 
 const styles = StyleSheet.create({
   drug: { paddingTop: 15, paddingBottom: 14, gap: 4 },
-  line: { flexDirection: 'row', gap: 8 },
+  row: { flexDirection: 'row', gap: 8 },
   name: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
   spec: { fontSize: 14, fontWeight: 'normal', color: colors.tertiaryText },
   usage: { flexDirection: 'row' },

@@ -3,20 +3,20 @@ import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { titlesGuides } from '../rules';
-import { handedStay } from './records';
+import { hasTitledGuides } from '../rules';
+import { launchStayOf } from './records';
 
 /** Shows how to take a discharge medicine. */
 export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
   const { service, launch } = useService();
   const { item, hospitalNo } = route.params;
   const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = item;
-  const { patientId, reportNo } = handedStay(launch);
+  const { patientId, reportNo } = launchStayOf(launch);
   const navigate = useNavigate();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage
-      asked={{
+      query={{
         hospitalNo,
         drugCode,
         outpatientFlag: outpatientFlag || '5',
@@ -25,10 +25,10 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         patientId: textOf(patientId),
         reportNo: textOf(reportNo),
       }}
-      prescribed={{ ...drug, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
-      titled={titlesGuides(service)}
-      without="medicationTime"
-      openGuide={html => navigate('UsageDiscription', { html })}
+      prescriptionDetails={{ ...drug, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
+      hasTitledGuide={hasTitledGuides(service)}
+      hiddenSection="medicationTime"
+      onOpenGuide={html => navigate('UsageDiscription', { html })}
     />
   );
 }

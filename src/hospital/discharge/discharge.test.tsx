@@ -13,7 +13,7 @@ import { phoneFiles } from '../../../playground/testing/phone';
 import { members } from '../../patients';
 
 /** Returns the fields of the last request that contained `field`. */
-const asked = (field: string) =>
+const lastRequestWith = (field: string) =>
   askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
 test("opens a stay, downloads its PDF and opens a medicine's usage; shows the tips where the hospital hides the dosage", async () => {
@@ -30,7 +30,7 @@ test("opens a stay, downloads its PDF and opens a medicine's usage; shows the ti
   await screen.findByText('14天');
   // The stand-in platform sends `shieldfalg: '2'` for this medicine, which hides the "用药时间" (when to take) row.
   expect(screen.queryByText('【用药时间】')).toBeNull();
-  expect(asked('drugCode')).toMatchObject({
+  expect(lastRequestWith('drugCode')).toMatchObject({
     drugCode: 'H1',
     hospitalNo: 'H1',
     outpatientFlag: '5',
@@ -45,7 +45,7 @@ test("shows the chosen member's stays under that member's name, and requests non
   await fireEvent.press(screen.getByLabelText('就诊人 周桂芳'));
   await fireEvent.press(await screen.findByText('林小满'));
   await screen.findByText('您需要绑定医疗卡，才能使用此功能');
-  expect(asked('visitTypes')).toMatchObject({ pid: 'p-1003' });
+  expect(lastRequestWith('visitTypes')).toMatchObject({ pid: 'p-1003' });
   await fireEvent.press(screen.getByLabelText('就诊人 林小满'));
   await fireEvent.press(await screen.findByText('林知夏'));
   await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
@@ -61,13 +61,13 @@ test("shows the chosen member's stays under that member's name, and requests non
 test('reloads the stays when the current member is chosen again, and shows a message when there are no members', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await screen.findByText('2026-11-03 - 2026-11-18');
-  const loads = () => askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
-  for (const before of [1, 2]) {
-    expect(loads()).toBe(before);
+  const countLoads = () => askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
+  for (const countBefore of [1, 2]) {
+    expect(countLoads()).toBe(countBefore);
     await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
     await screen.findByText('选择就诊人');
     await fireEvent.press(screen.getAllByText('林知夏').at(-1) as never);
-    await waitFor(() => expect(loads()).toBe(before + 1));
+    await waitFor(() => expect(countLoads()).toBe(countBefore + 1));
   }
   await openService('TigamOutHosBringMedical', { app: 'VOMAR', scenario: 'empty' });
   await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));
@@ -83,10 +83,10 @@ test('shows an error when the member list fails to load', async () => {
 
 test('says nothing about the members when the user stops waiting for them', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
-  const patient = await screen.findByLabelText('就诊人 林知夏');
+  const patientButton = await screen.findByLabelText('就诊人 林知夏');
   holdBack('querypatientlist');
   jest.useFakeTimers();
-  await fireEvent.press(patient);
+  await fireEvent.press(patientButton);
   await act(async () => jest.advanceTimersByTime(5000));
   jest.useRealTimers();
   await press('不再等待');
@@ -107,7 +107,7 @@ test('opens a stay passed by the host directly, and requests medicine usage with
   await screen.findByText('用药详情');
   const doseRow = screen.getAllByText('【用法用量】').at(-1)?.parent;
   expect(doseRow).toHaveTextContent('【用法用量】每次1片，每日1次，早餐前');
-  expect(asked('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
+  expect(lastRequestWith('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
   expect(screen.queryByText('彩色报告下载')).toBeNull();
 });
 
@@ -116,16 +116,16 @@ test("finds a medicine's guide by name, and keeps the previous results when a se
   await screen.findByText('林知夏-最近用药');
   await screen.findByText('华法林钠片');
   await fireEvent.press(screen.getByText('搜药品'));
-  const field = await screen.findByLabelText('请输入您要搜索的药品名称');
+  const searchInput = await screen.findByLabelText('请输入您要搜索的药品名称');
   await fireEvent.press(screen.getByText('搜索'));
-  await fireEvent.changeText(field, '阿莫西林');
+  await fireEvent.changeText(searchInput, '阿莫西林');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('无搜索结果');
   answerWith('/serachspecialdrug', { errCode: '0', data: { list: [{ drugName: '阿莫西林胶囊' }] } });
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('阿莫西林胶囊');
   answerWith('/serachspecialdrug');
-  await fireEvent.changeText(field, '门冬');
+  await fireEvent.changeText(searchInput, '门冬');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('网络异常，请稍候重试');
   screen.getByText('阿莫西林胶囊');
@@ -133,5 +133,5 @@ test("finds a medicine's guide by name, and keeps the previous results when a se
   await fireEvent.press(screen.getByText('搜索'));
   await fireEvent.press(await screen.findByText('门冬胰岛素注射液'));
   await screen.findByText('三餐前即刻皮下注射，注射后10分钟内进餐。');
-  expect(asked('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
+  expect(lastRequestWith('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
 });

@@ -3,7 +3,7 @@ import { fieldsOf, isCode, listParser, parseJson, recordParser, textOf } from '.
 import type { LaunchRecord } from '../../trelliskit/service';
 
 /** Reads a completed hospital stay. */
-export const readStay = recordParser({
+export const parseStay = recordParser({
   startDateTime: textOf,
   endDateTime: textOf,
   visitDept: textOf,
@@ -14,17 +14,17 @@ export const readStay = recordParser({
   /** "1" if a colour PDF report of the hospital stay can be downloaded. */
   pdfFileIsExist: textOf,
 });
-export type DischargeStay = ReturnType<typeof readStay>;
+export type DischargeStay = ReturnType<typeof parseStay>;
 
 /**
  * Returns the fields of the hospital stay that the user picked in the host's native list. Returns `{}` if the service
  * wasn't launched from that list.
  */
-export const handedStay = ({ isFromNativeList, itemDic }: LaunchRecord) =>
+export const launchStayOf = ({ isFromNativeList, itemDic }: LaunchRecord) =>
   isCode(isFromNativeList, '1') ? fieldsOf(parseJson(itemDic)) : {};
 
 /** Reads a discharge medicine (a medicine that the patient took home). */
-const readDrug = recordParser({
+const parseDrug = recordParser({
   drugName: textOf,
   drugSpec: textOf,
   usageQuantity: textOf,
@@ -40,11 +40,11 @@ const readDrug = recordParser({
    */
   shieldfalg: textOf,
 });
-export type DischargeDrug = ReturnType<typeof readDrug>;
-export const readDrugs = listParser(readDrug);
+export type DischargeDrug = ReturnType<typeof parseDrug>;
+export const parseDrugs = listParser(parseDrug);
 
-export const placeOf = ({ visitDept, hospitalName }: DischargeStay) =>
+export const departmentText = ({ visitDept, hospitalName }: DischargeStay) =>
   [visitDept, hospitalName].filter(Boolean).join('/ ');
 
-export const periodOf = ({ startDateTime, endDateTime }: DischargeStay, between: string) =>
-  [startDateTime, endDateTime].map(datePart).filter(Boolean).join(between);
+export const stayDatesText = ({ startDateTime, endDateTime }: DischargeStay, separator: string) =>
+  [startDateTime, endDateTime].map(datePart).filter(Boolean).join(separator);

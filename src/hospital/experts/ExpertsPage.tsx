@@ -17,26 +17,26 @@ import { Tabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { experts } from '../operations';
-import { introducesDepartments } from '../rules';
+import { hasDepartmentIntroductions } from '../rules';
 
-const readDoctor = recordParser({
+const parseDoctor = recordParser({
   doctorName: textOf,
   title: textOf,
   deptName: textOf,
   headImg: textOf,
   introduction: textOf,
 });
-export type ExpertDoctor = ReturnType<typeof readDoctor>;
+export type ExpertDoctor = ReturnType<typeof parseDoctor>;
 
-const readDepartment = recordParser({
+const parseDepartment = recordParser({
   name: textOf,
   introduction: textOf,
-  districtDoctorVos: listParser(readDoctor),
+  districtDoctorVos: listParser(parseDoctor),
 });
-export type ExpertDepartment = ReturnType<typeof readDepartment>;
+export type ExpertDepartment = ReturnType<typeof parseDepartment>;
 
-const readDistricts = listParser(
-  recordParser({ districtName: textOf, districtDeptVos: listParser(readDepartment) }),
+const parseDistricts = listParser(
+  recordParser({ districtName: textOf, districtDeptVos: listParser(parseDepartment) }),
 );
 
 /** Lists the hospital's doctors by campus (`district` in the platform's data) and department. */
@@ -45,7 +45,7 @@ export function ExpertsPage() {
   useHeader({ title: '专家介绍' });
   const [page, setPage] = useState(0);
   const load = useLoad(
-    () => call(experts.GetdoctorintroUrl, { hospitalNo: launch.hospitalNo }, { parse: readDistricts }),
+    () => call(experts.GetdoctorintroUrl, { hospitalNo: launch.hospitalNo }, { parse: parseDistricts }),
     [],
   );
   return (
@@ -69,7 +69,7 @@ export function ExpertsPage() {
 }
 
 function Departments({ departments }: { departments: readonly ExpertDepartment[] }) {
-  const room = useBottomInset();
+  const bottomInset = useBottomInset();
   return (
     <FlatList
       data={departments}
@@ -79,7 +79,7 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
       windowSize={5}
       renderItem={({ item }) => <DepartmentCard department={item} />}
       ListEmptyComponent={<EmptyView />}
-      contentContainerStyle={[styles.list, { paddingBottom: 24 + room }]}
+      contentContainerStyle={[styles.list, { paddingBottom: 24 + bottomInset }]}
     />
   );
 }
@@ -87,17 +87,17 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
 function DepartmentCard({ department }: { department: ExpertDepartment }) {
   const service = useService();
   const navigate = useNavigate();
-  const isIntroduced = introducesDepartments(service);
+  const hasIntroduction = hasDepartmentIntroductions(service);
   return (
     <Card style={styles.department}>
       <Pressable
-        style={styles.head}
-        disabled={!isIntroduced}
+        style={styles.header}
+        disabled={!hasIntroduction}
         onPress={() => navigate('DeptDetailPage', { item: department })}
-        accessibilityRole={isIntroduced ? 'button' : undefined}
+        accessibilityRole={hasIntroduction ? 'button' : undefined}
       >
         <Heading text={department.name}>
-          {isIntroduced && (
+          {hasIntroduction && (
             <View style={styles.more}>
               <Text style={styles.moreText}>科室介绍</Text>
               <ChevronRight size={16} color={colors.arrow} />
@@ -114,7 +114,7 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
           accessibilityRole="button"
         >
           <RoundAvatar source={doctor.headImg} />
-          <View style={styles.words}>
+          <View style={styles.texts}>
             <View style={styles.names}>
               <Text style={styles.name}>{doctor.doctorName}</Text>
               <Text style={styles.title}>{doctor.title}</Text>
@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   list: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
   department: { paddingTop: 12, paddingBottom: 4 },
-  head: { minHeight: 44, justifyContent: 'center' },
+  header: { minHeight: 44, justifyContent: 'center' },
   more: { flexDirection: 'row', alignItems: 'center' },
   moreText: { fontSize: 14, color: colors.tertiaryText },
   doctor: {
@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  words: { flex: 1, gap: 2 },
+  texts: { flex: 1, gap: 2 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   title: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },

@@ -28,9 +28,9 @@ export function DoctorInfoDetailPage({ route }: ScreenProps<'DoctorInfoDetailPag
   useHeader({ title: '专家介绍' });
   return (
     <ScrollPage>
-      <Card style={styles.head}>
+      <Card style={styles.header}>
         <RoundAvatar source={headImg} height={80} />
-        <View style={styles.words}>
+        <View style={styles.texts}>
           <Text style={styles.name}>{doctorName}</Text>
           {!!title && <Text style={styles.place}>{title}</Text>}
           <Text style={styles.place}>{deptName}</Text>
@@ -45,8 +45,8 @@ export function DoctorInfoDetailPage({ route }: ScreenProps<'DoctorInfoDetailPag
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 16 },
-  words: { flex: 1, gap: 2 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  texts: { flex: 1, gap: 2 },
   name: { fontSize: 18, lineHeight: 28, fontWeight: '600' },
   centred: { marginBottom: 8, textAlign: 'center' },
   place: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },

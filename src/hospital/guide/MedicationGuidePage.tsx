@@ -11,9 +11,9 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { guides } from '../operations';
 import { DrugRow } from './DrugRow';
-import { readDrugs } from './drug';
+import { parseDrugs } from './drug';
 
-const none = <EmptyView icon={Pill} title="无最近用药" />;
+const emptyView = <EmptyView icon={Pill} title="无最近用药" />;
 
 /** Lists a member's recent medicines, with a link to the medicine search. */
 export function MedicationGuidePage() {
@@ -21,22 +21,22 @@ export function MedicationGuidePage() {
   const navigate = useNavigate();
   useHeader({ title: '用药指导', background: colors.page });
   const { app, hospitalNo, pid, userId } = launch;
-  const recent = useLoad(
-    () => call(guides.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { parse: readDrugs }),
+  const recentDrugs = useLoad(
+    () => call(guides.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { parse: parseDrugs }),
     [],
   );
   return (
-    <ScrollPage load={recent}>
-      <View style={styles.sheet}>
+    <ScrollPage load={recentDrugs}>
+      <View style={styles.container}>
         <SearchButton placeholder="搜药品" onCard onPress={() => navigate('SearchMedication')} />
         <Text style={styles.heading} accessibilityRole="header">
           {[launchText('currentName'), '最近用药'].filter(Boolean).join('-')}
         </Text>
-        <Loaded load={recent} empty={none}>
+        <Loaded load={recentDrugs} empty={emptyView}>
           {drugs =>
             drugs.map((drug, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
-              <View key={index} style={[styles.drug, index > 0 && styles.next]}>
+              <View key={index} style={[styles.drug, index > 0 && styles.withDivider]}>
                 <DrugRow drug={drug} />
               </View>
             ))
@@ -49,7 +49,7 @@ export function MedicationGuidePage() {
 
 const styles = StyleSheet.create({
   // The negative margins cancel the page's padding, so this view fills the width and touches the header.
-  sheet: {
+  container: {
     marginTop: -12,
     marginHorizontal: -16,
     paddingHorizontal: 16,
@@ -58,5 +58,5 @@ const styles = StyleSheet.create({
   },
   heading: { marginTop: 16, marginBottom: 6, fontSize: 17, lineHeight: 24, fontWeight: '600' },
   drug: { paddingVertical: 12 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
 });

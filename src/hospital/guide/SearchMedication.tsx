@@ -10,11 +10,11 @@ import { useBottomInset } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { guides } from '../operations';
 import { DrugRow } from './DrugRow';
-import { readDrug, type SpecialDrug } from './drug';
+import { parseDrug, type SpecialDrug } from './drug';
 
-const ASK = '请输入搜索条件';
+const SEARCH_PROMPT = '请输入搜索条件';
 
-interface Found {
+interface SearchResults {
   criteria: string;
   drugs: readonly SpecialDrug[];
 }
@@ -22,13 +22,13 @@ interface Found {
 /** Searches the hospital's medicine guides by name. The results stay on screen until the next search succeeds. */
 export function SearchMedication() {
   const { launchText, call, showError, busy, toast } = useService();
-  const [found, setFound] = useState<Found>();
-  const room = useBottomInset();
+  const [results, setResults] = useState<SearchResults>();
+  const bottomInset = useBottomInset();
   const search = useSubmit(async (criteria: string) => {
-    if (!criteria) return toast(ASK);
-    const asked = { criteria, pageNo: '1', hospitalNo: launchText('hospitalNo'), pageSize: '150' };
-    const result = await busy(call(guides.kSerachspecialdrug, asked, { parse: pageParser(readDrug) }));
-    if (result.ok) setFound({ criteria, drugs: result.data?.rows ?? [] });
+    if (!criteria) return toast(SEARCH_PROMPT);
+    const query = { criteria, pageNo: '1', hospitalNo: launchText('hospitalNo'), pageSize: '150' };
+    const result = await busy(call(guides.kSerachspecialdrug, query, { parse: pageParser(parseDrug) }));
+    if (result.ok) setResults({ criteria, drugs: result.data?.rows ?? [] });
     else showError(result);
   });
   return (
@@ -39,18 +39,18 @@ export function SearchMedication() {
         onSearch={search}
       />
       <FlatList
-        key={found?.criteria}
-        data={found?.drugs}
+        key={results?.criteria}
+        data={results?.drugs}
         keyExtractor={(_, index) => String(index)}
         renderItem={({ item, index }) => (
-          <View style={[styles.drug, index > 0 && styles.next]}>
+          <View style={[styles.drug, index > 0 && styles.withDivider]}>
             <DrugRow drug={item} />
           </View>
         )}
         ListEmptyComponent={
-          <EmptyView icon={Search} title={found ? '无搜索结果' : ASK} text="部分药品无用药指导" />
+          <EmptyView icon={Search} title={results ? '无搜索结果' : SEARCH_PROMPT} text="部分药品无用药指导" />
         }
-        contentContainerStyle={{ paddingBottom: room }}
+        contentContainerStyle={{ paddingBottom: bottomInset }}
       />
     </View>
   );
@@ -59,5 +59,5 @@ export function SearchMedication() {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.card },
   drug: { marginHorizontal: 16, paddingVertical: 14 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
 });

@@ -15,7 +15,7 @@ import { callPhone, openWebsite, showDirections } from '../../trelliskit/with-ho
 import { BuildingPicture, MapPicture } from './pictures';
 import { type HospitalIntroduceRecord, introductions, type PhoneLine } from './records';
 
-const LINK = '#316EE8';
+const LINK_COLOR = '#316EE8';
 
 const introductionOf = byEdition<HospitalIntroduceRecord | undefined>(introductions, undefined);
 
@@ -30,12 +30,12 @@ function Introduction(record: HospitalIntroduceRecord) {
   const service = useService();
   const { hospitalName, destination = hospitalName, coordinates, phone, email, website } = record;
   const { width } = useWindowDimensions();
-  const room = useBottomInset();
-  const high = (218 * width) / 375;
+  const bottomInset = useBottomInset();
+  const pictureHeight = (218 * width) / 375;
   return (
-    <ScrollView contentContainerStyle={{ paddingBottom: 24 + room, gap: 8 }}>
+    <ScrollView contentContainerStyle={{ paddingBottom: 24 + bottomInset, gap: 8 }}>
       <View style={styles.block}>
-        <BuildingPicture source={record.hospitalImage} width={width} height={high} />
+        <BuildingPicture source={record.hospitalImage} width={width} height={pictureHeight} />
         <Section title="医院地址">
           <Text style={styles.text} selectable>
             {record.address}
@@ -48,9 +48,9 @@ function Introduction(record: HospitalIntroduceRecord) {
               accessibilityLabel={`到${hospitalName}去`}
               style={styles.map}
             >
-              <MapPicture source={record.mapImage} width={width - 40} height={high - 40} />
+              <MapPicture source={record.mapImage} width={width - 40} height={pictureHeight - 40} />
               {coordinates && (
-                <View style={styles.go}>
+                <View style={styles.directionsIcon}>
                   <Navigation size={20} color="#FFFFFF" />
                 </View>
               )}
@@ -63,23 +63,23 @@ function Introduction(record: HospitalIntroduceRecord) {
           {phone && (
             <Section title="联系电话">
               <View style={styles.numbers}>
-                {phone.map(line => (
-                  <PhoneNumbers key={line.numbers.join()} {...line} />
+                {phone.map(phoneLine => (
+                  <PhoneNumbers key={phoneLine.numbers.join()} {...phoneLine} />
                 ))}
               </View>
             </Section>
           )}
           {email && (
-            <Section title="医院邮箱" next={!!phone}>
-              {email.map(address => (
-                <Text key={address} style={styles.link} selectable>
-                  {address}
+            <Section title="医院邮箱" hasDivider={!!phone}>
+              {email.map(emailAddress => (
+                <Text key={emailAddress} style={styles.link} selectable>
+                  {emailAddress}
                 </Text>
               ))}
             </Section>
           )}
           {website && (
-            <Section title="医院网址" next={!!(phone || email)}>
+            <Section title="医院网址" hasDivider={!!(phone || email)}>
               <Link icon={ExternalLink} onPress={() => openWebsite(service, website)} role="link">
                 <Text style={[styles.link, styles.underlined]}>{website}</Text>
               </Link>
@@ -123,10 +123,10 @@ interface LinkProps {
 }
 
 const Link = ({ icon: Icon, onPress, role, children }: LinkProps) => (
-  <Pressable style={styles.line} hitSlop={8} onPress={() => void onPress()} accessibilityRole={role}>
-    <View style={styles.words}>{children}</View>
-    <View style={styles.mark}>
-      <Icon size={16} color={LINK} />
+  <Pressable style={styles.row} hitSlop={8} onPress={() => void onPress()} accessibilityRole={role}>
+    <View style={styles.texts}>{children}</View>
+    <View style={styles.iconCircle}>
+      <Icon size={16} color={LINK_COLOR} />
     </View>
   </Pressable>
 );
@@ -135,13 +135,13 @@ interface SectionProps {
   title: string;
   children: ReactNode;
   /** Adds a divider above the section. Set this if the section is not the first in its block. */
-  next?: boolean;
+  hasDivider?: boolean;
 }
 
-function Section({ title, children, next }: SectionProps) {
+function Section({ title, children, hasDivider }: SectionProps) {
   const { brand } = usePalette();
   return (
-    <View style={[styles.section, next && styles.next]}>
+    <View style={[styles.section, hasDivider && styles.withDivider]}>
       <View style={styles.title}>
         <View style={[styles.bar, { backgroundColor: brand }]} />
         <Text style={styles.titleText} accessibilityRole="header">
@@ -156,13 +156,13 @@ function Section({ title, children, next }: SectionProps) {
 const styles = StyleSheet.create({
   block: { backgroundColor: colors.card },
   section: { marginHorizontal: 20, paddingVertical: 12, gap: 3 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
   title: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   bar: { width: 3, height: 14 },
   titleText: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   text: { fontSize: 15, lineHeight: 22 },
   map: { marginTop: 10, marginBottom: 4 },
-  go: {
+  directionsIcon: {
     position: 'absolute',
     right: 12,
     bottom: 12,
@@ -171,15 +171,15 @@ const styles = StyleSheet.create({
     borderRadius: 22,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: LINK,
+    backgroundColor: LINK_COLOR,
     boxShadow: '0 2px 8px rgba(0, 0, 0, 0.2)',
   },
   numbers: { gap: 16 },
   label: { marginTop: 8, marginBottom: 4, fontSize: 15, lineHeight: 22 },
-  line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1 },
+  row: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1 },
   // The icon's circle is taller than the text. The negative margin keeps the circle from increasing the row's height.
-  mark: {
+  iconCircle: {
     width: 32,
     height: 32,
     marginVertical: -8,
@@ -188,7 +188,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#EAF1FE',
   },
-  link: { fontSize: 15, lineHeight: 24, color: LINK },
+  link: { fontSize: 15, lineHeight: 24, color: LINK_COLOR },
   number: { fontSize: 16, fontWeight: '600' },
   underlined: { textDecorationLine: 'underline' },
   remark: { fontSize: 15, fontWeight: '400', color: colors.text },

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking, Platform } from 'react-native';
 import { askedOfHost, openService } from '../../../playground/testing';
 
-const ios = Platform.OS === 'ios';
+const isIos = Platform.OS === 'ios';
 
 test('dials a phone number without its remark, and opens directions in a map app', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
@@ -12,17 +12,17 @@ test('dials a phone number without its remark, and opens directions in a map app
     { current_page: 'RN_HospitalIntroduce_RootPage', features: 'HospitalIntroduce' },
     { current_page: 'RN_HospitalIntroduce_Root', features: 'HospitalIntroduce' },
   ]);
-  const dialled = 'tel:0000-0000000';
-  if (ios) expect(askedOfHost('callPhone')).toEqual([dialled]);
-  else expect(openURL).toHaveBeenCalledWith(dialled);
+  const phoneUrl = 'tel:0000-0000000';
+  if (isIos) expect(askedOfHost('callPhone')).toEqual([phoneUrl]);
+  else expect(openURL).toHaveBeenCalledWith(phoneUrl);
 
   await fireEvent.press(screen.getByLabelText('到TIGAM医院去'));
-  if (!ios) await fireEvent.press(await screen.findByText('百度地图'));
-  const operation = ios ? 'callMap' : 'callMapWithLocation';
+  if (!isIos) await fireEvent.press(await screen.findByText('百度地图'));
+  const operation = isIos ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
   expect(JSON.parse(String(askedOfHost(operation)[0]))).toMatchObject({
     destination: 'TIGAM医院',
-    selectedMap: ios ? '' : 'baidu',
+    selectedMap: isIos ? '' : 'baidu',
   });
 });
 

@@ -13,7 +13,7 @@ export function BuildingPicture({ source, width, height }: PictureProps) {
   return (
     <Svg width={width} height={height} viewBox="0 0 375 218" preserveAspectRatio="xMidYMid slice">
       <Rect width={375} height={218} fill="#D5E8EF" />
-      <Path d={CLOUDS} stroke="#F1F7F9" strokeWidth={13} strokeLinecap="round" />
+      <Path d={CLOUDS_PATH} stroke="#F1F7F9" strokeWidth={13} strokeLinecap="round" />
       <Path d="M0 168q90-34 188-8t187-14v72H0z" fill="#BADBC4" />
       {[52, 246].map(x => (
         <Wing key={x} x={x} />
@@ -37,7 +37,7 @@ export function BuildingPicture({ source, width, height }: PictureProps) {
   );
 }
 
-const CLOUDS = 'M44 46h34M62 38h22M296 60h34';
+const CLOUDS_PATH = 'M44 46h34M62 38h22M296 60h34';
 /** The x position and trunk height of each tree. */
 const TREES = [
   [28, 26],

@@ -35,7 +35,7 @@ export interface HospitalIntroduceRecord {
   mapImage?: ImageSourcePropType;
 }
 
-const introduce = (name: string) =>
+const introductionText = (name: string) =>
   [
     '本页为示例内容，非医院真实信息。',
     `${name}是一所集医疗、教学、科研、预防和康复于一体的综合医院，设有门诊、急诊和住院部。`,
@@ -59,40 +59,40 @@ const coordinates: Required<MapCoordinates> = {
   tencentLongitude: '120.155093',
 };
 
-const example = (hospitalName: string): HospitalIntroduceRecord => ({
+const exampleRecord = (hospitalName: string): HospitalIntroduceRecord => ({
   hospitalName,
-  introduce: introduce(hospitalName),
+  introduce: introductionText(hospitalName),
   address: '东岭省云溪市城东区春和街道云栖路66号',
   coordinates,
 });
 
 /** A placeholder phone number. Its area code is unassigned, so dialling it reaches nobody. */
-const NOBODY = '0000-0000000';
-const phone: readonly PhoneLine[] = [{ numbers: [NOBODY] }];
+const UNASSIGNED_NUMBER = '0000-0000000';
+const phone: readonly PhoneLine[] = [{ numbers: [UNASSIGNED_NUMBER] }];
 
 export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
-  RUVEM: example('RUVEM医院'),
+  RUVEM: exampleRecord('RUVEM医院'),
   TIGAM: {
-    ...example('TIGAM医院'),
-    phone: [{ numbers: [NOBODY], remark: '(查号)' }],
+    ...exampleRecord('TIGAM医院'),
+    phone: [{ numbers: [UNASSIGNED_NUMBER], remark: '(查号)' }],
     website: 'https://www.tigam.example',
   },
-  PELOV: example('PELOV医院'),
+  PELOV: exampleRecord('PELOV医院'),
   SAVIK: {
-    ...example('SAVIK医院'),
+    ...exampleRecord('SAVIK医院'),
     address: '本部：东岭省云溪市城东区春和街道云栖路66号\n东院区：东岭省云溪市城东区松风路8号',
     website: 'https://www.savik.example',
   },
-  LOPAN: example('LOPAN医院'),
-  VEKOR: example('VEKOR医院'),
+  LOPAN: exampleRecord('LOPAN医院'),
+  VEKOR: exampleRecord('VEKOR医院'),
   OLVEN: {
-    ...example('OLVEN医院'),
+    ...exampleRecord('OLVEN医院'),
     coordinates: undefined,
     phone: [...phone, { numbers: ['0000-0000001'], remark: '(投诉服务热线)' }],
     website: 'https://www.olven.example',
   },
   QUNOR: {
-    ...example('QUNOR医院'),
+    ...exampleRecord('QUNOR医院'),
     phone: [
       { label: '咨询电话：', numbers: ['58302719', '57283046', '52947318'] },
       { label: 'QUNOR120分中心电话：', numbers: ['53819062', '54726391'] },
@@ -101,7 +101,7 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     website: 'https://www.qunor.example',
   },
   DORAV: {
-    ...example('DORAV医院'),
+    ...exampleRecord('DORAV医院'),
     phone: [
       { label: '西院急诊室：', numbers: ['36192058'] },
       { label: '东院急诊室：', numbers: ['34718265'] },
@@ -111,15 +111,15 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     ],
     website: 'https://www.dorav.example',
   },
-  KOVIL: { ...example('KOVIL医院'), phone },
-  KILEP: example('KILEP互联网医院'),
+  KOVIL: { ...exampleRecord('KOVIL医院'), phone },
+  KILEP: exampleRecord('KILEP互联网医院'),
   VOMAR: {
-    ...example('VOMAR医院'),
+    ...exampleRecord('VOMAR医院'),
     phone,
     website: 'https://www.vomar.example',
   },
   PAVEK: {
-    ...example('PAVEK医院'),
+    ...exampleRecord('PAVEK医院'),
     phone,
     email: ['fuwu@pavek.example'],
     website: 'https://www.pavek.example',

@@ -9,17 +9,17 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { MASTER, noticesOf, type PushConfigItem } from './rows';
+import { MASTER_CODE, noticesOf, type PushConfigItem } from './rows';
 
-const readStored = listParser(recordParser({ serviceCode: textOf, status: textOf }));
+const parseSavedSettings = listParser(recordParser({ serviceCode: textOf, status: textOf }));
 
 async function loadNotices({ service, launch, call }: Service) {
   const { app, userId } = launch;
-  const result = await call(members.Getpushconfig, { appCode: app, userId }, { parse: readStored });
+  const result = await call(members.Getpushconfig, { appCode: app, userId }, { parse: parseSavedSettings });
   return result.ok ? { ...result, data: noticesOf(service, result.data ?? []) } : result;
 }
 
-function save({ launch, send }: Service, rows: readonly PushConfigItem[]) {
+function saveNotices({ launch, send }: Service, rows: readonly PushConfigItem[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const list = rows.map(row => ({ ...row, appCode, hospitalNo, userId }));
   const Arr_Params = platform === 'android' ? JSON.stringify(list) : list;
@@ -37,38 +37,38 @@ export function NotifyPushPage() {
     if (data) setRows(data);
   }, [data]);
 
-  const change = useSubmit(async (changed: PushConfigItem, on: boolean) => {
-    const next = rows.map(row => (row === changed ? { ...row, status: on ? '1' : '2' } : row));
-    setRows(next);
-    const result = await save(service, next);
-    const saved = result.ok && result.data !== undefined;
-    if (!saved) setRows(rows);
+  const toggleNotice = useSubmit(async (changedRow: PushConfigItem, isOn: boolean) => {
+    const newRows = rows.map(row => (row === changedRow ? { ...row, status: isOn ? '1' : '2' } : row));
+    setRows(newRows);
+    const result = await saveNotices(service, newRows);
+    const isSaved = result.ok && result.data !== undefined;
+    if (!isSaved) setRows(rows);
     if (!result.ok) showError(result, '网络异常请稍后重试');
-    else toast(saved ? '设置成功！' : '设置失败！', { position: 'bottom' });
+    else toast(isSaved ? '设置成功！' : '设置失败！', { position: 'bottom' });
   });
 
-  const group = (kinds: readonly PushConfigItem[]) => (
+  const renderGroup = (groupRows: readonly PushConfigItem[]) => (
     <FormGroup>
-      {kinds.map(row => (
+      {groupRows.map(row => (
         <SwitchRow
           key={row.serviceCode}
           label={row.serviceName}
           description={row.serviceTips}
           value={row.status === '1'}
-          emphasized={row.serviceCode === MASTER}
-          onChange={on => change(row, on)}
+          emphasized={row.serviceCode === MASTER_CODE}
+          onChange={isOn => toggleNotice(row, isOn)}
         />
       ))}
     </FormGroup>
   );
-  const master = rows.filter(({ serviceCode }) => serviceCode === MASTER);
-  const others = rows.filter(({ serviceCode }) => serviceCode !== MASTER);
+  const masterRows = rows.filter(({ serviceCode }) => serviceCode === MASTER_CODE);
+  const otherRows = rows.filter(({ serviceCode }) => serviceCode !== MASTER_CODE);
   return (
     <Loaded load={load}>
       {() => (
         <ScrollPage>
-          {master.length > 0 && group(master)}
-          {others.length > 0 && group(others)}
+          {masterRows.length > 0 && renderGroup(masterRows)}
+          {otherRows.length > 0 && renderGroup(otherRows)}
         </ScrollPage>
       )}
     </Loaded>

@@ -2,14 +2,14 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Platform } from 'react-native';
 import { askedOfHost, openService } from '../../../playground/testing';
 
-const online = globalThis.fetch;
+const originalFetch = globalThis.fetch;
 afterEach(() => {
-  globalThis.fetch = online;
+  globalThis.fetch = originalFetch;
 });
 
-const control = (name: string) => screen.getByLabelText(name);
-const turn = (name: string) => fireEvent.press(control(name));
-const saved = () => {
+const getSwitch = (name: string) => screen.getByLabelText(name);
+const pressSwitch = (name: string) => fireEvent.press(getSwitch(name));
+const savedSettings = () => {
   const { Arr_Params: list } = Object(
     askedOfHost('signParams').findLast(fields => Object(fields).Arr_Params),
   );
@@ -19,29 +19,29 @@ const saved = () => {
 test('hides the other switches while the master switch is off, and shows them again with their previous values', async () => {
   await openService('Mine_NotifyPush', { app: 'VOMAR' });
   await screen.findByText('候诊提醒');
-  await turn('候诊提醒');
+  await pressSwitch('候诊提醒');
   await screen.findByText('设置成功！');
-  await turn('接收消息通知');
+  await pressSwitch('接收消息通知');
   await waitFor(() => expect(screen.queryByText('候诊提醒')).toBeNull());
-  expect(saved()).toHaveLength(11);
-  await waitFor(() => expect(control('接收消息通知')).not.toBeChecked());
-  await turn('接收消息通知');
+  expect(savedSettings()).toHaveLength(11);
+  await waitFor(() => expect(getSwitch('接收消息通知')).not.toBeChecked());
+  await pressSwitch('接收消息通知');
   await screen.findByText('候诊提醒');
-  expect(saved()).toEqual([expect.objectContaining({ serviceCode: '-1', status: '1' })]);
-  expect(control('候诊提醒')).not.toBeChecked();
-  expect(control('在线复诊')).toBeChecked();
-  expect(typeof Object(askedOfHost('signParams').findLast(raw => Object(raw).Arr_Params)).Arr_Params).toBe(
-    Platform.OS === 'android' ? 'string' : 'object',
-  );
+  expect(savedSettings()).toEqual([expect.objectContaining({ serviceCode: '-1', status: '1' })]);
+  expect(getSwitch('候诊提醒')).not.toBeChecked();
+  expect(getSwitch('在线复诊')).toBeChecked();
+  expect(
+    typeof Object(askedOfHost('signParams').findLast(fields => Object(fields).Arr_Params)).Arr_Params,
+  ).toBe(Platform.OS === 'android' ? 'string' : 'object');
 });
 
 test('reverts a switch when saving fails, and shows no switches when the settings fail to load', async () => {
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('用药指导通知');
   globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
-  await turn('用药指导通知');
+  await pressSwitch('用药指导通知');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
-  expect(control('用药指导通知')).toBeChecked();
+  expect(getSwitch('用药指导通知')).toBeChecked();
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('重新加载');
   expect(screen.queryByLabelText('用药指导通知')).toBeNull();

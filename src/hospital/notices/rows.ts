@@ -10,19 +10,19 @@ export interface PushConfigItem {
 }
 
 /** The service code of the master switch, which turns all notifications off. */
-export const MASTER = '-1';
+export const MASTER_CODE = '-1';
 
-type Row = readonly [serviceCode: string, serviceName: string, serviceTips: string];
+type NoticeRow = readonly [serviceCode: string, serviceName: string, serviceTips: string];
 
-const usual: readonly Row[] = [
+const defaultRows: readonly NoticeRow[] = [
   ['10033', '满意度调查通知', '有新的满意度评价时，发送通知'],
   ['100004', '检查检验报告', '有新的检查检验报告时，发送通知'],
 ];
 
-const rowsOf = byEdition<readonly Row[]>(
+const rowsOf = byEdition<readonly NoticeRow[]>(
   {
     VOMAR: [
-      [MASTER, '接收消息通知', '关闭时，将无法接收APP发送所有通知'],
+      [MASTER_CODE, '接收消息通知', '关闭时，将无法接收APP发送所有通知'],
       ['100004', '检查检验报告', '有新的检查检验报告时，发送通知'],
       ['100005', '候诊提醒', '获取候诊提醒相关业务通知'],
       ['100001', '在线复诊', '获取在线复诊相关业务通知'],
@@ -34,9 +34,9 @@ const rowsOf = byEdition<readonly Row[]>(
       ['10010', '病案复印', '获取病案复印相关业务通知'],
       ['10075', '出院随访', '获取出院随访相关业务通知'],
     ],
-    TIGAM: [...usual, ['10168', '用药指导通知', '有新的用药指导时，发送通知']],
+    TIGAM: [...defaultRows, ['10168', '用药指导通知', '有新的用药指导时，发送通知']],
     PAVEK: [
-      ...usual,
+      ...defaultRows,
       ['10068', '各平台挂号通知', '预约挂号成功时，发送通知'],
       ['10168', '出院带药通知', '有新的出院带药信息时，发送通知'],
       ['100001', '互联网诊疗通知', '互联网诊疗预约成功时，发送通知'],
@@ -44,7 +44,7 @@ const rowsOf = byEdition<readonly Row[]>(
       ['10026', '用药指导通知', '取药后发送用药指导通知'],
     ],
   },
-  usual,
+  defaultRows,
 );
 
 /**
@@ -53,12 +53,14 @@ const rowsOf = byEdition<readonly Row[]>(
  */
 export function noticesOf(
   service: Service,
-  stored: readonly { serviceCode: string; status: string }[],
+  savedSettings: readonly { serviceCode: string; status: string }[],
 ): PushConfigItem[] {
-  const selected = new Map(stored.map(({ serviceCode, status }) => [serviceCode, status]));
+  const statusByCode = new Map(savedSettings.map(({ serviceCode, status }) => [serviceCode, status]));
   const rows = rowsOf(service).map(([serviceCode, serviceName, serviceTips]) => {
-    return { serviceName, serviceCode, serviceTips, status: selected.get(serviceCode) || '1' };
+    return { serviceName, serviceCode, serviceTips, status: statusByCode.get(serviceCode) || '1' };
   });
-  const allOff = rows.find(({ serviceCode, status }) => serviceCode === MASTER && status === '2');
-  return allOff ? [allOff] : rows;
+  const disabledMaster = rows.find(
+    ({ serviceCode, status }) => serviceCode === MASTER_CODE && status === '2',
+  );
+  return disabledMaster ? [disabledMaster] : rows;
 }

@@ -11,7 +11,7 @@ import { ExpandableText } from '../../trelliskit/views/cutText';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { FramePill } from './FramePill';
+import { TimeFramePill } from './FramePill';
 import { loadDoctor } from './requests';
 
 /** Shows a doctor's specialities, introduction and clinic schedule. */
@@ -23,33 +23,33 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
   const load = useLoad(() => loadDoctor(service, item), [item]);
   return (
     <Loaded load={load}>
-      {({ doctorName, title, headImg, skills, introduction, hours }) => (
+      {({ doctorName, title, headImg, skills, introduction, sessions }) => (
         <ScrollPage bandColor={primary}>
           <Card>
-            <View style={styles.head}>
+            <View style={styles.header}>
               <RoundAvatar source={headImg} height={60} />
-              <View style={styles.words}>
+              <View style={styles.texts}>
                 <Text style={styles.name}>{doctorName}</Text>
                 <Text style={styles.place}>{[title, deptName].filter(Boolean).join(' | ')}</Text>
               </View>
             </View>
             <Text style={styles.skills}>{`擅长：${skills}`}</Text>
-            <View style={styles.rule} />
+            <View style={styles.divider} />
             <ExpandableText lines={5}>{`简介：${introduction}`}</ExpandableText>
           </Card>
           <Card>
             <Heading icon={Calendar} text="出诊时间" />
-            {!hours.length && <Text style={styles.none}>暂无出诊信息</Text>}
-            {hours.map(({ date, weekday, frame }, index) => (
+            {!sessions.length && <Text style={styles.none}>暂无出诊信息</Text>}
+            {sessions.map(({ date, weekday, timeFrame }, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a date may have two rows, morning and afternoon
               <View key={index} style={styles.row}>
-                <View style={styles.words}>
-                  <Text style={[styles.date, frame === '停诊' && { color: colors.tertiaryText }]}>
+                <View style={styles.texts}>
+                  <Text style={[styles.date, timeFrame === '停诊' && { color: colors.tertiaryText }]}>
                     {weekday ? `${date}  （${weekday}）` : date}
                   </Text>
                   <Text style={styles.clinic}>{[firstDeptName, deptName].filter(Boolean).join(' - ')}</Text>
                 </View>
-                <FramePill frame={frame} />
+                <TimeFramePill timeFrame={timeFrame} />
               </View>
             ))}
           </Card>
@@ -60,12 +60,12 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  words: { flex: 1, gap: 2 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  texts: { flex: 1, gap: 2 },
   name: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
   place: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   skills: { marginTop: 12, lineHeight: 23 },
-  rule: { height: 1, marginVertical: 12, backgroundColor: colors.line },
+  divider: { height: 1, marginVertical: 12, backgroundColor: colors.line },
   none: { paddingVertical: 10, color: colors.tertiaryText },
   row: {
     flexDirection: 'row',

@@ -2,32 +2,32 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-const MORNING = '#FFFACC';
-const AFTERNOON = '#E4F0FD';
+const MORNING_COLOR = '#FFFACC';
+const AFTERNOON_COLOR = '#E4F0FD';
 
-interface Look {
-  ground: string;
-  dot?: string;
+interface PillColors {
+  background: string;
+  dotColor?: string;
 }
 
-const looks: Record<string, Look> = {
-  上午: { ground: MORNING, dot: '#F8E71C' },
-  下午: { ground: AFTERNOON, dot: '#4A90E2' },
-  全天: { ground: MORNING },
+const pillColors: Record<string, PillColors> = {
+  上午: { background: MORNING_COLOR, dotColor: '#F8E71C' },
+  下午: { background: AFTERNOON_COLOR, dotColor: '#4A90E2' },
+  全天: { background: MORNING_COLOR },
 };
 
 /**
  * A coloured label for the time of a clinic session: yellow for morning, blue for afternoon, yellow and blue for all
  * day, and grey for any other value.
  */
-export function FramePill({ frame }: { frame: string }) {
-  const { ground, dot } = looks[frame] ?? { ground: colors.line };
+export function TimeFramePill({ timeFrame }: { timeFrame: string }) {
+  const { background, dotColor } = pillColors[timeFrame] ?? { background: colors.line };
   return (
-    <View style={[styles.pill, { backgroundColor: ground }]}>
-      {frame === '全天' && <View style={styles.afternoon} />}
-      {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
-      <Text style={[styles.pillText, (!frame || frame === '停诊') && styles.closed]}>
-        {frame || '时段不详'}
+    <View style={[styles.pill, { backgroundColor: background }]}>
+      {timeFrame === '全天' && <View style={styles.afternoon} />}
+      {dotColor && <View style={[styles.dot, { backgroundColor: dotColor }]} />}
+      <Text style={[styles.pillText, (!timeFrame || timeFrame === '停诊') && styles.closed]}>
+        {timeFrame || '时段不详'}
       </Text>
     </View>
   );
@@ -45,7 +45,14 @@ const styles = StyleSheet.create({
     borderRadius: 17,
     overflow: 'hidden',
   },
-  afternoon: { position: 'absolute', top: 0, bottom: 0, left: '50%', right: 0, backgroundColor: AFTERNOON },
+  afternoon: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: '50%',
+    right: 0,
+    backgroundColor: AFTERNOON_COLOR,
+  },
   dot: { width: 8, height: 8, borderRadius: 4 },
   pillText: { fontWeight: '600' },
   closed: { fontWeight: 'normal', color: colors.tertiaryText },

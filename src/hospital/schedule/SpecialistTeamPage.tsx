@@ -16,11 +16,11 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { FramePill } from './FramePill';
+import { TimeFramePill } from './FramePill';
 import { type DutyDoctor, nextDays } from './records';
 import { loadDutyDoctors } from './requests';
 
-const none = <EmptyView title="暂无出诊专家" />;
+const emptyView = <EmptyView title="暂无出诊专家" />;
 
 /** Shows a clinic's details and the doctors on duty on the selected day. */
 export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
@@ -29,9 +29,9 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const navigate = useNavigate();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
-  // `tallest` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the page
-  // from jumping when the user picks a day with fewer doctors.
-  const [tallest, setTallest] = useState(0);
+  // `maxListHeight` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the
+  // page from jumping when the user picks a day with fewer doctors.
+  const [maxListHeight, setMaxListHeight] = useState(0);
   const doctors = useLoad(() => loadDutyDoctors(service, clinic, date), [date]);
   useHeader({ title: clinic.title });
   return (
@@ -43,10 +43,10 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
             <ExpandableText lines={6}>{clinic.specialty}</ExpandableText>
           </Card>
         )}
-        {!!clinic.hours && (
+        {!!clinic.hoursText && (
           <Card>
             <Heading icon={Clock} text="出诊时间" />
-            <Text style={styles.text}>{clinic.hours}</Text>
+            <Text style={styles.text}>{clinic.hoursText}</Text>
           </Card>
         )}
         <Card>
@@ -64,22 +64,24 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
                 key={day.date}
                 {...day}
                 selected={day.date === date}
-                choose={() => setDate(day.date)}
+                onSelect={() => setDate(day.date)}
               />
             ))}
           </ScrollView>
           <View
-            style={{ minHeight: tallest }}
-            onLayout={({ nativeEvent }) => setTallest(Math.max(tallest, nativeEvent.layout.height))}
+            style={{ minHeight: maxListHeight }}
+            onLayout={({ nativeEvent }) =>
+              setMaxListHeight(Math.max(maxListHeight, nativeEvent.layout.height))
+            }
           >
-            <Loaded load={doctors} empty={none}>
-              {found =>
-                found.map((doctor, index) => (
+            <Loaded load={doctors} empty={emptyView}>
+              {dutyDoctors =>
+                dutyDoctors.map((doctor, index) => (
                   <DoctorRow
                     // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may have two sessions on one day
                     key={index}
                     doctor={doctor}
-                    clinic={clinic.title}
+                    clinicName={clinic.title}
                     onPress={() =>
                       navigate('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
                     }
@@ -99,44 +101,44 @@ interface DayChipProps {
   date: string;
   weekday: string;
   selected: boolean;
-  choose(): void;
+  onSelect(): void;
 }
 
-function DayChip({ date, weekday, selected, choose }: DayChipProps) {
+function DayChip({ date, weekday, selected, onSelect }: DayChipProps) {
   const themed = useChipStyles();
   return (
     <Pressable
       style={[themed.chip, selected && themed.selected]}
-      onPress={choose}
+      onPress={onSelect}
       accessibilityRole="tab"
       accessibilityState={{ selected }}
     >
-      <Text style={[themed.weekday, selected && themed.chosenText]}>{weekday}</Text>
-      <Text style={[themed.day, selected && themed.chosenText]}>{date.slice(8)}</Text>
+      <Text style={[themed.weekday, selected && themed.selectedText]}>{weekday}</Text>
+      <Text style={[themed.day, selected && themed.selectedText]}>{date.slice(8)}</Text>
     </Pressable>
   );
 }
 
 interface DoctorRowProps {
   doctor: DutyDoctor;
-  clinic: string;
+  clinicName: string;
   onPress(): void;
 }
 
-const DoctorRow = ({ doctor, clinic, onPress }: DoctorRowProps) => {
+const DoctorRow = ({ doctor, clinicName, onPress }: DoctorRowProps) => {
   const { theme } = useService();
   return (
     <Pressable style={styles.doctor} onPress={onPress} accessibilityRole="button">
       <RoundAvatar source={doctor.headImg} height={56} />
-      <View style={styles.words}>
+      <View style={styles.texts}>
         <View style={styles.names}>
           <Text style={styles.name}>{doctor.doctorName}</Text>
           {!!doctor.title && <Tag text={doctor.title} color="theme" />}
         </View>
-        <Text style={styles.place}>{[clinic, theme.HospitalName].filter(Boolean).join('/')}</Text>
+        <Text style={styles.place}>{[clinicName, theme.HospitalName].filter(Boolean).join('/')}</Text>
         <View style={styles.names}>
           <Text style={styles.place}>出诊时段</Text>
-          <FramePill frame={doctor.frame} />
+          <TimeFramePill timeFrame={doctor.timeFrame} />
         </View>
       </View>
       <ChevronRight size={18} color={colors.arrow} />
@@ -156,7 +158,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  words: { flex: 1, gap: 4 },
+  texts: { flex: 1, gap: 4 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
   place: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
@@ -167,5 +169,5 @@ const useChipStyles = themedStyles(({ primary }) => ({
   selected: { backgroundColor: primary },
   weekday: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   day: { fontSize: 18, lineHeight: 24, fontWeight: '600', color: primary },
-  chosenText: { color: '#FFFFFF' },
+  selectedText: { color: '#FFFFFF' },
 }));

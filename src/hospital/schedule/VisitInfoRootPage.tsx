@@ -44,14 +44,14 @@ function Departments({ departments }: { departments: readonly Department[] }) {
         accessibilityRole="tablist"
         style={styles.left}
         rows={departments}
-        row={({ name }, index) => (
+        renderRow={({ name }, index) => (
           <Pressable
             style={[styles.department, index === selected && themed.selected]}
             onPress={() => setSelected(index)}
             accessibilityRole="tab"
             accessibilityState={{ selected: index === selected }}
           >
-            <Text style={[styles.name, index === selected && themed.chosenText]}>{name}</Text>
+            <Text style={[styles.name, index === selected && themed.selectedText]}>{name}</Text>
           </Pressable>
         )}
       />
@@ -59,7 +59,7 @@ function Departments({ departments }: { departments: readonly Department[] }) {
         key={selected}
         style={styles.right}
         rows={department?.clinics ?? []}
-        row={clinic => (
+        renderRow={clinic => (
           <Pressable
             style={styles.clinic}
             onPress={() =>
@@ -78,7 +78,7 @@ function Departments({ departments }: { departments: readonly Department[] }) {
 
 interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
   rows: readonly T[];
-  row(entry: T, index: number): ReactElement;
+  renderRow(item: T, index: number): ReactElement;
   empty?: ReactElement;
   style: ViewStyle;
 }
@@ -87,18 +87,18 @@ interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
  * A scrolling column. A large hospital has about eighty departments, so only the rows near the visible area are
  * rendered.
  */
-function Column<T>({ rows, row, empty, ...look }: ColumnProps<T>) {
-  const room = useBottomInset();
+function Column<T>({ rows, renderRow, empty, ...listProps }: ColumnProps<T>) {
+  const bottomInset = useBottomInset();
   return (
     <FlatList
-      {...look}
+      {...listProps}
       data={rows}
       keyExtractor={(_, index) => String(index)}
-      renderItem={({ item, index }) => row(item, index)}
+      renderItem={({ item, index }) => renderRow(item, index)}
       initialNumToRender={16}
       windowSize={5}
       ListEmptyComponent={empty}
-      contentContainerStyle={{ paddingBottom: room }}
+      contentContainerStyle={{ paddingBottom: bottomInset }}
     />
   );
 }
@@ -141,5 +141,5 @@ const styles = StyleSheet.create({
 
 const useColumnStyles = themedStyles(({ primary }) => ({
   selected: { backgroundColor: colors.card, borderColor: primary },
-  chosenText: { color: primary, fontWeight: '600' },
+  selectedText: { color: primary, fontWeight: '600' },
 }));

@@ -2,8 +2,8 @@ import { datePart, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 
 /** Maps the platform's codes to the labels of clinic sessions: cancelled, morning, afternoon and all day. */
-const frames: Record<string, string> = { '0': '停诊', '1': '上午', '2': '下午', '3': '全天' };
-export const getTimeFrame = (code: unknown): string => frames[textOf(code)] ?? '';
+const timeFrames: Record<string, string> = { '0': '停诊', '1': '上午', '2': '下午', '3': '全天' };
+export const getTimeFrame = (code: unknown): string => timeFrames[textOf(code)] ?? '';
 
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六', '周日'];
 export const getWeekdayText = (code: unknown): string => {
@@ -15,7 +15,7 @@ export const getWeekdayText = (code: unknown): string => {
  * Returns the session label (such as "morning") for a doctor or a schedule row. The platform sends the session code in
  * `amStatus` or `type`.
  */
-const frameOf = (raw: unknown) => {
+const timeFrameOf = (raw: unknown) => {
   const { amStatus, type } = fieldsOf(raw);
   return getTimeFrame(textOf(amStatus) || type);
 };
@@ -29,7 +29,7 @@ export interface Clinic {
    */
   title: string;
   specialty: string;
-  hours: string;
+  hoursText: string;
   key: Record<string, unknown>;
 }
 
@@ -38,28 +38,28 @@ export interface Department {
   clinics: Clinic[];
 }
 
-const titleOf = (sent: Record<string, unknown>) => textOf(sent.deptName) || textOf(sent.name);
+const titleOf = (clinic: Record<string, unknown>) => textOf(clinic.deptName) || textOf(clinic.name);
 
 /** Reads the departments in the format that the QUNOR, SAVIK and LOPAN editions receive. */
-export const readQunorDepartments = listParser((raw): Department => {
+export const parseQunorDepartments = listParser((raw): Department => {
   const { name, departmentEasyVos } = fieldsOf(raw);
   const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({
     name: textOf(clinic.name),
     title: titleOf(clinic),
     specialty: textOf(clinic.specialty),
-    hours: textOf(clinic.visitDateTime),
+    hoursText: textOf(clinic.visitDateTime),
     key: { departmentId: clinic.departmentId, hospitalNo: clinic.hospitalNo },
   }));
   return { name: textOf(name), clinics };
 });
 
-export const readDepartments = listParser((raw): Department => {
+export const parseDepartments = listParser((raw): Department => {
   const { deptName, outDeptDzbChildVos } = fieldsOf(raw);
   const clinics = listOf<Record<string, unknown>>(outDeptDzbChildVos).map(clinic => ({
     name: textOf(clinic.deptName),
     title: titleOf(clinic),
     specialty: textOf(clinic.deptSpecialty),
-    hours: textOf(clinic.visitDate),
+    hoursText: textOf(clinic.visitDate),
     key: {
       deptCode: clinic.deptCode,
       flag: '1',
@@ -70,7 +70,7 @@ export const readDepartments = listParser((raw): Department => {
   return { name: textOf(deptName), clinics };
 });
 
-const readPerson = recordParser({
+const parseDoctorFields = recordParser({
   doctorName: textOf,
   title: textOf,
   headImg: textOf,
@@ -82,29 +82,36 @@ const readPerson = recordParser({
 });
 
 /** Reads the doctors on duty on one day. */
-export const readDutyDoctors = listParser(raw => ({ ...readPerson(raw), frame: frameOf(raw) }));
-export type DutyDoctor = ReturnType<typeof readDutyDoctors>[number];
+export const parseDutyDoctors = listParser(raw => ({
+  ...parseDoctorFields(raw),
+  timeFrame: timeFrameOf(raw),
+}));
+export type DutyDoctor = ReturnType<typeof parseDutyDoctors>[number];
 
-const readHours = listParser(raw => {
+const parseSessions = listParser(raw => {
   const { visitDateTime, weekday } = fieldsOf(raw);
-  return { date: datePart(textOf(visitDateTime)), weekday: getWeekdayText(weekday), frame: frameOf(raw) };
+  return {
+    date: datePart(textOf(visitDateTime)),
+    weekday: getWeekdayText(weekday),
+    timeFrame: timeFrameOf(raw),
+  };
 });
 
-export function readDoctor(raw: unknown) {
+export function parseDoctor(raw: unknown) {
   const fields = fieldsOf(raw);
   const { specialty, goodAt, introduction, doctorCallDetailVos, callSchedulingVos } = fields;
   return {
-    ...readPerson(raw),
+    ...parseDoctorFields(raw),
     skills: textOf(specialty) || textOf(goodAt) || '暂无',
     introduction: textOf(introduction) || '暂无',
-    hours: readHours(doctorCallDetailVos ?? callSchedulingVos),
+    sessions: parseSessions(doctorCallDetailVos ?? callSchedulingVos),
   };
 }
-export type DoctorSchedule = ReturnType<typeof readDoctor>;
+export type DoctorSchedule = ReturnType<typeof parseDoctor>;
 
 /** Returns the date and weekday of today and of the next six days. */
 export const nextDays = (today = new Date()) =>
-  Array.from({ length: 7 }, (_, after) => {
-    const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + after);
+  Array.from({ length: 7 }, (_, dayOffset) => {
+    const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + dayOffset);
     return { date: dayText(dayOf(day)), weekday: getWeekdayText(day.getDay()) };
   });

@@ -4,10 +4,10 @@ import { hasQunorSchedule } from '../rules';
 import {
   type Clinic,
   type DutyDoctor,
-  readDepartments,
-  readDoctor,
-  readDutyDoctors,
-  readQunorDepartments,
+  parseDepartments,
+  parseDoctor,
+  parseDutyDoctors,
+  parseQunorDepartments,
 } from './records';
 
 // The schedule API has two variants (see `hasQunorSchedule`). These functions return the same data shape for both.
@@ -16,12 +16,12 @@ export const loadDepartments = ({ service, launch, call }: Service) =>
   call(
     schedule.GetClinic,
     { hospitalNo: launch.hospitalNo },
-    { parse: hasQunorSchedule(service) ? readQunorDepartments : readDepartments },
+    { parse: hasQunorSchedule(service) ? parseQunorDepartments : parseDepartments },
   );
 
 /** Loads the doctors on duty in a clinic on a given day. */
 export const loadDutyDoctors = ({ call }: Service, { key }: Clinic, visitDateTime: string) =>
-  call(schedule.GetOutHospitalInfo, { ...key, visitDateTime }, { parse: readDutyDoctors });
+  call(schedule.GetOutHospitalInfo, { ...key, visitDateTime }, { parse: parseDutyDoctors });
 
 export function loadDoctor(
   { service, launch, call }: Service,
@@ -31,5 +31,5 @@ export function loadDoctor(
   const fields = hasQunorSchedule(service)
     ? { doctorId, hospitalNo }
     : { deptCode, doctorCode, hospitalNo, parentDeptCode };
-  return call(schedule.GetDoctorDetail, fields, { parse: readDoctor });
+  return call(schedule.GetDoctorDetail, fields, { parse: parseDoctor });
 }

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
-import { getTimeFrame, getWeekdayText, nextDays, readDoctor } from './records';
+import { getTimeFrame, getWeekdayText, nextDays, parseDoctor } from './records';
 
 test.each([
   ['RILOM', { deptCode: 'D00', flag: '1', parentDeptCode: 'P0' }, { doctorCode: 'DR0', deptCode: 'D00' }],
@@ -13,9 +13,9 @@ test.each([
     await fireEvent.press(await screen.findByText('沈怀瑾'));
     await screen.findByText('医生主页');
     await screen.findByText(/2026-12-24/);
-    const [ofClinic, ofDoctor] = askedOfHost('signParams').slice(1);
-    expect(ofClinic).toMatchObject({ ...clinic, hospitalNo: 'H1' });
-    expect(ofDoctor).toMatchObject(doctor);
+    const [clinicRequest, doctorRequest] = askedOfHost('signParams').slice(1);
+    expect(clinicRequest).toMatchObject({ ...clinic, hospitalNo: 'H1' });
+    expect(doctorRequest).toMatchObject(doctor);
   },
 );
 
@@ -58,9 +58,9 @@ test('maps session and weekday codes to labels, and lists the next seven days', 
 
 test("fills in placeholders when a doctor's details are missing", () => {
   const rows = [{ type: 2 }, { amStatus: '1', type: '0' }];
-  expect(readDoctor({ specialty: '', goodAt: null, callSchedulingVos: rows })).toMatchObject({
+  expect(parseDoctor({ specialty: '', goodAt: null, callSchedulingVos: rows })).toMatchObject({
     skills: '暂无',
     introduction: '暂无',
-    hours: [{ date: '', weekday: '', frame: '下午' }, { frame: '上午' }],
+    sessions: [{ date: '', weekday: '', timeFrame: '下午' }, { timeFrame: '上午' }],
   });
 });

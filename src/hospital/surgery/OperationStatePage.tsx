@@ -20,7 +20,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { surgeries } from '../operations';
 
-const readSurgery = recordParser({
+const parseSurgery = recordParser({
   status: textOf,
   currentName: textOf,
   patientName: textOf,
@@ -30,33 +30,40 @@ const readSurgery = recordParser({
   bedNo: textOf,
   hospitalName: textOf,
 });
-type Surgery = ReturnType<typeof readSurgery>;
+type Surgery = ReturnType<typeof parseSurgery>;
 
 const FINISHED = '2';
 /** The platform's error code for "no surgery found". It is not treated as a failure. */
-const NONE = '-1';
+const NO_SURGERY = '-1';
 
-/** Polling intervals in ms: `SOON` after a successful response, and `LATER` after a failure or the code `NONE`. */
-const SOON = 30000;
-const LATER = 120000;
+/**
+ * Polling intervals in ms: `POLL_INTERVAL` after a successful response, and `RETRY_INTERVAL` after a failure or the
+ * code `NO_SURGERY`.
+ */
+const POLL_INTERVAL = 30000;
+const RETRY_INTERVAL = 120000;
 
-interface Seen {
+interface SurgeryPollResult {
   surgery?: Surgery;
-  at: string;
-  next: number;
+  loadedAt: string;
+  pollInterval: number;
 }
 
-async function askForSurgery({ launch, call }: Service): Promise<Result<Seen>> {
+async function loadSurgery({ launch, call }: Service): Promise<Result<SurgeryPollResult>> {
   const { pid, userId, app: appCode } = launch;
   const result = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
     // Read empty data as `undefined`, because the platform may send empty data when there is no surgery.
-    { parse: raw => (Object.keys(fieldsOf(raw)).length ? readSurgery(raw) : undefined) },
+    { parse: raw => (Object.keys(fieldsOf(raw)).length ? parseSurgery(raw) : undefined) },
   );
-  if (!result.ok && result.code !== NONE) return result;
-  const at = dateTimeText(dateTimeOf(new Date()));
-  return success(result.ok ? { surgery: result.data, at, next: SOON } : { at, next: LATER });
+  if (!result.ok && result.code !== NO_SURGERY) return result;
+  const loadedAt = dateTimeText(dateTimeOf(new Date()));
+  return success(
+    result.ok
+      ? { surgery: result.data, loadedAt, pollInterval: POLL_INTERVAL }
+      : { loadedAt, pollInterval: RETRY_INTERVAL },
+  );
 }
 
 /**
@@ -66,33 +73,40 @@ async function askForSurgery({ launch, call }: Service): Promise<Result<Seen>> {
 export function OperationStatePage() {
   const { service, launchText } = useService();
   useHeader({ title: '手术查询' });
-  const withoutCard = launchText('cardCount') !== '' && Number(launchText('cardCount')) === 0;
-  if (!withoutCard) return <Surgeries />;
+  const hasNoCard = launchText('cardCount') !== '' && Number(launchText('cardCount')) === 0;
+  if (!hasNoCard) return <SurgeryStatus />;
   return (
     <StateView
       icon={CreditCard}
       title="绑定医疗卡后，即可获取您的手术信息，快去绑定吧！"
-      action={<Button text="绑定医疗卡" kind="main" onPress={() => goToCards(service)} />}
+      action={<Button text="绑定医疗卡" kind="main" onPress={() => offerCardBinding(service)} />}
     />
   );
 }
 
 /** Offers to return to the host's home screen, where the user can bind a card. */
-async function goToCards({ service, showDialog }: Service) {
-  const question = { text: '请到“首页-绑定医疗卡”，完成绑卡后重试', buttons: ['取消', '返回首页'] } as const;
-  if ((await showDialog(question)) === 1) closeService(service);
+async function offerCardBinding({ service, showDialog }: Service) {
+  const dialogOptions = {
+    text: '请到“首页-绑定医疗卡”，完成绑卡后重试',
+    buttons: ['取消', '返回首页'],
+  } as const;
+  if ((await showDialog(dialogOptions)) === 1) closeService(service);
 }
 
-function Surgeries() {
+function SurgeryStatus() {
   const { service, showError } = useService();
-  const { data, failure, loading, reload } = useLoad(() => askForSurgery(service), []);
-  const finished = data?.surgery?.status === FINISHED;
-  const ended = finished || (!!failure && SESSION_ENDED.includes(failure.code));
-  useTimer(reload, loading || ended ? undefined : failure ? LATER : data?.next, failure ?? data);
-  const known = !!data;
+  const { data, failure, loading, reload } = useLoad(() => loadSurgery(service), []);
+  const isFinished = data?.surgery?.status === FINISHED;
+  const isPollingStopped = isFinished || (!!failure && SESSION_ENDED.includes(failure.code));
+  useTimer(
+    reload,
+    loading || isPollingStopped ? undefined : failure ? RETRY_INTERVAL : data?.pollInterval,
+    failure ?? data,
+  );
+  const hasData = !!data;
   useEffect(() => {
-    if (failure && known) showError(failure, '出错了，请稍后重试');
-  }, [showError, failure, known]);
+    if (failure && hasData) showError(failure, '出错了，请稍后重试');
+  }, [showError, failure, hasData]);
 
   if (!data)
     return failure && !loading ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />;
@@ -102,7 +116,7 @@ function Surgeries() {
         <SurgeryCard {...data} />
         <Text style={styles.note}>以上信息仅供参考，请以手术实际进行情况为准</Text>
       </ScrollPage>
-      {!finished && (
+      {!isFinished && (
         <Footer>
           {loading ? (
             <ActivityIndicator style={styles.spinner} accessibilityLabel="正在查询" />
@@ -115,44 +129,46 @@ function Surgeries() {
   );
 }
 
-const states: Record<string, { text: string; icon: Icon; color: string; background: string }> = {
+const statusStyles: Record<string, { text: string; icon: Icon; color: string; background: string }> = {
   '0': { text: '术前准备', icon: ClipboardList, color: '#2F62C4', background: '#E4EDFC' },
   '1': { text: '手术中', icon: Activity, color: '#C73B3B', background: '#FBE3E3' },
   '2': { text: '已完成', icon: CircleCheck, color: '#237A1D', background: '#E0F2DE' },
 };
 
-function SurgeryCard({ surgery, at }: Seen) {
+function SurgeryCard({ surgery, loadedAt }: SurgeryPollResult) {
   const { launch } = useService();
-  const { currentName, patientName, idNo, patientSn } = surgery ?? readSurgery(launch);
-  const state = states[surgery?.status ?? ''];
+  const { currentName, patientName, idNo, patientSn } = surgery ?? parseSurgery(launch);
+  const statusStyle = statusStyles[surgery?.status ?? ''];
   return (
     <Card style={styles.card}>
       <View style={styles.person}>
         <Text style={styles.name}>{currentName || patientName}</Text>
         <Text style={styles.number}>{maskedNumber(idNo || patientSn)}</Text>
       </View>
-      {state ? (
+      {statusStyle ? (
         <View style={styles.state} accessibilityLiveRegion="polite">
-          <View style={[styles.circle, { backgroundColor: state.background }]}>
-            <state.icon size={56} color={state.color} strokeWidth={1.8} />
+          <View style={[styles.circle, { backgroundColor: statusStyle.background }]}>
+            <statusStyle.icon size={56} color={statusStyle.color} strokeWidth={1.8} />
           </View>
-          <Text style={[styles.stateText, { color: state.color }]}>{state.text}</Text>
+          <Text style={[styles.stateText, { color: statusStyle.color }]}>{statusStyle.text}</Text>
         </View>
       ) : (
         <View style={styles.state}>
           <View style={[styles.circle, { backgroundColor: colors.page }]}>
             <SearchX size={56} color={colors.hint} strokeWidth={1.5} />
           </View>
-          <Text style={styles.none}>{'没有查询到就诊人的手术信息，\n请确定患者今天是否有手术安排'}</Text>
+          <Text style={styles.noSurgeryText}>
+            {'没有查询到就诊人的手术信息，\n请确定患者今天是否有手术安排'}
+          </Text>
         </View>
       )}
-      <Text style={styles.time}>{`更新时间  ${at}`}</Text>
+      <Text style={styles.time}>{`更新时间  ${loadedAt}`}</Text>
       {surgery && (
         <View style={styles.facts}>
-          <Place label="医院" value={surgery.hospitalName} />
-          <View style={styles.line}>
-            <Place label="科室" value={surgery.deptName} />
-            <Place label="床号" value={surgery.bedNo} />
+          <LabelledText label="医院" value={surgery.hospitalName} />
+          <View style={styles.row}>
+            <LabelledText label="科室" value={surgery.deptName} />
+            <LabelledText label="床号" value={surgery.bedNo} />
           </View>
         </View>
       )}
@@ -160,7 +176,7 @@ function SurgeryCard({ surgery, at }: Seen) {
   );
 }
 
-const Place = ({ label, value }: { label: string; value: string }) => (
+const LabelledText = ({ label, value }: { label: string; value: string }) => (
   <Text style={styles.place}>
     <Text style={styles.label}>{`${label}  `}</Text>
     {value}
@@ -184,10 +200,10 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   stateText: { fontSize: 34, lineHeight: 44, fontWeight: '700' },
-  none: { fontSize: 16, lineHeight: 25, color: colors.tertiaryText, textAlign: 'center' },
+  noSurgeryText: { fontSize: 16, lineHeight: 25, color: colors.tertiaryText, textAlign: 'center' },
   time: { paddingTop: 6, fontSize: 15, lineHeight: 22, color: colors.tertiaryText, textAlign: 'center' },
   facts: { marginTop: 20, paddingTop: 16, gap: 10, borderTopWidth: 1, borderColor: colors.line },
-  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },
   place: { flexShrink: 1, fontSize: 16, lineHeight: 24 },
   label: { fontSize: 15, color: colors.tertiaryText },
   note: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText, textAlign: 'center' },

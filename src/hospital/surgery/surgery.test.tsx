@@ -1,14 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 
-const online = globalThis.fetch;
+const originalFetch = globalThis.fetch;
 afterEach(() => {
-  globalThis.fetch = online;
+  globalThis.fetch = originalFetch;
   jest.useRealTimers();
 });
 
-const asked = () => askedOfHost('signParams').length;
-const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+const countRequests = () => askedOfHost('signParams').length;
+const wait = (duration: number) => act(async () => void (await jest.advanceTimersByTimeAsync(duration)));
 
 test('polls until the surgery is finished, and keeps the last known status when the network fails', async () => {
   jest.useFakeTimers();
@@ -19,33 +19,33 @@ test('polls until the surgery is finished, and keeps the last known status when 
   await wait(31000);
   expect(screen.getByText('手术中')).toBeTruthy();
 
-  const known = screen.getByText(/更新时间/).props.children;
+  const lastUpdateText = screen.getByText(/更新时间/).props.children;
   globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
   await wait(31000);
   expect(screen.getByText('出错了，请稍后重试')).toBeTruthy();
   expect(screen.getByText('手术中')).toBeTruthy();
-  expect(screen.getByText(/更新时间/).props.children).toBe(known);
-  globalThis.fetch = online;
-  const before = asked();
+  expect(screen.getByText(/更新时间/).props.children).toBe(lastUpdateText);
+  globalThis.fetch = originalFetch;
+  const countBefore = countRequests();
   await wait(80000);
-  expect(asked()).toBe(before); // the polling interval is longer after a failure
+  expect(countRequests()).toBe(countBefore); // the polling interval is longer after a failure
   await wait(41000);
-  expect(asked()).toBe(before + 1);
+  expect(countRequests()).toBe(countBefore + 1);
 
   await fireEvent.press(screen.getByText('查询最新状态'));
   await wait(1000);
   expect(screen.getByText('已完成')).toBeTruthy();
   expect(screen.queryByText('查询最新状态')).toBeNull();
-  const last = asked();
+  const finalCount = countRequests();
   await wait(300000);
-  expect(asked()).toBe(last);
+  expect(countRequests()).toBe(finalCount);
 });
 
 test('stops polling once the session has ended', async () => {
   jest.useFakeTimers();
   await openService('OperationState', { app: 'RILOM', scenario: 'elsewhere' });
   await wait(300000);
-  expect(asked()).toBe(1);
+  expect(countRequests()).toBe(1);
   expect(askedOfHost('singleAppLogin')).toHaveLength(1);
 });
 
@@ -65,5 +65,5 @@ test('sends no request when the member has no card, and explains how to bind one
   expect(askedOfHost('popView')).toEqual([]);
   await press('返回首页');
   expect(askedOfHost('popView')).toEqual(['']);
-  expect(asked()).toBe(0);
+  expect(countRequests()).toBe(0);
 });

@@ -3,18 +3,25 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { type ChartHandle, Echarts } from '../../trelliskit/web/chart';
-import { judge, type Kind, valueText } from '../kinds';
+import { type Kind, ratingOf, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
-import { barOption, judgements, newestOf, pressureMarked, pressureOption, whenOf } from './options';
+import {
+  barOption,
+  newestIndexOf,
+  pressureHighlightOption,
+  pressureOption,
+  ratingStyles,
+  timeLinesOf,
+} from './options';
 
 /** Describes the newest measurement for screen readers. */
-function newestInWords(kind: Kind, list: readonly Measurement[]) {
-  const newest = list[newestOf(list)];
+function newestMeasurementText(kind: Kind, measurements: readonly Measurement[]) {
+  const newest = measurements[newestIndexOf(measurements)];
   if (!newest) return undefined;
-  const judgement = judge(kind, newest);
-  const when = whenOf(kind, newest).join(' ');
-  const word = judgement ? `，${judgements[judgement].word}` : '';
-  return `近期${kind.title}，最新${when}：${valueText(kind, newest)} ${kind.unit}${word}`;
+  const rating = ratingOf(kind, newest);
+  const timeText = timeLinesOf(kind, newest).join(' ');
+  const ratingText = rating ? `，${ratingStyles[rating].label}` : '';
+  return `近期${kind.title}，最新${timeText}：${valueText(kind, newest)} ${kind.unit}${ratingText}`;
 }
 
 interface LatestChartProps {
@@ -25,45 +32,51 @@ interface LatestChartProps {
    * The measurements, or `undefined` while they load. The chart mounts without waiting for the measurements, because
    * its web view is slow to start.
    */
-  list?: readonly Measurement[];
+  measurements?: readonly Measurement[];
 }
 
 /** Shows the newest measurement as a placeholder until the chart has rendered. */
-function Newest({ kind, list }: { kind: Kind; list: readonly Measurement[] }) {
-  const newest = list[newestOf(list)];
-  if (!newest) return <ActivityIndicator style={styles.waiting} color={colors.hint} />;
-  const judgement = judge(kind, newest);
-  const { text, mark } = judgement ? judgements[judgement] : { text: colors.text, mark: '' };
+function NewestMeasurement({ kind, measurements }: { kind: Kind; measurements: readonly Measurement[] }) {
+  const newest = measurements[newestIndexOf(measurements)];
+  if (!newest) return <ActivityIndicator style={styles.placeholder} color={colors.hint} />;
+  const rating = ratingOf(kind, newest);
+  const { textColor, arrow } = rating ? ratingStyles[rating] : { textColor: colors.text, arrow: '' };
   return (
-    <View style={[styles.waiting, styles.newest]}>
-      <Text style={[styles.value, { color: text }]}>
+    <View style={[styles.placeholder, styles.newest]}>
+      <Text style={[styles.value, { color: textColor }]}>
         {valueText(kind, newest)}
-        {mark}
-        <Text style={styles.word}> {kind.unit}</Text>
+        {arrow}
+        <Text style={styles.smallText}> {kind.unit}</Text>
       </Text>
-      <Text style={styles.word}>{whenOf(kind, newest).join(' ')}</Text>
+      <Text style={styles.smallText}>{timeLinesOf(kind, newest).join(' ')}</Text>
     </View>
   );
 }
 
 /** Shows a chart of a member's recent measurements. Tapping a blood pressure measurement highlights it. */
-export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
+export function LatestChart({ kind, pid, measurements = [] }: LatestChartProps) {
   const chart = useRef<ChartHandle>(null);
   const isPressure = kind.name === 'pressure';
-  const mark = ({ dataIndex }: Record<string, unknown>) =>
-    chart.current?.setOption(pressureMarked(kind, list, Number(dataIndex)));
+  const highlightMeasurement = ({ dataIndex }: Record<string, unknown>) =>
+    chart.current?.setOption(pressureHighlightOption(kind, measurements, Number(dataIndex)));
   return (
     <>
       <Echarts
         ref={chart}
         subject={pid}
-        label={newestInWords(kind, list)}
+        label={newestMeasurementText(kind, measurements)}
         height={isPressure ? 192 : 170}
-        option={!list.length ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
-        onPress={isPressure ? mark : undefined}
-        renderPlaceholder={() => <Newest kind={kind} list={list} />}
+        option={
+          !measurements.length
+            ? {}
+            : isPressure
+              ? pressureOption(kind, measurements)
+              : barOption(kind, measurements)
+        }
+        onPress={isPressure ? highlightMeasurement : undefined}
+        renderPlaceholder={() => <NewestMeasurement kind={kind} measurements={measurements} />}
       />
-      {kind.normal && <Legend />}
+      {kind.normalRangeOf && <Legend />}
     </>
   );
 }
@@ -71,21 +84,21 @@ export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
 /** Explains the colours of the bars. */
 const Legend = () => (
   <View style={styles.legend}>
-    {Object.values(judgements).map(({ word, color }) => (
-      <View key={word} style={styles.judgement}>
-        <View style={[styles.dot, { backgroundColor: color }]} />
-        <Text style={styles.word}>{word}</Text>
+    {Object.values(ratingStyles).map(({ label, barColor }) => (
+      <View key={label} style={styles.legendItem}>
+        <View style={[styles.dot, { backgroundColor: barColor }]} />
+        <Text style={styles.smallText}>{label}</Text>
       </View>
     ))}
   </View>
 );
 
 const styles = StyleSheet.create({
-  waiting: { ...StyleSheet.absoluteFill },
+  placeholder: { ...StyleSheet.absoluteFill },
   newest: { alignItems: 'center', justifyContent: 'center', gap: 4 },
   value: { fontSize: 34, lineHeight: 42, fontWeight: '600' },
   legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
-  judgement: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  legendItem: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  word: { fontSize: 13, fontWeight: 'normal', color: colors.secondaryText },
+  smallText: { fontSize: 13, fontWeight: 'normal', color: colors.secondaryText },
 });

@@ -2,25 +2,25 @@ import { normalizeTime } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { colors } from '../../trelliskit/views/theme';
 import type { ChartOption } from '../../trelliskit/web/chart';
-import { judge, type Kind } from '../kinds';
+import { type Kind, ratingOf } from '../kinds';
 import type { Measurement } from '../measurement';
-import { clockOf, shortDate } from '../times';
+import { shortDate, timeOfDay } from '../times';
 
 /**
- * The word, arrow and colours for each rating of a measurement (low, normal or high). `color` fills the chart's bar.
- * `text` is a darker shade, used where the measured value is shown as text.
+ * The word, arrow and colours for each rating of a measurement (low, normal or high). `barColor` fills the chart's bar.
+ * `textColor` is a darker shade, used where the measured value is shown as text.
  */
-export const judgements = {
-  low: { word: '偏低', mark: '↓', color: '#75B4FF', text: '#1667B7' },
-  normal: { word: '正常', mark: '', color: '#74C8B5', text: '#0B7377' },
-  high: { word: '偏高', mark: '↑', color: '#6E81FA', text: '#4354D1' },
+export const ratingStyles = {
+  low: { label: '偏低', arrow: '↓', barColor: '#75B4FF', textColor: '#1667B7' },
+  normal: { label: '正常', arrow: '', barColor: '#74C8B5', textColor: '#0B7377' },
+  high: { label: '偏高', arrow: '↑', barColor: '#6E81FA', textColor: '#4354D1' },
 } as const;
 
 /** Returns the index of the newest measurement. The platform may send the list oldest first or newest first. */
-export const newestOf = (list: readonly Measurement[]) =>
-  list.reduce(
-    (newest, { time }, index) =>
-      normalizeTime(time) >= normalizeTime(list[newest]?.time ?? '') ? index : newest,
+export const newestIndexOf = (measurements: readonly Measurement[]) =>
+  measurements.reduce(
+    (newestIndex, { time }, index) =>
+      normalizeTime(time) >= normalizeTime(measurements[newestIndex]?.time ?? '') ? index : newestIndex,
     0,
   );
 
@@ -28,17 +28,18 @@ export const newestOf = (list: readonly Measurement[]) =>
  * Each function returns the percentage of a chart that is visible without scrolling. `count` is the number of
  * measurements, and must be eight or fewer.
  */
-const inSight: Record<Kind['name'], (count: number) => number> = {
+const visiblePercent: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
   sugar: count => (count < 4 ? 100 : 94 - (count / 4) * 30),
   temperature: count => (count < 4 ? 100 : 300 / (count - 1)),
 };
 
 /** Returns the chart's initial visible range, in percent. The range includes the newest measurement. */
-export function windowOf(kind: Kind, list: readonly Measurement[]) {
-  const last = list.length - 1;
-  const width = list.length > 8 ? (3 / last) * 100 : inSight[kind.name](list.length);
-  const end = last ? Math.max(width, (newestOf(list) / last) * 100) : 100;
+export function visibleRangeOf(kind: Kind, measurements: readonly Measurement[]) {
+  const lastIndex = measurements.length - 1;
+  const width =
+    measurements.length > 8 ? (3 / lastIndex) * 100 : visiblePercent[kind.name](measurements.length);
+  const end = lastIndex ? Math.max(width, (newestIndexOf(measurements) / lastIndex) * 100) : 100;
   return { start: end - width, end };
 }
 
@@ -46,21 +47,26 @@ export function windowOf(kind: Kind, list: readonly Measurement[]) {
  * Returns the gap between the plot area and the date labels, in pixels. The blood pressure chart needs a larger gap,
  * because it shows the diastolic value below its point.
  */
-const below = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
-const DAYS = 34;
-const SLIDER = 18;
+const labelGapOf = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
+const DATE_LABEL_HEIGHT = 34;
+const SLIDER_HEIGHT = 18;
 /** How far the zoom slider's handles extend beyond the ends of its track, in pixels. */
-const END = 12;
+const HANDLE_OVERHANG = 12;
 
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
 
 /** Returns the options shared by all charts: the grid, the value axis and the visible range. */
-function frame(kind: Kind, list: readonly Measurement[]) {
-  const window = windowOf(kind, list);
-  const moves = window.end - window.start < 100;
+function commonOptionsOf(kind: Kind, measurements: readonly Measurement[]) {
+  const visibleRange = visibleRangeOf(kind, measurements);
+  const isScrollable = visibleRange.end - visibleRange.start < 100;
   return {
     animation: false,
-    grid: { left: 30, right: 0, top: 28, bottom: below(kind) + DAYS + (moves ? SLIDER : 0) },
+    grid: {
+      left: 30,
+      right: 0,
+      top: 28,
+      bottom: labelGapOf(kind) + DATE_LABEL_HEIGHT + (isScrollable ? SLIDER_HEIGHT : 0),
+    },
     yAxis: {
       scale: kind.name === 'pressure',
       splitNumber: 2,
@@ -75,17 +81,17 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         // The blood pressure chart has two overlapping grids (plot areas). Only its second grid handles drags, because
         // two drag handlers would block each other.
         xAxisIndex: kind.name === 'pressure' ? 1 : 0,
-        disabled: !moves,
+        disabled: !isScrollable,
         preventDefaultMouseMove: false,
-        ...window,
+        ...visibleRange,
       },
       {
         type: 'slider',
         // Link all x-axes, so that both grids of the blood pressure chart scroll together.
         xAxisIndex: 'all',
-        show: moves,
-        left: 30 + END,
-        right: END,
+        show: isScrollable,
+        left: 30 + HANDLE_OVERHANG,
+        right: HANDLE_OVERHANG,
         bottom: 2,
         height: 6,
         borderRadius: 3,
@@ -99,9 +105,9 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         // scrolling, because the slider looks like a scroll bar.
         zoomLock: true,
         handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
-        handleSize: 2 * END,
+        handleSize: 2 * HANDLE_OVERHANG,
         handleStyle: { color: '#B4BAC2', borderWidth: 0 },
-        ...window,
+        ...visibleRange,
       },
     ],
   };
@@ -111,55 +117,63 @@ function frame(kind: Kind, list: readonly Measurement[]) {
  * Returns the lines of a measurement's axis label: the date, then the time if known. Blood sugar labels use a period of
  * the day, such as "before breakfast", as the time.
  */
-export function whenOf(kind: Kind, { time, moment }: Measurement): readonly string[] {
-  const part = kind.name === 'sugar' ? moment : clockOf(time);
-  return part === time ? [shortDate(time)] : [shortDate(time), part];
+export function timeLinesOf(kind: Kind, { time, periodText }: Measurement): readonly string[] {
+  const timeText = kind.name === 'sugar' ? periodText : timeOfDay(time);
+  return timeText === time ? [shortDate(time)] : [shortDate(time), timeText];
 }
 
-/** Returns the date axis, with the label at index `marked` in bold. */
-const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOption => ({
+/** Returns the date axis, with the label at index `selectedIndex` in bold. */
+const dateAxisOf = (
+  kind: Kind,
+  measurements: readonly Measurement[],
+  selectedIndex: number,
+): ChartOption => ({
   type: 'category',
-  data: list.map((measurement, index) => {
-    const value = whenOf(kind, measurement).join('\n');
-    return index === marked ? { value, textStyle: { fontWeight: 'bold', color: colors.text } } : value;
+  data: measurements.map((measurement, index) => {
+    const value = timeLinesOf(kind, measurement).join('\n');
+    return index === selectedIndex ? { value, textStyle: { fontWeight: 'bold', color: colors.text } } : value;
   }),
   axisLabel: {
     interval: 0,
     hideOverlap: true,
-    margin: below(kind),
+    margin: labelGapOf(kind),
     fontSize: 13,
-    lineHeight: DAYS / 2,
+    lineHeight: DATE_LABEL_HEIGHT / 2,
     color: colors.tertiaryText,
   },
   ...plainAxis,
 });
 
-/** Returns the data of a chart series. The value at index `marked` gets the style `look`. */
-const withMark = (values: readonly (number | null)[], marked: number, look: ChartOption) =>
-  values.map((value, index) => (index === marked ? { value, ...look } : value));
+/** Returns the data of a chart series. The value at index `selectedIndex` gets the style `highlight`. */
+const withHighlight = (values: readonly (number | null)[], selectedIndex: number, highlight: ChartOption) =>
+  values.map((value, index) => (index === selectedIndex ? { value, ...highlight } : value));
 
-const numbersOf = (list: readonly Measurement[], value: number) =>
-  list.map(({ values }) => numberOf(values[value]) ?? null);
+const valuesAt = (measurements: readonly Measurement[], valueIndex: number) =>
+  measurements.map(({ values }) => numberOf(values[valueIndex]) ?? null);
 
 /**
- * Returns the part of the blood pressure chart's options that highlights one measurement. `marked` is that
+ * Returns the part of the blood pressure chart's options that highlights one measurement. `selectedIndex` is that
  * measurement's index.
  */
-export function pressureMarked(kind: Kind, list: readonly Measurement[], marked: number): ChartOption {
-  const large = { symbolSize: 13, label: { show: true } };
+export function pressureHighlightOption(
+  kind: Kind,
+  measurements: readonly Measurement[],
+  selectedIndex: number,
+): ChartOption {
+  const highlight = { symbolSize: 13, label: { show: true } };
   return {
-    xAxis: [days(kind, list, marked), { gridIndex: 1, type: 'category', show: false }],
+    xAxis: [dateAxisOf(kind, measurements, selectedIndex), { gridIndex: 1, type: 'category', show: false }],
     series: [
       {
         id: 'column',
-        data: withMark(
-          list.map(() => 1),
-          marked,
+        data: withHighlight(
+          measurements.map(() => 1),
+          selectedIndex,
           { itemStyle: { color: '#F3F4F6' } },
         ),
       },
-      { id: 'systolic', data: withMark(numbersOf(list, 0), marked, large) },
-      { id: 'diastolic', data: withMark(numbersOf(list, 1), marked, large) },
+      { id: 'systolic', data: withHighlight(valuesAt(measurements, 0), selectedIndex, highlight) },
+      { id: 'diastolic', data: withHighlight(valuesAt(measurements, 1), selectedIndex, highlight) },
     ],
   };
 }
@@ -168,7 +182,7 @@ export function pressureMarked(kind: Kind, list: readonly Measurement[], marked:
  * Returns the series options for the systolic or diastolic points. The points have a fixed colour, because the chart
  * doesn't rate blood pressure as low, normal or high.
  */
-const points = (color: string, position: string) => ({
+const pointSeries = (color: string, position: string) => ({
   type: 'scatter',
   silent: true,
   symbolSize: 11,
@@ -180,18 +194,18 @@ const points = (color: string, position: string) => ({
  * Returns the blood pressure chart's options. Each measurement is drawn as two points, systolic and diastolic, joined
  * by a vertical line.
  */
-export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartOption {
-  const { grid, yAxis, ...common } = frame(kind, list);
-  const { xAxis, series } = pressureMarked(kind, list, newestOf(list));
+export function pressureOption(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+  const { grid, yAxis, ...commonOptions } = commonOptionsOf(kind, measurements);
+  const { xAxis, series } = pressureHighlightOption(kind, measurements, newestIndexOf(measurements));
   const [column, systolic, diastolic] = series as ChartOption[];
-  const high = numbersOf(list, 0);
-  const low = numbersOf(list, 1);
+  const systolicValues = valuesAt(measurements, 0);
+  const diastolicValues = valuesAt(measurements, 1);
   const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
   return {
-    ...common,
+    ...commonOptions,
     // The second grid (plot area) holds a tappable column for each measurement. This grid is taller than the first
     // grid, so that the columns also cover the date labels.
-    grid: [grid, { ...grid, top: 0, bottom: grid.bottom - below(kind) - DAYS }],
+    grid: [grid, { ...grid, top: 0, bottom: grid.bottom - labelGapOf(kind) - DATE_LABEL_HEIGHT }],
     xAxis,
     yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],
     series: [
@@ -205,14 +219,14 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
         itemStyle: { borderRadius: 6, color: 'transparent' },
         ...column,
       },
-      { ...points(colors.secondaryText, 'top'), ...systolic },
-      { ...points(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolic },
-      { ...stem, data: low, itemStyle: { color: 'transparent' } },
+      { ...pointSeries(colors.secondaryText, 'top'), ...systolic },
+      { ...pointSeries(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolic },
+      { ...stem, data: diastolicValues, itemStyle: { color: 'transparent' } },
       {
         ...stem,
-        data: high.map((value, index) => {
-          const from = low[index] ?? null;
-          return value === null || from === null ? null : value - from;
+        data: systolicValues.map((value, index) => {
+          const diastolicValue = diastolicValues[index] ?? null;
+          return value === null || diastolicValue === null ? null : value - diastolicValue;
         }),
         itemStyle: { color: '#D6DBE0' },
       },
@@ -224,31 +238,35 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
  * Returns the options for a bar chart with one bar per measurement. Each bar shows its value, and its colour indicates
  * whether the value is low, normal or high.
  */
-export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption {
-  const { grid, yAxis, ...common } = frame(kind, list);
+export function barOption(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+  const { grid, yAxis, ...commonOptions } = commonOptionsOf(kind, measurements);
   return {
-    ...common,
+    ...commonOptions,
     grid: [grid],
-    xAxis: [days(kind, list, newestOf(list))],
+    xAxis: [dateAxisOf(kind, measurements, newestIndexOf(measurements))],
     yAxis: [yAxis],
     series: [
       {
         type: 'bar',
         barWidth: 12,
         silent: true,
-        itemStyle: { borderRadius: [6, 6, 0, 0], color: judgements.normal.color },
+        itemStyle: { borderRadius: [6, 6, 0, 0], color: ratingStyles.normal.barColor },
         label: { show: true, position: 'top', fontSize: 15, color: colors.text },
         labelLayout: { hideOverlap: true },
-        data: list.map(measurement => {
+        data: measurements.map(measurement => {
           const value = measurement.values[0] ?? '';
-          const judgement = judge(kind, measurement);
-          if (judgement === 'normal') return value;
+          const rating = ratingOf(kind, measurement);
+          if (rating === 'normal') return value;
           // If the value isn't a number (for example, a meter reading of "HI"), show the value as a label with no bar.
           if (numberOf(value) === undefined) return value && { value: 0, label: { formatter: value } };
           // A blood sugar without a period of the day can't be rated, so its bar is grey.
-          if (!judgement) return { value, itemStyle: { color: colors.arrow } };
-          const { color, mark } = judgements[judgement];
-          return { value, itemStyle: { color }, label: { formatter: value + mark, fontWeight: 'bold' } };
+          if (!rating) return { value, itemStyle: { color: colors.arrow } };
+          const { barColor, arrow } = ratingStyles[rating];
+          return {
+            value,
+            itemStyle: { color: barColor },
+            label: { formatter: value + arrow, fontWeight: 'bold' },
+          };
         }),
       },
     ],

@@ -8,95 +8,120 @@ import { useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SegmentedControl } from '../../trelliskit/views/tabs';
-import type { MeasurementEntry } from '..';
+import type { MeasurementEntryParams } from '..';
 import { type Kind, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
 import { MeterPanel, PressureMeter } from '../meter/MeterPanel';
 import { useNewReadings } from '../meter/useNewReadings';
-import { requests, type SavedFrom, settle } from '../requests';
+import { type EntrySource, requests, waitForUpdate } from '../requests';
 import { hasMeter, Source } from '../rules';
-import { clockOf, isToCome, shortDate } from '../times';
-import { isMeant, withRightTime } from './doubts';
+import { isInFuture, shortDate, timeOfDay } from '../times';
+import { confirmTime, confirmValues } from './doubts';
 import { SavedReadings } from './SavedReadings';
 import { Tips } from './Tips';
 import { useEntry } from './useEntry';
-import { type Filled, ValueForm } from './ValueForm';
+import { type FieldKey, ValueForm } from './ValueForm';
 
 /** Shows the form for adding a measurement, or for editing or deleting an existing `record`. */
-export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { kind: Kind }) {
+export function EntryPage({ kind, patient, record, last }: MeasurementEntryParams & { kind: Kind }) {
   const { service, showError, showDialog, busy, toast } = useService();
   const { pid } = patient;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const { measurement, saved, isWritten, change, renew, add, goOn } = useEntry(kind, record);
+  const {
+    measurement,
+    savedMeasurements,
+    hasUnsavedChanges,
+    changeMeasurement,
+    refreshTime,
+    addReading,
+    markSaved,
+  } = useEntry(kind, record);
   useMount(() => {
-    const comesBack = AppState.addEventListener('change', state => {
-      if (state === 'active') renew();
+    const subscription = AppState.addEventListener('change', state => {
+      if (state === 'active') refreshTime();
     });
-    return () => comesBack.remove();
+    return () => subscription.remove();
   });
-  const errors = useFormErrors<Filled>({ ...measurement.values, time: measurement.time });
+  const errors = useFormErrors<FieldKey>({ ...measurement.values, time: measurement.time });
   const [tab, setTab] = useState(0);
   useHeader({
     title: record ? `${kind.title}管理` : `记录${kind.title}`,
     subtitle: patient.name,
-    leaveWarning: isWritten && UNSAVED,
+    leaveWarning: hasUnsavedChanges && UNSAVED,
   });
-  const { save, remove, latest } = requests[kind.name];
+  const { save, remove, loadLatest } = requests[kind.name];
 
-  const takeReadings = {
-    async take(reading: Measurement) {
-      const dated = await withRightTime(service, kind, reading);
-      add(dated ?? reading);
-      if (dated && (await isMeant(service, kind, dated))) await saveOne(dated, Source.Meter);
+  const readingHandlers = {
+    async onNewReading(reading: Measurement) {
+      const confirmedReading = await confirmTime(service, kind, reading);
+      addReading(confirmedReading ?? reading);
+      if (confirmedReading && (await confirmValues(service, kind, confirmedReading)))
+        await saveMeasurement(confirmedReading, Source.Meter);
       else setTab(0);
     },
-    again: () => isWritten && setTab(0),
+    onRepeatedReading: () => hasUnsavedChanges && setTab(0),
   };
   // Meter readings are ignored while an existing record is being edited.
-  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings);
-  const finish = async (of: Measurement, result: Result<unknown>, done?: string) => {
+  const isMeterUsed = useNewReadings(kind, pid, record ? undefined : readingHandlers);
+  const finishSubmit = async (
+    submittedMeasurement: Measurement,
+    result: Result<unknown>,
+    successText?: string,
+  ) => {
     if (!result.ok) {
       showError(result);
       return setTab(0); // shows the form tab, so that the user can try again
     }
-    await settle(service);
-    toast(done);
-    if (!meter.current) return void closeScreen();
-    if (!goOn(one => one === of)) return;
+    await waitForUpdate(service);
+    toast(successText);
+    if (!isMeterUsed.current) return void closeScreen();
+    if (!markSaved(unsavedMeasurement => unsavedMeasurement === submittedMeasurement)) return;
     // The form still has unsaved measurements. An earlier request may have saved some of them without getting a
     // response, so mark any that the platform already has as saved.
-    const known = await busy(latest(service, pid));
-    if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
+    const latestResult = await busy(loadLatest(service, pid));
+    if (
+      !latestResult.ok ||
+      markSaved(unsavedMeasurement => isListed(latestResult.data ?? [], unsavedMeasurement))
+    )
+      setTab(0);
   };
-  const saveOne = async (one: Measurement, from: SavedFrom) => {
-    const look = () => navigate(kind.listPage, { patient });
-    const when = `${shortDate(one.time)} ${clockOf(one.time)}`;
-    const done = `已保存 ${valueText(kind, one)} ${kind.unit}，${when}`;
-    await finish(one, await save(service, pid, one, from, look), done);
+  const saveMeasurement = async (submittedMeasurement: Measurement, source: EntrySource) => {
+    const openList = () => navigate(kind.listPage, { patient });
+    const timeText = `${shortDate(submittedMeasurement.time)} ${timeOfDay(submittedMeasurement.time)}`;
+    const successText = `已保存 ${valueText(kind, submittedMeasurement)} ${kind.unit}，${timeText}`;
+    await finishSubmit(
+      submittedMeasurement,
+      await save(service, pid, submittedMeasurement, source, openList),
+      successText,
+    );
   };
 
-  const submit = useSubmit((work: () => Promise<void>) => work());
+  const submit = useSubmit((task: () => Promise<void>) => task());
   const submitForm = () =>
     submit(async () => {
-      const isWrong = errors.anyIn([
-        ...kind.values.map(
-          ({ missing = '' }, index) =>
-            [`${index}`, !!missing && !measurement.values[index], missing] as const,
+      const hasErrors = errors.anyIn([
+        ...kind.fields.map(
+          ({ missingMessage = '' }, index) =>
+            [`${index}`, !!missingMessage && !measurement.values[index], missingMessage] as const,
         ),
-        ['time', measurement.time !== record?.time && isToCome(measurement.time), '测量时间不得超过当前时间'],
+        [
+          'time',
+          measurement.time !== record?.time && isInFuture(measurement.time),
+          '测量时间不得超过当前时间',
+        ],
       ]);
-      if (isWrong) return;
-      if (await isMeant(service, kind, measurement)) await saveOne(measurement, Source.User);
+      if (hasErrors) return;
+      if (await confirmValues(service, kind, measurement)) await saveMeasurement(measurement, Source.User);
     });
-  const submitRemoval = () =>
+  const deleteRecord = () =>
     submit(async () => {
       const text = `确定删除这条${kind.title}记录吗？`;
       if ((await showDialog({ text, buttons: ['取消', '确定'], outsideButton: 0 })) !== 1) return;
-      await finish(measurement, await remove(service, record?.id));
+      await finishSubmit(measurement, await remove(service, record?.id));
     });
-  const keep = <SubmitButton text="保存" onPress={submitForm} />;
-  const savedReadings = <SavedReadings kind={kind} saved={saved} />;
+  const saveButton = <SubmitButton text="保存" onPress={submitForm} />;
+  const savedReadings = <SavedReadings kind={kind} measurements={savedMeasurements} />;
   return (
     <>
       {!record && hasMeter(service, kind.name) && (
@@ -106,23 +131,29 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
         (kind.name === 'pressure' ? (
           <PressureMeter patient={patient}>{savedReadings}</PressureMeter>
         ) : (
-          <MeterPanel of="sugar">{savedReadings}</MeterPanel>
+          <MeterPanel kind="sugar">{savedReadings}</MeterPanel>
         ))}
       {tab === 0 && (
         <FormPage
           footer={
             record ? (
               <ButtonRow>
-                <Button text="删除" kind="danger" wide onPress={submitRemoval} />
-                {keep}
+                <Button text="删除" kind="danger" wide onPress={deleteRecord} />
+                {saveButton}
               </ButtonRow>
             ) : (
-              keep
+              saveButton
             )
           }
         >
           {savedReadings}
-          <ValueForm kind={kind} measurement={measurement} last={last} change={change} faultAt={errors.get} />
+          <ValueForm
+            kind={kind}
+            measurement={measurement}
+            last={last}
+            onChange={changeMeasurement}
+            getError={errors.get}
+          />
           {!record && <Tips kind={kind.name} />}
         </FormPage>
       )}

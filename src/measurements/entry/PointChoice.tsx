@@ -4,16 +4,16 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { MeasuringPointNames } from '../times';
 
-interface PointChoiceProps {
+interface MeasuringPointChoiceProps {
   selected?: number;
-  choose(point: number): void;
+  onSelect(point: number): void;
 }
 
 /** Lets the user choose when blood sugar was measured, for example before breakfast. */
-export function PointChoice({ selected, choose }: PointChoiceProps) {
+export function MeasuringPointChoice({ selected, onSelect }: MeasuringPointChoiceProps) {
   const themed = usePointStyles();
   return (
-    <View style={styles.all} accessibilityRole="radiogroup" accessibilityLabel="测量点">
+    <View style={styles.container} accessibilityRole="radiogroup" accessibilityLabel="测量点">
       <Text style={styles.label}>测量点</Text>
       <View style={styles.points}>
         {MeasuringPointNames.map((name, point) => {
@@ -23,7 +23,7 @@ export function PointChoice({ selected, choose }: PointChoiceProps) {
               key={name}
               style={[themed.point, checked && themed.checked]}
               hitSlop={4}
-              onPress={() => choose(point)}
+              onPress={() => onSelect(point)}
               accessibilityRole="radio"
               accessibilityState={{ checked }}
             >
@@ -37,7 +37,7 @@ export function PointChoice({ selected, choose }: PointChoiceProps) {
 }
 
 const styles = StyleSheet.create({
-  all: { paddingTop: 14, paddingBottom: 16, gap: 10 },
+  container: { paddingTop: 14, paddingBottom: 16, gap: 10 },
   label: { lineHeight: 22, color: colors.secondaryText },
   points: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 10 },
 });

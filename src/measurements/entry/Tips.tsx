@@ -4,13 +4,13 @@ import { tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { type KindName, kinds } from '../kinds';
-import { givesTips } from '../rules';
+import { hasTips } from '../rules';
 
 /**
  * The tips for each kind of measurement. A tip is an array of strings that alternate between plain and highlighted
  * text.
  */
-const advice: Record<KindName, readonly (readonly string[])[]> = {
+const tips: Record<KindName, readonly (readonly string[])[]> = {
   pressure: [
     ['2、请分别在每天的晨间', '6:00-10:00', '和午后', '13:00-18:00', '，共测量', '2', '次血压。'],
     ['3、测量血压前，请勿进行剧烈运动，并尽量采取静息坐位，老年人行动不便者可采取卧位平躺测量。'],
@@ -30,7 +30,7 @@ const advice: Record<KindName, readonly (readonly string[])[]> = {
 
 export function Tips({ kind }: { kind: KindName }) {
   const service = useService();
-  if (!givesTips(service)) return null;
+  if (!hasTips(service)) return null;
   const { title } = kinds[kind];
   return (
     <View style={styles.tips}>
@@ -38,7 +38,7 @@ export function Tips({ kind }: { kind: KindName }) {
       <Text style={[styles.line, styles.warning]}>
         {`1、请保证上传${title}记录的准确性，请勿随意填写，如因此产生的后果由填写人自行承担！`}
       </Text>
-      {advice[kind].map(parts => (
+      {tips[kind].map(parts => (
         <Text key={parts[0]} style={styles.line}>
           {parts.map((part, index) => (
             <Text key={part} style={[styles.line, index % 2 === 1 && styles.figure]}>

@@ -9,14 +9,14 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { whenOf } from '../chart/options';
-import { type Kind, type Value, valueText } from '../kinds';
+import { timeLinesOf } from '../chart/options';
+import { type Kind, type ValueField, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
-import { pointAt } from '../times';
-import { PointChoice } from './PointChoice';
+import { measuringPointAt } from '../times';
+import { MeasuringPointChoice } from './PointChoice';
 
 /** Identifies a form field: either 'time', or the index of a measured value in `Kind.values`. */
-export type Filled = `${number}` | 'time';
+export type FieldKey = `${number}` | 'time';
 
 interface ValueFormProps {
   kind: Kind;
@@ -27,83 +27,94 @@ interface ValueFormProps {
    * Updates the measurement with an updater function, like React's `setState`. An updater is needed because a meter
    * reading may change the measurement while a picker is open.
    */
-  change(to: (now: Measurement) => Measurement): void;
-  faultAt(filled: Filled): FieldError | undefined;
+  onChange(updater: (previous: Measurement) => Measurement): void;
+  getError(fieldKey: FieldKey): FieldError | undefined;
 }
 
 /**
  * Returns the option to preselect on each picker wheel, so that the picker opens at `value`. If the wheels don't offer
  * `value`, there is a fallback:
- * - A picker with one wheel opens at its default option (`start`).
- * - With two wheels, each wheel that doesn't offer its part of `value` opens where the user last left it (`left`).
+ * - A picker with one wheel opens at its default option (`defaultOptions`).
+ * - With two wheels, each wheel that doesn't offer its part of `value` opens where the user last left it
+ *   (`lastOptions`).
  */
-function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
-  if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;
-  if (!value) return left;
+function initialOptionsOf(
+  { columns, defaultOptions }: ValueField,
+  value: string,
+  lastOptions = defaultOptions,
+): readonly string[] {
+  if (columns.length === 1) return columns[0]?.includes(value) ? [value] : defaultOptions;
+  if (!value) return lastOptions;
   // The picker has two wheels: one for the whole number and one for the tenths.
   const [whole = '', tenth = '0'] = value.split('.');
   return [whole, `.${tenth}`].map((part, index) =>
-    columns[index]?.includes(part) ? part : (left[index] ?? ''),
+    columns[index]?.includes(part) ? part : (lastOptions[index] ?? ''),
   );
 }
 
 /** Shows a measurement's values and time. Values are chosen with picker wheels, never typed. */
-export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFormProps) {
+export function ValueForm({ kind, measurement, last, onChange, getError }: ValueFormProps) {
   const service = useService();
-  const { values, time, point } = measurement;
-  const left = useRef<readonly string[]>(undefined);
-  const chooseValue = async (index: number, value: Value) => {
-    const places = placesOf(value, values[index] ?? '', left.current);
-    const selected = await pickWheels(service, value.columns, places, value.label, at => {
-      left.current = at;
+  const { values, time, measuringPoint } = measurement;
+  const lastOptions = useRef<readonly string[]>(undefined);
+  const selectValue = async (index: number, field: ValueField) => {
+    const initialOptions = initialOptionsOf(field, values[index] ?? '', lastOptions.current);
+    const selected = await pickWheels(service, field.columns, initialOptions, field.label, currentOptions => {
+      lastOptions.current = currentOptions;
     });
     if (!selected) return;
-    change(now => ({
-      ...now,
-      values: now.values.map((known, i) => (i === index ? selected.join('') : known)),
+    onChange(previous => ({
+      ...previous,
+      values: previous.values.map((previousValue, valueIndex) =>
+        valueIndex === index ? selected.join('') : previousValue,
+      ),
     }));
   };
-  const chooseTime = async () => {
+  const selectTime = async () => {
     const selected = await pickTime(service, time, '测量时间');
-    if (selected) change(now => ({ ...now, time: selected, point: pointAt(selected) }));
+    if (selected)
+      onChange(previous => ({ ...previous, time: selected, measuringPoint: measuringPointAt(selected) }));
   };
-  const fields = kind.values.map((value, index) => ({
-    kind: value,
+  const rows = kind.fields.map((field, index) => ({
+    field,
     value: values[index],
-    onPress: () => chooseValue(index, value),
-    error: faultAt(`${index}`),
+    onPress: () => selectValue(index, field),
+    error: getError(`${index}`),
   }));
-  const main = fields.filter(field => field.kind.missing);
+  const requiredRows = rows.filter(row => row.field.missingMessage);
   return (
     <>
       <Card>
-        <View style={styles.main}>
-          {main.map(field => (
-            <LargeValue key={field.kind.label} {...field} beside={main.length > 1} />
+        <View style={styles.requiredValues}>
+          {requiredRows.map(row => (
+            <LargeValue key={row.field.label} {...row} isSideBySide={requiredRows.length > 1} />
           ))}
         </View>
         {last && (
           <Text style={styles.last}>
-            {`上次 ${valueText(kind, last)} ${kind.unit}，${whenOf(kind, last).join(' ')}`}
+            {`上次 ${valueText(kind, last)} ${kind.unit}，${timeLinesOf(kind, last).join(' ')}`}
           </Text>
         )}
       </Card>
       <FormGroup>
-        {fields
-          .filter(field => !main.includes(field))
-          .map(({ kind: { label, unit }, value, onPress }) => (
-            <ChosenRow key={label} label={label} hint="选填" onPress={onPress}>
-              <Text style={[styles.value, !value && styles.none]}>{value || '请选择'}</Text>
+        {rows
+          .filter(row => !requiredRows.includes(row))
+          .map(({ field: { label, unit }, value, onPress }) => (
+            <PickerRow key={label} label={label} description="选填" onPress={onPress}>
+              <Text style={[styles.value, !value && styles.placeholder]}>{value || '请选择'}</Text>
               <Text style={styles.unit}>{unit}</Text>
-            </ChosenRow>
+            </PickerRow>
           ))}
-        <Field error={faultAt('time')}>
-          <ChosenRow label="测量时间" onPress={chooseTime}>
+        <Field error={getError('time')}>
+          <PickerRow label="测量时间" onPress={selectTime}>
             <Text style={styles.time}>{withoutSeconds(time)}</Text>
-          </ChosenRow>
+          </PickerRow>
         </Field>
         {kind.name === 'sugar' && (
-          <PointChoice selected={point} choose={selected => change(now => ({ ...now, point: selected }))} />
+          <MeasuringPointChoice
+            selected={measuringPoint}
+            onSelect={selected => onChange(previous => ({ ...previous, measuringPoint: selected }))}
+          />
         )}
       </FormGroup>
     </>
@@ -111,43 +122,43 @@ export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFor
 }
 
 interface LargeValueProps {
-  kind: Value;
+  field: ValueField;
   value?: string;
   onPress(): void;
   error?: FieldError;
   /** Whether another value is shown next to this value. */
-  beside: boolean;
+  isSideBySide: boolean;
 }
 
 /** Shows a required value in large type. */
-const LargeValue = ({ kind: { label, unit }, value, onPress, error, beside }: LargeValueProps) => (
+const LargeValue = ({ field: { label, unit }, value, onPress, error, isSideBySide }: LargeValueProps) => (
   <View style={styles.share}>
     <Field error={error}>
-      <Pressable style={beside && styles.box} onPress={() => void onPress()} accessibilityRole="button">
+      <Pressable style={isSideBySide && styles.box} onPress={() => void onPress()} accessibilityRole="button">
         <Text style={styles.label}>{label}</Text>
-        <View style={[styles.large, beside && styles.stacked]}>
-          <Text style={[styles.largeValue, beside && styles.smaller, !value && styles.none]}>
+        <View style={[styles.large, isSideBySide && styles.stacked]}>
+          <Text style={[styles.largeValue, isSideBySide && styles.smaller, !value && styles.placeholder]}>
             {value || '请选择'}
           </Text>
-          <Text style={[styles.unit, !beside && styles.largeUnit]}>{unit}</Text>
-          {!beside && <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />}
+          <Text style={[styles.unit, !isSideBySide && styles.largeUnit]}>{unit}</Text>
+          {!isSideBySide && <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />}
         </View>
       </Pressable>
     </Field>
   </View>
 );
 
-interface ChosenRowProps {
+interface PickerRowProps {
   label: string;
-  hint?: string;
+  description?: string;
   onPress(): void;
   children: ReactNode;
 }
 
-const ChosenRow = ({ label, hint, onPress, children }: ChosenRowProps) => (
+const PickerRow = ({ label, description, onPress, children }: PickerRowProps) => (
   <Pressable style={styles.row} onPress={() => void onPress()} accessibilityRole="button">
     <Text style={styles.label}>{label}</Text>
-    {!!hint && <Text style={styles.optional}>{hint}</Text>}
+    {!!description && <Text style={styles.optional}>{description}</Text>}
     {children}
     <ChevronRight size={18} color={colors.arrow} />
   </Pressable>
@@ -156,14 +167,14 @@ const ChosenRow = ({ label, hint, onPress, children }: ChosenRowProps) => (
 const styles = StyleSheet.create({
   label: { lineHeight: 22, color: colors.secondaryText },
   large: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
-  main: { flexDirection: 'row', gap: 8 },
+  requiredValues: { flexDirection: 'row', gap: 8 },
   share: { flex: 1 },
   box: { marginBottom: 10, padding: 12, borderRadius: 10, backgroundColor: colors.page },
   largeValue: { fontSize: 62, lineHeight: 76, fontWeight: '700' },
   stacked: { flexDirection: 'column', alignItems: 'center', gap: 0 },
   smaller: { fontSize: 44, lineHeight: 56 },
   last: { marginTop: 2, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.secondaryText },
-  none: { fontSize: 20, fontWeight: '400', color: colors.hint },
+  placeholder: { fontSize: 20, fontWeight: '400', color: colors.hint },
   unit: { fontSize: 15, color: colors.secondaryText },
   largeUnit: { fontSize: 17 },
   arrow: { position: 'absolute', right: 0, top: 29 },

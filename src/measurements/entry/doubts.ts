@@ -2,29 +2,29 @@ import { numberOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { type Kind, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
-import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
+import { defaultDateRange, isInFuture, measuringPointAt, startDateText, timeNow } from '../times';
 
 /**
  * Returns the reading to save, after checking its time. The meter's clock may be wrong, so a time in the future or over
  * a year ago opens a dialog that offers the current time. Returns `undefined` if the user declines the offer.
  */
-export async function withRightTime(
+export async function confirmTime(
   { showDialog }: Service,
   kind: Kind,
   reading: Measurement,
 ): Promise<Measurement | undefined> {
   const { time } = reading;
   // The limit is one year because, by default, the measurement list shows only the past year.
-  if (!isToCome(time) && time >= firstDayOf(firstSpan)) return reading;
+  if (!isInFuture(time) && time >= startDateText(defaultDateRange)) return reading;
   const text = `仪器记录的测量时间是${time}，可能不准。`;
   const title = `${valueText(kind, reading)} ${kind.unit}`;
   if ((await showDialog({ title, text, buttons: ['修改时间', '用当前时间'] })) !== 1) return undefined;
   const now = timeNow();
-  return { ...reading, time: now, point: pointAt(now) };
+  return { ...reading, time: now, measuringPoint: measuringPointAt(now) };
 }
 
 /** Returns whether to save a measurement. Prompts for confirmation if systolic pressure is below diastolic. */
-export async function isMeant(
+export async function confirmValues(
   { showDialog }: Service,
   { name }: Kind,
   { values }: Measurement,

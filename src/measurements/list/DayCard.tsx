@@ -4,20 +4,20 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { judgements } from '../chart/options';
-import { judge, type Kind, NO_VALUE } from '../kinds';
-import type { MeasuredDay, Measurement } from '../measurement';
-import { clockOf } from '../times';
+import { ratingStyles } from '../chart/options';
+import { type Kind, NO_VALUE, ratingOf } from '../kinds';
+import type { Measurement, MeasurementDay } from '../measurement';
+import { timeOfDay } from '../times';
 
 interface DayCardProps {
   kind: Kind;
-  day: MeasuredDay;
+  day: MeasurementDay;
   /** Opens a measurement for editing. Omitted in read-only lists. */
-  edit?(measurement: Measurement): void;
+  onEdit?(measurement: Measurement): void;
 }
 
 /** Shows one day's measurements. */
-export function DayCard({ kind, day, edit }: DayCardProps) {
+export function DayCard({ kind, day, onEdit }: DayCardProps) {
   const themed = useDayStyles();
   return (
     <Card style={themed.card}>
@@ -26,13 +26,13 @@ export function DayCard({ kind, day, edit }: DayCardProps) {
         <Pressable
           // biome-ignore lint/suspicious/noArrayIndexKey: two measurements may be identical
           key={index}
-          style={[themed.row, index > 0 && themed.next]}
-          disabled={!edit}
-          onPress={() => edit?.(measurement)}
-          accessibilityRole={edit && 'button'}
+          style={[themed.row, index > 0 && themed.withDivider]}
+          disabled={!onEdit}
+          onPress={() => onEdit?.(measurement)}
+          accessibilityRole={onEdit && 'button'}
         >
           <MeasurementRow kind={kind} measurement={measurement} />
-          {edit && <ChevronRight size={18} color={colors.arrow} />}
+          {onEdit && <ChevronRight size={18} color={colors.arrow} />}
         </Pressable>
       ))}
     </Card>
@@ -41,16 +41,16 @@ export function DayCard({ kind, day, edit }: DayCardProps) {
 
 function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measurement }) {
   const themed = useDayStyles();
-  const { time, moment, values } = measurement;
-  const [first, diastolic, pulse] = values;
+  const { time, periodText, values } = measurement;
+  const [firstValue, diastolic, pulse] = values;
   const isPressure = kind.name === 'pressure';
-  const judgement = judge(kind, measurement);
-  const { text, mark } = judgement ? judgements[judgement] : { text: colors.text, mark: '' };
+  const rating = ratingOf(kind, measurement);
+  const { textColor, arrow } = rating ? ratingStyles[rating] : { textColor: colors.text, arrow: '' };
   return (
     <>
       <View>
-        <Text style={themed.time}>{clockOf(time)}</Text>
-        {!!moment && moment !== time && <Text style={themed.small}>{moment}</Text>}
+        <Text style={themed.time}>{timeOfDay(time)}</Text>
+        {!!periodText && periodText !== time && <Text style={themed.small}>{periodText}</Text>}
       </View>
       <View style={themed.middle}>
         {!!pulse && (
@@ -60,9 +60,9 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
           </>
         )}
       </View>
-      <Text style={[themed.value, { color: text }]}>
-        {first || NO_VALUE}
-        {mark}
+      <Text style={[themed.value, { color: textColor }]}>
+        {firstValue || NO_VALUE}
+        {arrow}
         {isPressure && (
           <>
             <Text style={themed.slash}>{'\u200a/\u200a'}</Text>
@@ -89,7 +89,7 @@ const useDayStyles = themedStyles(({ primary, tint }) => ({
     backgroundColor: tint,
   },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
   time: { fontSize: 16, lineHeight: 20 },
   small: { fontSize: 13, lineHeight: 18, fontWeight: 'normal', color: colors.secondaryText },
   middle: {

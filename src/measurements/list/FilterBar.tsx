@@ -6,7 +6,7 @@ import { colors } from '../../trelliskit/views/theme';
 
 interface FilterBarProps {
   /** One entry per filter: the text that shows the filter's current value, and the press handler. */
-  filters: readonly (readonly [title: string, press: () => void])[];
+  filters: readonly (readonly [title: string, onPress: () => void])[];
 }
 
 export const FilterBar = ({ filters }: FilterBarProps) => (
@@ -15,7 +15,7 @@ export const FilterBar = ({ filters }: FilterBarProps) => (
       <Pressable
         // biome-ignore lint/suspicious/noArrayIndexKey: filters are identified by their position
         key={index}
-        style={[styles.filter, index > 0 && styles.next]}
+        style={[styles.filter, index > 0 && styles.withDivider]}
         onPress={() => void onPress()}
         accessibilityRole="button"
       >
@@ -44,6 +44,6 @@ const styles = StyleSheet.create({
     gap: 6,
     paddingHorizontal: 12,
   },
-  next: { borderLeftWidth: 1, borderColor: colors.line },
+  withDivider: { borderLeftWidth: 1, borderColor: colors.line },
   title: { flexShrink: 1 },
 });

@@ -5,47 +5,53 @@ import { usePages } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
-import type { Measured } from '..';
+import type { PatientParams } from '..';
 import type { Kind } from '../kinds';
-import { byDay } from '../measurement';
+import { groupByDay } from '../measurement';
 import { requests } from '../requests';
-import { everySource, sourcesOf } from '../rules';
-import { firstSpan, spans } from '../times';
+import { allSourcesFilter, sourceFiltersOf } from '../rules';
+import { dateRanges, defaultDateRange } from '../times';
 import { DayCard } from './DayCard';
 import { FilterBar } from './FilterBar';
 
 /** Lists a member's measurements of one kind, grouped by day. */
-export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
+export function RecordListPage({ kind, patient }: PatientParams & { kind: Kind }) {
   const service = useService();
   useHeader({ title: `${kind.title}记录`, subtitle: patient.name });
   const navigate = useNavigate();
-  const [sources] = useState(() => sourcesOf(service, kind.name));
-  const [span, setSpan] = useState(firstSpan);
-  const [source, setSource] = useState(everySource);
+  const [sourceFilters] = useState(() => sourceFiltersOf(service, kind.name));
+  const [dateRange, setDateRange] = useState(defaultDateRange);
+  const [source, setSource] = useState(allSourcesFilter);
   const pages = usePages(
-    page => requests[kind.name].page(service, patient.pid, page, { span, source }),
-    [patient.pid, span, source],
+    page => requests[kind.name].loadPage(service, patient.pid, page, { dateRange, source }),
+    [patient.pid, dateRange, source],
   );
 
-  async function choose<F extends { title: string }>(filters: readonly F[], now: F, set: (to: F) => void) {
+  async function changeFilter<F extends { title: string }>(
+    filters: readonly F[],
+    currentFilter: F,
+    setFilter: (filter: F) => void,
+  ) {
     const options = filters.map(filter => ({ label: filter.title, value: filter }));
-    const marked = filters.find(({ title }) => title === now.title);
-    const selected = await pickOption(service, options, marked);
-    if (selected === now) pages.reload();
-    else if (selected) set(selected);
+    const initialFilter = filters.find(({ title }) => title === currentFilter.title);
+    const newFilter = await pickOption(service, options, initialFilter);
+    if (newFilter === currentFilter) pages.reload();
+    else if (newFilter) setFilter(newFilter);
   }
   return (
     <>
       <FilterBar
         filters={[
-          [span.title, () => choose(spans, span, setSpan)],
-          ...(sources.length ? [[source.title, () => choose(sources, source, setSource)] as const] : []),
+          [dateRange.title, () => changeFilter(dateRanges, dateRange, setDateRange)],
+          ...(sourceFilters.length
+            ? [[source.title, () => changeFilter(sourceFilters, source, setSource)] as const]
+            : []),
         ]}
       />
       <PageList
-        pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
+        pages={{ ...pages, rows: pages.rows && groupByDay(pages.rows) }}
         renderRow={day => (
-          <DayCard kind={kind} day={day} edit={record => navigate(kind.entryPage, { patient, record })} />
+          <DayCard kind={kind} day={day} onEdit={record => navigate(kind.entryPage, { patient, record })} />
         )}
       />
     </>

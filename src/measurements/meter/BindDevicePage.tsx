@@ -9,7 +9,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { settle } from '../requests';
+import { waitForUpdate } from '../requests';
 import { bindMeter, meterKeys } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
@@ -28,7 +28,7 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const errors = useFormErrors({ deviceNo, key });
   useHeader({ title: '绑定设备', leaveWarning: !!(deviceNo || key) && UNSAVED });
 
-  const goOn = () => {
+  const showNextStep = () => {
     Keyboard.dismiss();
     if (!errors.anyIn([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
   };
@@ -36,13 +36,13 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
     if (errors.anyIn([['key', !key, '请选择按键号']])) return;
     const result = await bindMeter(service, patient.pid, { deviceNo, key });
     if (!result.ok) return showError(result);
-    await settle(service);
+    await waitForUpdate(service);
     closeScreen();
   });
 
   if (step === 1)
     return (
-      <FormPage footer={<SubmitButton text="下一步" onPress={goOn} />}>
+      <FormPage footer={<SubmitButton text="下一步" onPress={showNextStep} />}>
         <StepTitle step="1/2" text="输入云血压计背面的8位ID号" />
         <Field error={errors.get('deviceNo')}>
           <TextInput
@@ -54,7 +54,7 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
           />
         </Field>
         <View style={styles.picture}>
-          <MeterPicture of="back" />
+          <MeterPicture view="back" />
         </View>
       </FormPage>
     );
@@ -71,24 +71,24 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
       <Text style={styles.hint}>（Tavelo将根据您的按键号为您储存血压记录）</Text>
       <Field error={errors.get('key')}>
         <View style={styles.keys} accessibilityRole="radiogroup">
-          {meterKeys.map(offered => {
-            const checked = offered.key === key;
+          {meterKeys.map(meterKey => {
+            const checked = meterKey.key === key;
             return (
               <Pressable
-                key={offered.key}
+                key={meterKey.key}
                 style={[themed.key, checked && themed.checked]}
-                onPress={() => setKey(offered.key)}
+                onPress={() => setKey(meterKey.key)}
                 accessibilityRole="radio"
                 accessibilityState={{ checked }}
               >
-                <Text style={[themed.keyName, checked && themed.checkedName]}>{offered.name}</Text>
+                <Text style={[themed.keyName, checked && themed.checkedName]}>{meterKey.name}</Text>
               </Pressable>
             );
           })}
         </View>
       </Field>
       <View style={styles.picture}>
-        <MeterPicture of="keys" />
+        <MeterPicture view="keys" />
       </View>
     </FormPage>
   );

@@ -11,13 +11,13 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import type { Measured } from '..';
+import type { PatientParams } from '..';
 import type { Measurement } from '../measurement';
 import { type CloudMeter, loadReading, meterKeys, unbindMeter } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 import { WaitingBars } from './WaitingBars';
 
-interface CloudMeterPanelProps extends Measured {
+interface CloudMeterPanelProps extends PatientParams {
   meter: Load<CloudMeter | null>;
 }
 
@@ -27,34 +27,34 @@ interface CloudMeterPanelProps extends Measured {
  */
 export const CloudMeterPanel = ({ patient, meter }: CloudMeterPanelProps) => (
   <Loaded load={meter}>
-    {bound => (
+    {boundMeter => (
       <ScrollPage>
-        {bound ? <BoundMeter patient={patient} meter={bound} /> : <NoMeter patient={patient} />}
+        {boundMeter ? <BoundMeter patient={patient} meter={boundMeter} /> : <NoMeter patient={patient} />}
       </ScrollPage>
     )}
   </Loaded>
 );
 
-function NoMeter({ patient }: Measured) {
+function NoMeter({ patient }: PatientParams) {
   const navigate = useNavigate();
   return (
     <Card style={styles.card}>
       <Text style={styles.hint}>尚未绑定</Text>
       <Text style={styles.name}>全自动上臂式血压计</Text>
-      <MeterPicture of="keys" />
+      <MeterPicture view="keys" />
       <Text style={styles.hint}>购买咨询 000-46315207-946</Text>
       <Button text="绑定设备" kind="main" wide onPress={() => navigate('BindDevicePage', { patient })} />
     </Card>
   );
 }
 
-function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
+function BoundMeter({ patient, meter }: PatientParams & { meter: CloudMeter }) {
   const { service, showError, showDialog } = useService();
   const navigate = useNavigate();
   const { primary } = usePalette();
   const { pid, name } = patient;
   const reading = useLoad(() => loadReading(service, pid), [pid]);
-  const key = meterKeys.find(known => known.key === meter.key)?.name ?? meter.key;
+  const keyName = meterKeys.find(meterKey => meterKey.key === meter.key)?.name ?? meter.key;
 
   const unbind = useSubmit(async () => {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
@@ -62,7 +62,7 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
     const result = await unbindMeter(service, pid, meter);
     if (!result.ok) showError(result);
   });
-  const link = (text: string, onPress: () => void) => (
+  const renderLink = (text: string, onPress: () => void) => (
     <Pressable style={styles.link} onPress={onPress} accessibilityRole="button">
       <Text style={{ color: primary }}>{text}</Text>
     </Pressable>
@@ -72,14 +72,14 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
       {reading.data && !reading.loading ? <Reading reading={reading.data} /> : <WaitingBars />}
       <Button text="获取最新记录" kind="main" onPress={reading.reload} />
       <Pressable style={styles.meter} onPress={unbind} accessibilityRole="button">
-        <Text style={styles.meterName}>{`${name} | 云血压计-${key}`}</Text>
+        <Text style={styles.meterName}>{`${name} | 云血压计-${keyName}`}</Text>
         <Text style={styles.hint}>解绑</Text>
         <ChevronRight size={16} color={colors.arrow} />
       </Pressable>
       <View style={styles.links}>
-        {link('使用帮助', () => navigate('UsingHelpPage'))}
+        {renderLink('使用帮助', () => navigate('UsingHelpPage'))}
         <Text style={styles.hint}>|</Text>
-        {link('血压记录', () => navigate('BloodPressureRecordPage', { patient }))}
+        {renderLink('血压记录', () => navigate('BloodPressureRecordPage', { patient }))}
       </View>
     </Card>
   );
@@ -89,7 +89,7 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
  * Rates a blood pressure reading. A systolic value above 140 is rated high. Otherwise, a diastolic value below 60 is
  * rated low. Any other reading is normal. Returns `undefined` if either value isn't a number.
  */
-export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
+export const ratingTextOf = ([systolic, diastolic]: readonly string[]) => {
   if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;
   if (Number(systolic) > 140) return '偏高';
   return Number(diastolic) < 60 ? '偏低' : '正常';
@@ -98,8 +98,8 @@ export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
 function Reading({ reading: { time, values } }: { reading: Measurement }) {
   const { primary } = usePalette();
   const [systolic, diastolic, pulse] = values;
-  const judgement = judgeReading(values);
-  const fact = (label: string, value = '', unit: string) => (
+  const ratingText = ratingTextOf(values);
+  const renderFact = (label: string, value = '', unit: string) => (
     <Fact label={label} kind="ends">
       <Text style={styles.hint}>
         <Text style={[styles.value, { color: primary }]}>{value}</Text> {unit}
@@ -109,10 +109,10 @@ function Reading({ reading: { time, values } }: { reading: Measurement }) {
   return (
     <View style={styles.reading}>
       <Text style={styles.time}>{time}</Text>
-      {judgement && <Text style={styles.name}>{`您本次血压${judgement}`}</Text>}
-      {fact('收缩压', systolic, 'mmHg')}
-      {fact('舒张压', diastolic, 'mmHg')}
-      {!!pulse && fact('心率', pulse, '次/分')}
+      {ratingText && <Text style={styles.name}>{`您本次血压${ratingText}`}</Text>}
+      {renderFact('收缩压', systolic, 'mmHg')}
+      {renderFact('舒张压', diastolic, 'mmHg')}
+      {!!pulse && renderFact('心率', pulse, '次/分')}
     </View>
   );
 }

@@ -4,7 +4,7 @@ import { useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import type { Measured } from '..';
+import type { PatientParams } from '..';
 import { hasCloudMeters } from '../rules';
 import { CloudMeterPanel } from './CloudMeterPanel';
 import { useCloudMeter } from './cloudMeter';
@@ -12,41 +12,45 @@ import { MeterPicture } from './MeterPicture';
 
 interface Meter {
   /** Instructions for switching the meter on. */
-  start: string;
-  connect: string;
+  startInstruction: string;
+  connectText: string;
   /** The host's code for this type of meter. */
-  number: '1' | '2';
+  hostCode: '1' | '2';
 }
 
 const meters: Record<'pressure' | 'sugar', Meter> = {
   pressure: {
-    start: '2、请启动蓝牙血压仪（点击右下角的待机/测量按钮）。',
-    connect: '连接蓝牙血压仪',
-    number: '1',
+    startInstruction: '2、请启动蓝牙血压仪（点击右下角的待机/测量按钮）。',
+    connectText: '连接蓝牙血压仪',
+    hostCode: '1',
   },
-  sugar: { start: '2、请按M键启动血糖仪，并进行蓝牙连接。', connect: '连接蓝牙血糖仪', number: '2' },
+  sugar: {
+    startInstruction: '2、请按M键启动血糖仪，并进行蓝牙连接。',
+    connectText: '连接蓝牙血糖仪',
+    hostCode: '2',
+  },
 };
 
 interface MeterPanelProps {
-  of: 'pressure' | 'sugar';
+  kind: 'pressure' | 'sugar';
   /** The list of saved readings. */
   children: ReactNode;
 }
 
 /** Shows the saved readings, the meter's instructions and a button that asks the host to connect a Bluetooth meter. */
-export function MeterPanel({ of, children }: MeterPanelProps) {
+export function MeterPanel({ kind, children }: MeterPanelProps) {
   const { host } = useService();
-  const { start, connect, number } = meters[of];
+  const { startInstruction, connectText, hostCode } = meters[kind];
   return (
     <ScrollPage>
       {children}
       <Card style={styles.card}>
         <Text style={styles.step}>1、使用过程中请保持蓝牙功能已打开</Text>
-        <Text style={styles.step}>{start}</Text>
+        <Text style={styles.step}>{startInstruction}</Text>
         <View style={styles.picture}>
-          <MeterPicture of={of} />
+          <MeterPicture view={kind} />
         </View>
-        <Button text={connect} kind="main" wide onPress={() => host.send('BluetoothLink', number)} />
+        <Button text={connectText} kind="main" wide onPress={() => host.send('BluetoothLink', hostCode)} />
       </Card>
     </ScrollPage>
   );
@@ -56,10 +60,10 @@ export function MeterPanel({ of, children }: MeterPanelProps) {
  * Shows the panel for a blood pressure meter. `CloudMeterPanel` is for cloud meters, which send their readings directly
  * to the platform. No edition has cloud meters yet, so the Bluetooth panel is shown.
  */
-export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
-  const own = useCloudMeter(patient.pid);
-  if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={own} />;
-  return <MeterPanel of="pressure">{children}</MeterPanel>;
+export function PressureMeter({ patient, children }: PatientParams & Pick<MeterPanelProps, 'children'>) {
+  const cloudMeter = useCloudMeter(patient.pid);
+  if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={cloudMeter} />;
+  return <MeterPanel kind="pressure">{children}</MeterPanel>;
 }
 
 const styles = StyleSheet.create({

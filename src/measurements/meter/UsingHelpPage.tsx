@@ -33,7 +33,7 @@ export function UsingHelpPage() {
         <Card key={title} style={[styles.step, { width: width - 56 }]}>
           <Text style={[styles.title, { color: primary }]}>{title}</Text>
           <Text style={styles.text}>{text}</Text>
-          <MeterPicture of={picture} />
+          <MeterPicture view={picture} />
         </Card>
       ))}
     </ScrollView>

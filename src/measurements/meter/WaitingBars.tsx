@@ -4,22 +4,22 @@ import { usePalette } from '../../trelliskit/views/theme';
 
 /** Each bar's resting height, peak height, opacity and animation delay. */
 const bars = [
-  { rest: 70, high: 70, opacity: 0.6, delay: 0 },
-  { rest: 60, high: 130, opacity: 0.8, delay: 100 },
-  { rest: 60, high: 191, opacity: 1, delay: 200 },
-  { rest: 60, high: 147, opacity: 0.8, delay: 400 },
-  { rest: 60, high: 104, opacity: 0.6, delay: 500 },
-  { rest: 60, high: 60, opacity: 0.4, delay: 600 },
+  { restHeight: 70, peakHeight: 70, opacity: 0.6, delay: 0 },
+  { restHeight: 60, peakHeight: 130, opacity: 0.8, delay: 100 },
+  { restHeight: 60, peakHeight: 191, opacity: 1, delay: 200 },
+  { restHeight: 60, peakHeight: 147, opacity: 0.8, delay: 400 },
+  { restHeight: 60, peakHeight: 104, opacity: 0.6, delay: 500 },
+  { restHeight: 60, peakHeight: 60, opacity: 0.4, delay: 600 },
 ] as const;
 
 /** Shows animated bars while waiting for a meter's next reading. */
 export function WaitingBars() {
   const { primary } = usePalette();
-  const [moves] = useState(() => bars.map(() => new Animated.Value(0)));
+  const [progressValues] = useState(() => bars.map(() => new Animated.Value(0)));
   useEffect(() => {
-    const once = Animated.parallel(
-      moves.map((move, index) =>
-        Animated.timing(move, {
+    const cycle = Animated.parallel(
+      progressValues.map((progress, index) =>
+        Animated.timing(progress, {
           toValue: 1,
           duration: 500,
           delay: bars[index]?.delay,
@@ -28,21 +28,28 @@ export function WaitingBars() {
         }),
       ),
     );
-    const all = Animated.loop(once);
-    all.start();
-    return () => all.stop();
-  }, [moves]);
+    const loop = Animated.loop(cycle);
+    loop.start();
+    return () => loop.stop();
+  }, [progressValues]);
   return (
     <View style={styles.bars} accessibilityLabel="正在等待测量数据">
-      {bars.map(({ rest, high, opacity, delay }, index) => {
-        const between = (still: number, moved: number) =>
-          moves[index]?.interpolate({ inputRange: [0, 0.5, 1], outputRange: [still, moved, still] });
+      {bars.map(({ restHeight, peakHeight, opacity, delay }, index) => {
+        const interpolate = (restValue: number, peakValue: number) =>
+          progressValues[index]?.interpolate({
+            inputRange: [0, 0.5, 1],
+            outputRange: [restValue, peakValue, restValue],
+          });
         return (
           <Animated.View
             key={delay}
             style={[
               styles.bar,
-              { backgroundColor: primary, height: between(rest, high), opacity: between(opacity, 0.1) },
+              {
+                backgroundColor: primary,
+                height: interpolate(restHeight, peakHeight),
+                opacity: interpolate(opacity, 0.1),
+              },
             ]}
           />
         );

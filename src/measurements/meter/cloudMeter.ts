@@ -2,7 +2,7 @@ import type { Result } from '../../trelliskit/request';
 import { recordParser, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
-import { type Measurement, readPressure } from '../measurement';
+import { type Measurement, parsePressure } from '../measurement';
 import { measurements } from '../operations';
 
 /**
@@ -21,8 +21,8 @@ export const meterKeys = [
   { key: '3', name: '客' },
 ] as const;
 
-const readBinding = recordParser({ bindFlag: textOf, deviceNo: textOf });
-const readUsedKey = (raw: unknown) => (Array.isArray(raw) ? textOf(raw[0]) : '');
+const parseBinding = recordParser({ bindFlag: textOf, deviceNo: textOf });
+const parseUsedKey = (raw: unknown) => (Array.isArray(raw) ? textOf(raw[0]) : '');
 
 /**
  * Loads the cloud meter that is linked to a member. The result's `data` is null unless a meter is linked and one of its
@@ -30,16 +30,18 @@ const readUsedKey = (raw: unknown) => (Array.isArray(raw) ? textOf(raw[0]) : '')
  */
 async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Result<CloudMeter | null>> {
   const { app, userId } = launch;
-  const binding = await call(
+  const bindingResult = await call(
     measurements.GetBindPressureDevInfo,
     { app, pid, userId },
-    { parse: readBinding },
+    { parse: parseBinding },
   );
-  if (!binding.ok) return binding;
-  const { bindFlag = '', deviceNo = '' } = binding.data ?? {};
-  if (bindFlag === '' || bindFlag === '0') return { ...binding, data: null };
-  const used = await call(measurements.GetUsedBtn, { deviceNo }, { parse: readUsedKey });
-  return used.ok ? { ...used, data: used.data ? { deviceNo, key: used.data } : null } : used;
+  if (!bindingResult.ok) return bindingResult;
+  const { bindFlag = '', deviceNo = '' } = bindingResult.data ?? {};
+  if (bindFlag === '' || bindFlag === '0') return { ...bindingResult, data: null };
+  const keyResult = await call(measurements.GetUsedBtn, { deviceNo }, { parse: parseUsedKey });
+  return keyResult.ok
+    ? { ...keyResult, data: keyResult.data ? { deviceNo, key: keyResult.data } : null }
+    : keyResult;
 }
 
 export const useCloudMeter = (pid: string) => {
@@ -53,7 +55,7 @@ export async function loadReading(
   pid: string,
 ): Promise<Result<Measurement | null>> {
   const { userId } = launch;
-  const result = await call(measurements.GetMeasureData, { pid, userId }, { parse: readPressure });
+  const result = await call(measurements.GetMeasureData, { pid, userId }, { parse: parsePressure });
   return result.ok ? { ...result, data: result.data?.id ? result.data : null } : result;
 }
 

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { AddFirstMember, useMemberList, useShownMember } from '../../patients';
+import { AddFirstMember, useMemberList, useSelectedMember } from '../../patients';
 import { useHeader } from '../../trelliskit/screens/header';
 import { Loaded } from '../../trelliskit/screens/states';
 import { NameChips } from '../../trelliskit/views/tabs';
@@ -11,7 +11,7 @@ import { LatestValues } from './LatestValues';
 export function HealthRecordPage() {
   useHeader({ title: '健康记录' });
   const list = useMemberList();
-  const { member, choose } = useShownMember(list.data);
+  const { member, selectMember } = useSelectedMember(list.data);
   return (
     <Loaded load={list}>
       {members => {
@@ -22,10 +22,10 @@ export function HealthRecordPage() {
               <NameChips
                 names={members.map(({ name }) => name)}
                 selected={members.indexOf(member)}
-                onSelect={choose}
+                onSelect={selectMember}
               />
             ) : (
-              <Text style={styles.only}>{member.name}</Text>
+              <Text style={styles.singleName}>{member.name}</Text>
             )}
             <LatestValues member={member} />
           </>
@@ -36,7 +36,7 @@ export function HealthRecordPage() {
 }
 
 const styles = StyleSheet.create({
-  only: {
+  singleName: {
     paddingHorizontal: 16,
     paddingBottom: 12,
     fontSize: 18,

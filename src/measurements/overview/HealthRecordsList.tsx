@@ -12,14 +12,14 @@ import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/entry';
 import { kinds } from '../kinds';
 import { measurements } from '../operations';
-import { sendsHealthRecords } from '../rules';
+import { canSendHealthRecords } from '../rules';
 
 /**
  * Parses the health records. Keeps every field, not just the displayed `name`, because the chosen records are passed
  * whole to `callBack`.
  */
-const read = listParser(raw => ({ ...fieldsOf(raw), name: textOf(fieldsOf(raw).name) }));
-export type HealthRecordItem = ReturnType<typeof read>[number];
+const parseHealthRecords = listParser(raw => ({ ...fieldsOf(raw), name: textOf(fieldsOf(raw).name) }));
+export type HealthRecordItem = ReturnType<typeof parseHealthRecords>[number];
 
 const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.includes(title));
 
@@ -32,30 +32,34 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const [selected, setSelected] = useState<readonly string[]>([]);
   const records = useLoad(() => {
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
-    return call(measurements.HealthRecord, { appCode, hospitalNo, pUserId, pid }, { parse: read });
+    return call(
+      measurements.HealthRecord,
+      { appCode, hospitalNo, pUserId, pid },
+      { parse: parseHealthRecords },
+    );
   }, [pid]);
   const confirm = () => {
-    const sent = records.data?.filter(({ name }) => selected.includes(name)) ?? [];
-    if (!sent.length) return toast('请选择健康记录');
-    if (closeScreen()) callBack?.(sent.map(record => ({ ...record, selected: true })));
+    const selectedRecords = records.data?.filter(({ name }) => selected.includes(name)) ?? [];
+    if (!selectedRecords.length) return toast('请选择健康记录');
+    if (closeScreen()) callBack?.(selectedRecords.map(record => ({ ...record, selected: true })));
     else closeOrReturnToPush(service);
   };
-  const sends = sendsHealthRecords(service);
-  useHeader({ title: '健康记录', rightButton: sends ? ['确定', confirm] : undefined, isFinalStep: true });
-  const look = (name: string) => {
+  const canSend = canSendHealthRecords(service);
+  useHeader({ title: '健康记录', rightButton: canSend ? ['确定', confirm] : undefined, isFinalStep: true });
+  const pressHandlerOf = (name: string) => {
     const kind = kindOf(name);
-    return kind && (() => navigate(kind.healthPage, { pid }));
+    return kind && (() => navigate(kind.readOnlyPage, { pid }));
   };
   const toggle = (name: string) =>
     setSelected(selected.includes(name) ? selected.filter(other => other !== name) : [...selected, name]);
   return (
     <>
-      {sends && <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>}
+      {canSend && <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>}
       <Loaded load={records} empty={<EmptyView title="暂无健康记录信息" />}>
-        {list => (
+        {items => (
           <ScrollPage load={records}>
-            {list.map(({ name }) =>
-              sends ? (
+            {items.map(({ name }) =>
+              canSend ? (
                 <Card key={name}>
                   <Choice
                     isCheckbox
@@ -65,7 +69,7 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
                   />
                 </Card>
               ) : (
-                <Card key={name} onPress={look(name)}>
+                <Card key={name} onPress={pressHandlerOf(name)}>
                   <LinkRow icon={Activity} name={name} />
                 </Card>
               ),

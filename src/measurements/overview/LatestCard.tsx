@@ -19,39 +19,39 @@ interface LatestCardProps {
    * Opens the full list of measurements. Without this prop, the link to that list is hidden. The parent omits the prop
    * while this card or a card above it is loading, because the link could move just as the user taps it.
    */
-  openList?(): void;
+  onOpenList?(): void;
 }
 
-export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
+export function LatestCard({ kind, pid, latest, onOpenList }: LatestCardProps) {
   const { data, failure, loading, reload } = latest;
   return (
     <Card style={styles.card}>
       <Heading text={`近期${kind.title}`}>
-        <View style={styles.room}>
-          {openList && (
+        <View style={styles.linkArea}>
+          {onOpenList && (
             <Pressable
-              style={styles.more}
+              style={styles.link}
               hitSlop={8}
-              onPress={openList}
+              onPress={onOpenList}
               accessibilityRole="button"
               accessibilityLabel={`${kind.title}记录详情`}
             >
-              <Text style={styles.moreText}>记录详情</Text>
+              <Text style={styles.linkText}>记录详情</Text>
               <ChevronRight size={14} color={colors.arrow} />
             </Pressable>
           )}
         </View>
       </Heading>
       {failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} />}
-      {(data || !failure) && <LatestChart kind={kind} pid={pid} list={data} />}
+      {(data || !failure) && <LatestChart kind={kind} pid={pid} measurements={data} />}
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
   card: { paddingTop: 14, paddingBottom: 12, overflow: 'hidden' },
-  room: { height: 28 },
-  more: {
+  linkArea: { height: 28 },
+  link: {
     flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
@@ -62,5 +62,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  moreText: { fontSize: 13, color: colors.secondaryText },
+  linkText: { fontSize: 13, color: colors.secondaryText },
 });

@@ -13,22 +13,22 @@ import { ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { newestOf } from '../chart/options';
+import { newestIndexOf } from '../chart/options';
 import { type Kind, type KindName, kinds } from '../kinds';
 import type { Measurement } from '../measurement';
 import { requests } from '../requests';
-import { measures } from '../rules';
+import { isKindAvailable } from '../rules';
 import { LatestCard } from './LatestCard';
 
-type Latest = Load<Measurement[]>;
+type MeasurementsLoad = Load<Measurement[]>;
 
-const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
+const useLatestMeasurements = (name: KindName, pid: string): [Kind, MeasurementsLoad] => {
   const service = useService();
   return [
     kinds[name],
     useLoad(
       async () =>
-        measures(service, name) ? requests[name].latest(service, pid) : success<Measurement[]>([]),
+        isKindAvailable(service, name) ? requests[name].loadLatest(service, pid) : success<Measurement[]>([]),
       [pid],
     ),
   ];
@@ -42,34 +42,38 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
   const navigate = useNavigate();
   const { pid } = member;
-  const latest = [useLatest('pressure', pid), useLatest('sugar', pid), useLatest('temperature', pid)];
-  const offered = latest.filter(([{ name }]) => measures(service, name));
-  const shown = offered.filter(
+  const cards = [
+    useLatestMeasurements('pressure', pid),
+    useLatestMeasurements('sugar', pid),
+    useLatestMeasurements('temperature', pid),
+  ];
+  const availableCards = cards.filter(([{ name }]) => isKindAvailable(service, name));
+  const visibleCards = availableCards.filter(
     ([, { data, failure, loading }]) => data?.length || (!data && (failure || loading)),
   );
-  const ready = offered.slice(0, countReadyBlocks(offered.map(([, load]) => load)));
-  const [first] = shown;
-  const loadFailure = offered.every(([, load]) => load.failure && !load.data)
-    ? first?.[1].failure
+  const readyCards = availableCards.slice(0, countReadyBlocks(availableCards.map(([, load]) => load)));
+  const [firstCard] = visibleCards;
+  const loadFailure = availableCards.every(([, load]) => load.failure && !load.data)
+    ? firstCard?.[1].failure
     : undefined;
   const reloadAll = () => {
-    for (const [, { reload }] of offered) reload();
+    for (const [, { reload }] of availableCards) reload();
   };
   return (
     <ScrollPage>
       <View style={styles.buttons}>
-        {offered.map(([kind, { data = [] }]) => (
-          <RecordButton
+        {availableCards.map(([kind, { data = [] }]) => (
+          <AddRecordButton
             key={kind.name}
             kind={kind}
-            onPress={() => navigate(kind.entryPage, { patient: member, last: data[newestOf(data)] })}
+            onPress={() => navigate(kind.entryPage, { patient: member, last: data[newestIndexOf(data)] })}
           />
         ))}
       </View>
       {loadFailure && <ErrorView failure={loadFailure} onRetry={reloadAll} />}
       {!loadFailure &&
-        shown.map(one => {
-          const [kind, load] = one;
+        visibleCards.map(card => {
+          const [kind, load] = card;
           const openList = () => navigate(kind.listPage, { patient: member });
           return (
             <LatestCard
@@ -77,18 +81,18 @@ export function LatestValues({ member }: { member: MemberInfo }) {
               kind={kind}
               pid={pid}
               latest={load}
-              openList={ready.includes(one) ? openList : undefined}
+              onOpenList={readyCards.includes(card) ? openList : undefined}
             />
           );
         })}
-      {!shown.length && <EmptyView />}
+      {!visibleCards.length && <EmptyView />}
     </ScrollPage>
   );
 }
 
 const icons = { pressure: HeartPulse, sugar: Droplet, temperature: Thermometer };
 
-function RecordButton({ kind: { name, title }, onPress }: { kind: Kind; onPress(): void }) {
+function AddRecordButton({ kind: { name, title }, onPress }: { kind: Kind; onPress(): void }) {
   const themed = useButtonStyles();
   const { primary } = usePalette();
   const Icon = icons[name];

@@ -9,9 +9,9 @@ import { WideTabs } from '../../trelliskit/views/tabs';
 import { LatestChart } from '../chart/LatestChart';
 import type { Kind } from '../kinds';
 import { DayCard } from '../list/DayCard';
-import { byDay } from '../measurement';
+import { groupByDay } from '../measurement';
 import { requests } from '../requests';
-import { warnsOfMeasurements } from '../rules';
+import { hasReferenceOnlyNotice } from '../rules';
 
 interface PatientHealthProps {
   kind: Kind;
@@ -20,34 +20,34 @@ interface PatientHealthProps {
 }
 
 /** Shows a patient's measurements read-only, for example from a nursing order or in a staff app. */
-export function PatientHealthPage({ kind, pid: given, name }: PatientHealthProps) {
+export function PatientHealthPage({ kind, pid: pidParam, name }: PatientHealthProps) {
   const { service, launchText } = useService();
-  const pid = given ?? launchText('pid');
+  const pid = pidParam ?? launchText('pid');
   const [tab, setTab] = useState(0);
   useHeader({ title: kind.title, subtitle: name });
   return (
     <>
-      {warnsOfMeasurements(service) && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
+      {hasReferenceOnlyNotice(service) && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
       <WideTabs names={[`${kind.title}统计`, '记录详情']} selected={tab} onSelect={setTab} />
-      {tab === 0 ? <Latest kind={kind} pid={pid} /> : <Days kind={kind} pid={pid} />}
+      {tab === 0 ? <LatestMeasurements kind={kind} pid={pid} /> : <MeasurementList kind={kind} pid={pid} />}
     </>
   );
 }
 
-interface LookedAt {
+interface PatientMeasurementsProps {
   kind: Kind;
   pid: string;
 }
 
-function Latest({ kind, pid }: LookedAt) {
+function LatestMeasurements({ kind, pid }: PatientMeasurementsProps) {
   const service = useService();
-  const latest = useLoad(() => requests[kind.name].latest(service, pid), [pid]);
+  const latest = useLoad(() => requests[kind.name].loadLatest(service, pid), [pid]);
   return (
     <Loaded load={latest} empty={<EmptyView />}>
-      {list => (
+      {measurements => (
         <ScrollPage load={latest}>
           <Card>
-            <LatestChart kind={kind} pid={pid} list={list} />
+            <LatestChart kind={kind} pid={pid} measurements={measurements} />
           </Card>
         </ScrollPage>
       )}
@@ -55,12 +55,12 @@ function Latest({ kind, pid }: LookedAt) {
   );
 }
 
-function Days({ kind, pid }: LookedAt) {
+function MeasurementList({ kind, pid }: PatientMeasurementsProps) {
   const service = useService();
-  const pages = usePages(page => requests[kind.name].page(service, pid, page), [pid]);
+  const pages = usePages(page => requests[kind.name].loadPage(service, pid, page), [pid]);
   return (
     <PageList
-      pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
+      pages={{ ...pages, rows: pages.rows && groupByDay(pages.rows) }}
       renderRow={day => <DayCard kind={kind} day={day} />}
     />
   );

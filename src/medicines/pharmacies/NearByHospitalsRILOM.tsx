@@ -13,12 +13,12 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { showDirections } from '../../trelliskit/with-host/places';
 import { medicines } from '../operations';
-import { AroundHere } from './position';
+import { WithPosition } from './position';
 
 /** Reads a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
-const coordinate = (raw: unknown) => textOf(raw) || undefined;
+const parseCoordinate = (raw: unknown) => textOf(raw) || undefined;
 
-const readDrugstore = recordParser({
+const parseDrugstore = recordParser({
   drugstoreName: textOf,
   disdanceStr: textOf,
   disUnit: textOf,
@@ -26,16 +26,16 @@ const readDrugstore = recordParser({
   city: textOf,
   county: textOf,
   address: textOf,
-  baiduLatitude: coordinate,
-  baiduLongitude: coordinate,
-  amapLatitude: coordinate,
-  amapLongitude: coordinate,
-  tencentLatitude: coordinate,
-  tencentLongitude: coordinate,
+  baiduLatitude: parseCoordinate,
+  baiduLongitude: parseCoordinate,
+  amapLatitude: parseCoordinate,
+  amapLongitude: parseCoordinate,
+  tencentLatitude: parseCoordinate,
+  tencentLongitude: parseCoordinate,
 });
-type Drugstore = ReturnType<typeof readDrugstore>;
+type Drugstore = ReturnType<typeof parseDrugstore>;
 
-const readAll = (raw: unknown) => ({ rows: listParser(readDrugstore)(raw) });
+const parseDrugstores = (raw: unknown) => ({ rows: listParser(parseDrugstore)(raw) });
 
 /** Lists the hospital's partner pharmacies nearby, with directions to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
@@ -43,15 +43,15 @@ export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILO
   useHeader({ title: '附近药店' });
   const { hospitalNo } = route.params;
   return (
-    <AroundHere advice="请在系统设置中开启定位服务">
-      {here => <Drugstores asked={{ appCode: launchText('app'), hospitalNo, ...here }} />}
-    </AroundHere>
+    <WithPosition advice="请在系统设置中开启定位服务">
+      {position => <Drugstores query={{ appCode: launchText('app'), hospitalNo, ...position }} />}
+    </WithPosition>
   );
 }
 
-function Drugstores({ asked }: { asked: Fields }) {
+function Drugstores({ query }: { query: Fields }) {
   const { call } = useService();
-  const drugstores = usePages(() => call(medicines.getdrugstores, asked, { parse: readAll }), []);
+  const drugstores = usePages(() => call(medicines.getdrugstores, query, { parse: parseDrugstores }), []);
   return (
     <PageList
       pages={drugstores}
@@ -70,21 +70,21 @@ function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: n
   return (
     <View style={themed.row}>
       <Text style={themed.ordinal}>{ordinal}</Text>
-      <View style={themed.words}>
-        <View style={themed.line}>
+      <View style={themed.texts}>
+        <View style={themed.textRow}>
           <Text style={themed.name}>{drugstoreName}</Text>
           {!!disdanceStr && <Text style={themed.distance}>{`约${disdanceStr}${disUnit}`}</Text>}
         </View>
-        <View style={themed.line}>
+        <View style={themed.textRow}>
           <Text style={themed.address}>{province + city + county + address}</Text>
           <Pressable
-            style={themed.way}
+            style={themed.directionsButton}
             hitSlop={6}
             onPress={() => void showDirections(service, address, drugstore)}
             accessibilityRole="button"
             accessibilityLabel={`到这去：${drugstoreName}`}
           >
-            <Text style={themed.wayText}>到这去</Text>
+            <Text style={themed.directionsText}>到这去</Text>
             <Navigation size={16} color={primary} />
           </Pressable>
         </View>
@@ -96,12 +96,12 @@ function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: n
 const useRowStyles = themedStyles(({ primary, tint }) => ({
   row: { flexDirection: 'row' },
   ordinal: { width: 26, fontSize: 15, lineHeight: 24, color: colors.tertiaryText },
-  words: { flex: 1, gap: 4 },
-  line: { flexDirection: 'row', gap: 12 },
+  texts: { flex: 1, gap: 4 },
+  textRow: { flexDirection: 'row', gap: 12 },
   name: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
   distance: { fontSize: 15, lineHeight: 24, color: colors.secondaryText },
   address: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
-  way: {
+  directionsButton: {
     alignSelf: 'flex-end',
     minHeight: 34,
     paddingHorizontal: 14,
@@ -111,5 +111,5 @@ const useRowStyles = themedStyles(({ primary, tint }) => ({
     borderRadius: 17,
     backgroundColor: tint,
   },
-  wayText: { fontSize: 15, fontWeight: '600', color: primary },
+  directionsText: { fontSize: 15, fontWeight: '600', color: primary },
 }));

@@ -5,24 +5,26 @@ import { useBottomInset } from '../../trelliskit/views';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import type { Point } from '../../trelliskit/with-host/places';
 import { medicineSettings } from '../settings';
-import { AroundHere } from './position';
+import { WithPosition } from './position';
 
 /** Returns the URL of the map provider's page that shows pharmacies within five kilometres. */
-function mapAddress({ longitude, latitude }: Point): string {
+function mapUrl({ longitude, latitude }: Point): string {
   const { host, key } = medicineSettings.map;
   const keywords = encodeURIComponent('附近药店');
-  const look = 'defaultIndex=1&defaultView=map&searchRadius=5000';
-  return `${host}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${look}&key=${key}&platform=mobile`;
+  const mapOptions = 'defaultIndex=1&defaultView=map&searchRadius=5000';
+  return `${host}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${mapOptions}&key=${key}&platform=mobile`;
 }
 
 /** Shows nearby pharmacies on a web map. */
 export function NearHosPage() {
-  const room = useBottomInset();
+  const bottomInset = useBottomInset();
   useHeader({ title: '附近药店' });
   if (!medicineSettings.map.host) return <EmptyView icon={MapPin} title="该服务暂未开放" />;
   return (
-    <AroundHere>
-      {here => <HtmlView url={mapAddress(here)} scripts label="附近药店" style={{ marginBottom: room }} />}
-    </AroundHere>
+    <WithPosition>
+      {position => (
+        <HtmlView url={mapUrl(position)} scripts label="附近药店" style={{ marginBottom: bottomInset }} />
+      )}
+    </WithPosition>
   );
 }

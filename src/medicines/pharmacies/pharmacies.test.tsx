@@ -2,16 +2,16 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { PermissionsAndroid } from 'react-native';
 import { reportsOf } from '../../../playground/platform/reportList';
 import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
-import * as phone from '../../trelliskit/device/geolocation';
+import * as geolocationModule from '../../trelliskit/device/geolocation';
 import { platform } from '../../trelliskit/device/platform';
 import { medicineSettings } from '../settings';
 
 const ios = platform === 'ios';
-const here = { coords: { latitude: 39.9, longitude: 116.4 } };
+const phonePosition = { coords: { latitude: 39.9, longitude: 116.4 } };
 
 /** Opens the nearby pharmacies screen from a prescription. */
 async function openPharmacies(app: string, getCurrentPosition: jest.Mock) {
-  jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
+  jest.replaceProperty(geolocationModule, 'geolocation', { getCurrentPosition });
   await openService('Scan_reports', {
     app,
     currentIndex: '3',
@@ -22,8 +22,8 @@ async function openPharmacies(app: string, getCurrentPosition: jest.Mock) {
 }
 
 test('shows a message when location access is denied, and lists pharmacies on retry once it is allowed', async () => {
-  const locate: jest.Mock = jest.fn(found => found(here));
-  locate.mockImplementationOnce((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 }));
+  const locate: jest.Mock = jest.fn(onSuccess => onSuccess(phonePosition));
+  locate.mockImplementationOnce((_, onError) => onError({ code: 1, PERMISSION_DENIED: 1 }));
   await openPharmacies('RILOM', locate);
   await screen.findByText('定位服务未开启');
   expect(screen.queryByText('附近暂无药店')).toBeNull();
@@ -44,44 +44,48 @@ test('shows a message when location access is denied, and lists pharmacies on re
   expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });
 
-const { ACCESS_FINE_LOCATION: exact, ACCESS_COARSE_LOCATION: rough } = PermissionsAndroid.PERMISSIONS;
+const { ACCESS_FINE_LOCATION: preciseLocation, ACCESS_COARSE_LOCATION: approximateLocation } =
+  PermissionsAndroid.PERMISSIONS;
 
 /** Mocks Android's results for the precise and the approximate location permission, in that order. */
-function answerForPosition(...[exactly, roughly]: string[]) {
+function mockLocationPermissions(...[preciseResult, approximateResult]: string[]) {
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
-  return jest
-    .spyOn(PermissionsAndroid, 'requestMultiple')
-    .mockResolvedValue({ [exact]: exactly, [rough]: roughly } as never);
+  return jest.spyOn(PermissionsAndroid, 'requestMultiple').mockResolvedValue({
+    [preciseLocation]: preciseResult,
+    [approximateLocation]: approximateResult,
+  } as never);
 }
 afterEach(jest.restoreAllMocks);
 
 test('lists pharmacies when the user grants only approximate location', async () => {
-  const request = answerForPosition('denied', 'granted');
+  const request = mockLocationPermissions('denied', 'granted');
   await openPharmacies(
     'RILOM',
-    jest.fn(found => found(here)),
+    jest.fn(onSuccess => onSuccess(phonePosition)),
   );
   if (!ios) {
     await fireEvent.press(await screen.findByText('授权'));
-    expect(request).toHaveBeenCalledWith([exact, rough]);
+    expect(request).toHaveBeenCalledWith([preciseLocation, approximateLocation]);
   }
   await screen.findByText('约320米');
 });
 
 test('does not prompt again when approximate location is already granted', async () => {
-  jest.spyOn(PermissionsAndroid, 'check').mockImplementation(async asked => asked === rough);
+  jest
+    .spyOn(PermissionsAndroid, 'check')
+    .mockImplementation(async permission => permission === approximateLocation);
   await openPharmacies(
     'RILOM',
-    jest.fn(found => found(here)),
+    jest.fn(onSuccess => onSuccess(phonePosition)),
   );
   await screen.findByText('约320米');
 });
 
 test('offers to open the settings when location access is permanently denied', async () => {
-  answerForPosition('never_ask_again', 'never_ask_again');
+  mockLocationPermissions('never_ask_again', 'never_ask_again');
   await openPharmacies(
     'RILOM',
-    jest.fn((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 })),
+    jest.fn((_, onError) => onError({ code: 1, PERMISSION_DENIED: 1 })),
   );
   if (!ios) await fireEvent.press(await screen.findByText('授权'));
   await screen.findByText('去设置');
@@ -91,11 +95,11 @@ test("shows a web map around the phone's position in editions without a pharmacy
   medicineSettings.map = { host: 'https://map.example', key: 'k' };
   await openPharmacies(
     'VOMAR',
-    jest.fn(found => found(here)),
+    jest.fn(onSuccess => onSuccess(phonePosition)),
   );
   await waitFor(() => expect(nativeViews('RNCWebView').at(-1)?.props.newSource.uri).toContain('map.example'));
-  const place = ios ? '116.406243,39.901404' : '116.400000,39.900000';
+  const coordinates = ios ? '116.406243,39.901404' : '116.400000,39.900000';
   expect(nativeViews('RNCWebView').at(-1)?.props.newSource.uri).toBe(
-    `https://map.example/around/?locations=${place}&keywords=%E9%99%84%E8%BF%91%E8%8D%AF%E5%BA%97&defaultIndex=1&defaultView=map&searchRadius=5000&key=k&platform=mobile`,
+    `https://map.example/around/?locations=${coordinates}&keywords=%E9%99%84%E8%BF%91%E8%8D%AF%E5%BA%97&defaultIndex=1&defaultView=map&searchRadius=5000&key=k&platform=mobile`,
   );
 });

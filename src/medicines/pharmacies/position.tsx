@@ -5,34 +5,34 @@ import { LoadingCanBack, StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { openAppSettings, type Point, phonePosition } from '../../trelliskit/with-host/places';
 
-interface AroundHereProps {
+interface WithPositionProps {
   /** The advice shown when location access is denied. Defaults to the error message from `phonePosition`. */
   advice?: string;
-  children(here: Point): React.ReactElement;
+  children(position: Point): React.ReactElement;
 }
 
 /** Renders `children` with the phone's position. If the position is unavailable, shows why and what the user can do. */
-export function AroundHere({ advice, children }: AroundHereProps) {
+export function WithPosition({ advice, children }: WithPositionProps) {
   const position = useLoad(phonePosition, [], { ignoresChanges: true });
   const { data, failure, loading } = position;
   if (data) return children(data);
   if (!failure || loading) return <LoadingCanBack />;
-  return <NoPosition failure={failure} advice={advice} retry={position.reload} />;
+  return <NoPosition failure={failure} advice={advice} onRetry={position.reload} />;
 }
 
 interface NoPositionProps {
   failure: Failure;
   advice?: string;
-  retry: Load<Point>['reload'];
+  onRetry: Load<Point>['reload'];
 }
 
-function NoPosition({ failure, advice = failure.message, retry }: NoPositionProps) {
+function NoPosition({ failure, advice = failure.message, onRetry }: NoPositionProps) {
   if (failure.code !== 'denied')
     return (
       <StateView
         icon={MapPinOff}
         title={failure.message}
-        action={<Button text="重新加载" kind="main" onPress={retry} />}
+        action={<Button text="重新加载" kind="main" onPress={onRetry} />}
       />
     );
   return (
@@ -42,7 +42,7 @@ function NoPosition({ failure, advice = failure.message, retry }: NoPositionProp
       text={advice}
       action={
         <ButtonRow>
-          <Button text="重新加载" onPress={retry} />
+          <Button text="重新加载" onPress={onRetry} />
           <Button text="去设置" kind="main" onPress={openAppSettings} />
         </ButtonRow>
       }

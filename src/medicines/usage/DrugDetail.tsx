@@ -9,8 +9,8 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { medicines } from '../operations';
-import { guideParts, markColor } from '../rules';
-import { type GuidePart, RED, usualParts } from './guide';
+import { guideSections, headingBarColor } from '../rules';
+import { defaultGuideSections, type GuideSectionDefinition, RED } from './guide';
 
 /** Loads and shows the guidance sheet of one medicine. */
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
@@ -19,16 +19,16 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   const { dose, drugCode, drugName, drugSpec, frequency, patientId, reportNo } = otherParam;
   useHeader({ title: '用药指导使用说明' });
   const guide = useLoad(() => {
-    const asked = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
-    return call(medicines.kGetSpecialDrugDetail, asked, { parse: fieldsOf });
+    const fields = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
+    return call(medicines.kGetSpecialDrugDetail, fields, { parse: fieldsOf });
   }, []);
   return (
     <Loaded load={guide}>
       {data => (
         <MedicineGuide
           guide={{ ...data, drugName: textOf(data.drugName) || drugName }}
-          parts={guideParts(service)}
-          mark={markColor(service)}
+          sections={guideSections(service)}
+          barColor={headingBarColor(service)}
         />
       )}
     </Loaded>
@@ -37,33 +37,41 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
 
 interface MedicineGuideProps {
   guide: Fields;
-  /** The sections to show. If this prop is omitted, all sections in `usualParts` are shown, including empty ones. */
-  parts?: readonly GuidePart[];
+  /**
+   * The sections to show. If this prop is omitted, all sections in `defaultGuideSections` are shown, including empty
+   * ones.
+   */
+  sections?: readonly GuideSectionDefinition[];
   /** The colour of the bar beside each heading. */
-  mark?: string;
+  barColor?: string;
 }
 
-export function MedicineGuide({ guide, parts, mark = RED }: MedicineGuideProps) {
+export function MedicineGuide({ guide, sections, barColor = RED }: MedicineGuideProps) {
   const { primary, tint } = usePalette();
-  // Hide the empty sections of `parts`, except those marked `always`.
-  const shown = parts?.filter(([, field, always]) => always || textOf(guide[field]).trim()) ?? usualParts;
+  // Hide the empty sections of `sections`, except those marked `isAlwaysShown`.
+  const visibleSections =
+    sections?.filter(([, field, isAlwaysShown]) => isAlwaysShown || textOf(guide[field]).trim()) ??
+    defaultGuideSections;
   return (
     <ScrollPage>
-      <Card style={styles.sheet}>
+      <Card style={styles.card}>
         <Text style={styles.name} accessibilityRole="header">
           {textOf(guide.drugName)}
         </Text>
-        {shown.map(([heading, field]) => {
-          const matters = field === 'medicationTime';
+        {visibleSections.map(([heading, field]) => {
+          const isMedicationTime = field === 'medicationTime';
           return (
-            <View key={field} style={[styles.part, matters && [styles.time, { backgroundColor: tint }]]}>
-              <View style={styles.head}>
-                <View style={[styles.bar, { backgroundColor: mark }]} />
+            <View
+              key={field}
+              style={[styles.section, isMedicationTime && [styles.time, { backgroundColor: tint }]]}
+            >
+              <View style={styles.header}>
+                <View style={[styles.bar, { backgroundColor: barColor }]} />
                 <Text style={styles.heading} accessibilityRole="header">
                   {heading}
                 </Text>
               </View>
-              <Text style={[styles.text, matters && [styles.timeText, { color: primary }]]}>
+              <Text style={[styles.text, isMedicationTime && [styles.timeText, { color: primary }]]}>
                 {textOf(guide[field])}
               </Text>
             </View>
@@ -75,11 +83,11 @@ export function MedicineGuide({ guide, parts, mark = RED }: MedicineGuideProps) 
 }
 
 const styles = StyleSheet.create({
-  sheet: { padding: 0, paddingBottom: 8 },
+  card: { padding: 0, paddingBottom: 8 },
   name: { padding: 16, fontSize: 21, lineHeight: 30, fontWeight: '600', textAlign: 'center' },
-  part: { marginHorizontal: 16, paddingVertical: 12, gap: 6, borderTopWidth: 1, borderColor: colors.line },
+  section: { marginHorizontal: 16, paddingVertical: 12, gap: 6, borderTopWidth: 1, borderColor: colors.line },
   time: { marginHorizontal: 8, paddingHorizontal: 8, borderRadius: 8, borderTopWidth: 0 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   bar: { width: 3, height: 15 },
   heading: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.secondaryText },
   text: { marginLeft: 11, fontSize: 16, lineHeight: 24 },

@@ -8,9 +8,9 @@ import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/entry';
 import { medicines } from '../operations';
-import { medicinePage } from '../rules';
+import { medicineScreenName } from '../rules';
 
-const readMedicine = recordParser({ drugName: textOf });
+const parseMedicine = recordParser({ drugName: textOf });
 
 /** Lists a prescription's medicines for which usage guidance is available. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
@@ -19,13 +19,13 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
   const navigate = useNavigate();
   useHeader({ title: '用药指导列表' });
-  const listed = useLoad(
+  const drugs = useLoad(
     () =>
-      call(medicines.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { parse: listParser(readMedicine) }),
+      call(medicines.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { parse: listParser(parseMedicine) }),
     [],
   );
   return (
-    <Loaded load={listed}>
+    <Loaded load={drugs}>
       {data => (
         <ScrollPage>
           {data.length === 0 && <EmptyView icon={Pill} title="该处方暂无用药指导" />}
@@ -34,7 +34,7 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may list the same medicine twice
               key={index}
               onPress={() =>
-                navigate(medicinePage(service), {
+                navigate(medicineScreenName(service), {
                   // The spread comes first, so that a field of `medicine` can't overwrite `outpatientFlag`. The next
                   // screen needs the value from this screen's route parameters.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },

@@ -4,10 +4,10 @@ import { Text } from '../../trelliskit/views/text';
 import { themedStyles } from '../../trelliskit/views/theme';
 
 /** The heading of a section in a medicine's guide. `children` (the section's actions) are shown at the right end. */
-export function GuideHead({ text, children }: { text: string; children?: ReactNode }) {
-  const themed = useHeadStyles();
+export function GuideHeader({ text, children }: { text: string; children?: ReactNode }) {
+  const themed = useHeaderStyles();
   return (
-    <View style={themed.head}>
+    <View style={themed.header}>
       <View style={themed.dot} />
       <Text style={themed.text} accessibilityRole="header">
         {text}
@@ -17,8 +17,8 @@ export function GuideHead({ text, children }: { text: string; children?: ReactNo
   );
 }
 
-const useHeadStyles = themedStyles(({ primary }) => ({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+const useHeaderStyles = themedStyles(({ primary }) => ({
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: primary },
   text: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600', color: primary },
 }));

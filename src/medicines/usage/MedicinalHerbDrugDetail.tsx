@@ -7,20 +7,20 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { GuideHead } from './GuideHead';
+import { GuideHeader } from './GuideHead';
 import { herbGuide } from './herbs';
 
 /** Shows how to decoct (boil) and take the herbs of a prescription. */
 export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDrugDetail'>) {
   const { decocting, specialDrugs } = route.params.parmas;
   useHeader({ title: '用药指导' });
-  const guide = herbGuide(decocting, listOf<Fields>(specialDrugs));
-  if (!guide.length) return <EmptyView icon={Pill} title="该处方暂无用药指导" />;
+  const sections = herbGuide(decocting, listOf<Fields>(specialDrugs));
+  if (!sections.length) return <EmptyView icon={Pill} title="该处方暂无用药指导" />;
   return (
     <ScrollPage>
-      {guide.map(({ heading, rows }) => (
-        <Card key={heading} style={styles.part}>
-          <GuideHead text={heading} />
+      {sections.map(({ heading, rows }) => (
+        <Card key={heading} style={styles.section}>
+          <GuideHeader text={heading} />
           {rows.map(([label, ...texts]) => (
             <View key={label} style={styles.row}>
               {!!label && <Text style={styles.label}>{`【${label}】`}</Text>}
@@ -40,7 +40,7 @@ export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDru
 }
 
 const styles = StyleSheet.create({
-  part: { gap: 8 },
+  section: { gap: 8 },
   row: { flexDirection: 'row' },
   label: { width: 100, marginLeft: -7, fontSize: 15, lineHeight: 24, color: colors.tertiaryText },
   texts: { flex: 1 },

@@ -14,74 +14,74 @@ import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { medicines } from '../operations';
-import { GuideHead } from './GuideHead';
+import { GuideHeader } from './GuideHead';
 import {
   type GuideField,
-  type GuideText,
+  type GuideSection,
   hasGuide,
-  type Prescribed,
-  type PrescribedRow,
-  prescribedRows,
-  readUsage,
+  type PrescriptionDetails,
+  type PrescriptionRow,
+  parseUsage,
+  prescriptionRowsOf,
   type Usage,
-  videoAddress,
+  videoUrlOf,
 } from './usage';
 
 interface MedicineUsageProps {
   /** The request fields: `drugCode`, `outpatientFlag`, `hospitalNo`, `patientId` and `reportNo`. */
-  asked: Fields;
+  query: Fields;
   /** Prescription details passed by the previous screen. If set, they replace the details that this component loads. */
-  prescribed?: Prescribed;
+  prescriptionDetails?: PrescriptionDetails;
   /** The medicine's name, used if the prescription details don't contain one. */
   name?: string;
   /**
    * True to read the guide's sections from the response's `titles` list. False to read each section from a separate
    * field of the response.
    */
-  titled: boolean;
+  hasTitledGuide: boolean;
   /** A section of the guide to hide. */
-  without?: GuideField;
+  hiddenSection?: GuideField;
   /** Opens the guide's HTML section in full. This component shows only a preview of that section. */
-  openGuide(html: string): void;
+  onOpenGuide(html: string): void;
 }
 
 /** Shows how to take a medicine: pictures, dosage and timing, and the hospital's guide. */
 export function MedicineUsage({
-  asked,
-  prescribed,
+  query,
+  prescriptionDetails,
   name = '',
-  titled,
-  without,
-  openGuide,
+  hasTitledGuide,
+  hiddenSection,
+  onOpenGuide,
 }: MedicineUsageProps) {
   const { service, launchText, call } = useService();
   const load = useLoad(
     () =>
       call(
         medicines.UsageInfo,
-        { appCode: launchText('app'), ...asked },
-        { parse: raw => readUsage(raw, titled) },
+        { appCode: launchText('app'), ...query },
+        { parse: raw => parseUsage(raw, hasTitledGuide) },
       ),
     [],
   );
   const { data } = load;
-  const known = prescribed ?? data;
+  const displayedDetails = prescriptionDetails ?? data;
   return (
     <ScrollPage>
       {!!data?.pictures.length && <Pictures {...data} />}
-      {known && (
+      {displayedDetails && (
         <Prescription
-          prescribed={{ ...known, drugName: known.drugName || name }}
-          tipsStandIn={!!prescribed}
+          details={{ ...displayedDetails, drugName: displayedDetails.drugName || name }}
+          isFromPreviousScreen={!!prescriptionDetails}
         />
       )}
       <Loaded load={load}>
         {({ guide, fileNames }) => (
           <Guide
-            guide={guide.filter(({ field, text }) => text && field !== without)}
+            sections={guide.filter(({ field, text }) => text && field !== hiddenSection)}
             heading={guide[0]?.heading}
-            video={videoAddress(service, fileNames)}
-            openGuide={openGuide}
+            videoUrl={videoUrlOf(service, fileNames)}
+            onOpenGuide={onOpenGuide}
           />
         )}
       </Loaded>
@@ -91,32 +91,32 @@ export function MedicineUsage({
 
 /** Shows pictures of the package and the unwrapped tablets, to help the patient recognise the medicine. */
 function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate'>) {
-  const [selected, setPage] = useState(0);
-  const [lost, setLost] = useState<readonly string[]>([]);
+  const [selectedPage, setSelectedPage] = useState(0);
+  const [failedPictures, setFailedPictures] = useState<readonly string[]>([]);
   const { width } = useWindowDimensions();
   const themed = useUsageStyles();
   const height = (width * 7) / 15;
-  const shown = pictures.filter(picture => !lost.includes(picture));
-  const page = Math.min(selected, shown.length - 1);
-  if (!shown.length) return undefined;
+  const visiblePictures = pictures.filter(picture => !failedPictures.includes(picture));
+  const page = Math.min(selectedPage, visiblePictures.length - 1);
+  if (!visiblePictures.length) return undefined;
   return (
     <View style={themed.pictures}>
       <View style={{ height }}>
-        <Pager page={page} onPageChange={setPage}>
-          {shown.map((picture, index) => (
+        <Pager page={page} onPageChange={setSelectedPage}>
+          {visiblePictures.map((picture, index) => (
             <Image
               // biome-ignore lint/suspicious/noArrayIndexKey: the pictures have no IDs, and a URL may appear twice
               key={index}
               source={{ uri: picture }}
               style={{ width, height }}
               resizeMode="contain"
-              onError={() => setLost(known => [...known, picture])}
+              onError={() => setFailedPictures(previous => [...previous, picture])}
               accessibilityLabel={`药品图片${index + 1}`}
             />
           ))}
         </Pager>
         <View style={themed.badge}>
-          <Text style={themed.badgeText}>{`${page + 1}/${shown.length}`}</Text>
+          <Text style={themed.badgeText}>{`${page + 1}/${visiblePictures.length}`}</Text>
         </View>
       </View>
       {!!updateDate && <Text style={themed.pictureNote}>{`注：药品包装及裸片已于${updateDate}更新`}</Text>}
@@ -124,15 +124,21 @@ function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate
   );
 }
 
-function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tipsStandIn: boolean }) {
+function Prescription({
+  details,
+  isFromPreviousScreen,
+}: {
+  details: PrescriptionDetails;
+  isFromPreviousScreen: boolean;
+}) {
   const themed = useUsageStyles();
-  const { medicine, dose } = prescribedRows(prescribed);
-  const count = medicine.length + dose.length;
-  // `tipsStandIn` is true if the details come from the previous screen. In that case, the tips appear only if one of
-  // the five rows is missing. Otherwise the tips appear if there is at least one row.
-  const tips = (tipsStandIn ? count < 5 : count > 0) && prescribed.tips;
-  if (!count && !tips) return undefined;
-  const row = ([label, value]: PrescribedRow, style: object) => (
+  const { medicineRows, dosageRows } = prescriptionRowsOf(details);
+  const rowCount = medicineRows.length + dosageRows.length;
+  // `isFromPreviousScreen` is true if the details come from the previous screen. In that case, the tips appear only if
+  // one of the five rows is missing. Otherwise the tips appear if there is at least one row.
+  const tips = (isFromPreviousScreen ? rowCount < 5 : rowCount > 0) && details.tips;
+  if (!rowCount && !tips) return undefined;
+  const renderRow = ([label, value]: PrescriptionRow, style: object) => (
     <View key={label} style={themed.row}>
       <Text style={themed.label}>{label}</Text>
       <Text style={[themed.value, style]}>{value}</Text>
@@ -140,8 +146,10 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
   );
   return (
     <Card style={themed.prescription}>
-      {medicine.map((line, index) => row(line, index ? themed.plain : themed.name))}
-      {dose.length > 0 && <View style={themed.dose}>{dose.map(line => row(line, themed.amount))}</View>}
+      {medicineRows.map((row, index) => renderRow(row, index ? themed.plain : themed.name))}
+      {dosageRows.length > 0 && (
+        <View style={themed.dose}>{dosageRows.map(row => renderRow(row, themed.amount))}</View>
+      )}
       {!!tips && (
         <View style={themed.tips}>
           <Info size={17} color={colors.warning} />
@@ -154,65 +162,65 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
 
 interface GuideProps {
   /** The guide's non-empty sections. */
-  guide: readonly GuideText[];
+  sections: readonly GuideSection[];
   /** The heading above the video and the guide's HTML section. */
   heading?: string;
-  video?: string;
-  openGuide(html: string): void;
+  videoUrl?: string;
+  onOpenGuide(html: string): void;
 }
 
-function Guide({ guide, heading = '', video, openGuide }: GuideProps) {
+function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
   const themed = useUsageStyles();
-  if (!hasGuide(guide)) {
+  if (!hasGuide(sections)) {
     return (
       <Card style={themed.guide}>
         <Text style={themed.leaflet}>请参考药品说明书合理用药</Text>
-        {guide.map(part => (
-          <GuidePart key={part.field} {...part} />
+        {sections.map(section => (
+          <GuideSectionView key={section.field} {...section} />
         ))}
       </Card>
     );
   }
-  const html = guide.find(({ field }) => field === 'drugGuid')?.text;
+  const html = sections.find(({ field }) => field === 'drugGuid')?.text;
   return (
     <Card style={themed.guide}>
-      {(!!html || !!video) && (
-        <View style={themed.part}>
-          <GuideHead text={heading}>
+      {(!!html || !!videoUrl) && (
+        <View style={themed.section}>
+          <GuideHeader text={heading}>
             {!!html && (
               <Pressable
                 style={themed.all}
                 hitSlop={10}
-                onPress={() => openGuide(html)}
+                onPress={() => onOpenGuide(html)}
                 accessibilityRole="button"
               >
                 <Text style={themed.allText}>查看全部</Text>
                 <ChevronRight size={18} color={colors.secondaryText} />
               </Pressable>
             )}
-          </GuideHead>
-          {!!video && (
+          </GuideHeader>
+          {!!videoUrl && (
             <View style={themed.video}>
-              <HtmlView url={video} scripts label="用药视频" />
+              <HtmlView url={videoUrl} scripts label="用药视频" />
             </View>
           )}
           {!!html && <AutoHeightHtmlView htmlString={html} lines={3} />}
         </View>
       )}
-      {guide
+      {sections
         .filter(({ field }) => field !== 'drugGuid')
-        .map(part => (
-          <GuidePart key={part.field} {...part} />
+        .map(section => (
+          <GuideSectionView key={section.field} {...section} />
         ))}
     </Card>
   );
 }
 
-function GuidePart({ heading, text }: GuideText) {
+function GuideSectionView({ heading, text }: GuideSection) {
   const themed = useUsageStyles();
   return (
-    <View style={themed.part}>
-      <GuideHead text={heading} />
+    <View style={themed.section}>
+      <GuideHeader text={heading} />
       <Text style={themed.text}>{text}</Text>
     </View>
   );
@@ -255,7 +263,7 @@ const useUsageStyles = themedStyles(({ primary, tint }) => ({
   tipsText: { flex: 1, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
   leaflet: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.secondaryText },
   guide: { gap: 18 },
-  part: { gap: 8 },
+  section: { gap: 8 },
   all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   allText: { fontSize: 15, color: colors.secondaryText },
   video: { aspectRatio: 240 / 170, borderRadius: 8, overflow: 'hidden' },

@@ -4,7 +4,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
-import { titlesTexts } from '../rules';
+import { hasTitledGuides } from '../rules';
 import { MedicineUsage } from './MedicineUsage';
 
 /** Shows how to take a prescribed medicine. */
@@ -16,7 +16,7 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage
-      asked={{
+      query={{
         drugCode,
         hospitalNo,
         outpatientFlag: textOf(outpatientFlag) || '1',
@@ -24,8 +24,8 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
         reportNo,
       }}
       name={textOf(drugName)}
-      titled={titlesTexts(service)}
-      openGuide={html => navigate('UsageDiscriptionsPage', { html })}
+      hasTitledGuide={hasTitledGuides(service)}
+      onOpenGuide={html => navigate('UsageDiscriptionsPage', { html })}
     />
   );
 }

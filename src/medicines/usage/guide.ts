@@ -1,10 +1,10 @@
 /**
- * One section of a medicine's usage guide. `field` names the response field that holds the section's text. If `always`
- * is true, the section is shown even when the text is empty.
+ * One section of a medicine's usage guide. `field` names the response field that holds the section's text. If
+ * `isAlwaysShown` is true, the section is shown even when the text is empty.
  */
-export type GuidePart = readonly [heading: string, field: string, always?: boolean];
+export type GuideSectionDefinition = readonly [heading: string, field: string, isAlwaysShown?: boolean];
 
-export const usualParts: readonly GuidePart[] = [
+export const defaultGuideSections: readonly GuideSectionDefinition[] = [
   ['主要用途', 'mainPurpose'],
   ['用药时间', 'medicationTime'],
   ['用药注意', 'medicationUseNote', true],

@@ -2,70 +2,73 @@ import { type Fields, textOf } from '../../trelliskit/rules/json';
 
 /** A row of the herb guide: a label followed by texts. An empty label means that the row shows only the texts. */
 type HerbRow = readonly [label: string, ...texts: string[]];
-interface HerbPart {
+interface HerbGuideSection {
   heading: string;
   rows: readonly HerbRow[];
 }
 
 /** Collects the instructions from the given `fields` of all medicines, without duplicates. */
-function told(medicines: readonly Fields[], fields: readonly string[]) {
-  const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
+function herbInstructions(medicines: readonly Fields[], fields: readonly string[]) {
+  const values = medicines.flatMap(medicine => fields.map(field => medicine[field]));
   // If every field is an empty string, there are no instructions, so return 无 (none). A missing field doesn't count as
   // empty, because its instruction is unknown.
-  if (sent.length && sent.every(text => text === '')) return ['无'];
+  if (values.length && values.every(text => text === '')) return ['无'];
   const texts = medicines.flatMap(medicine => {
     const name = medicines.length > 1 ? textOf(medicine.drugName) : '';
-    const own = fields.map(field => textOf(medicine[field])).filter(Boolean);
-    return own.map(text => (name && !text.includes(name) ? `${name}：${text}` : text));
+    const instructions = fields.map(field => textOf(medicine[field])).filter(Boolean);
+    return instructions.map(text => (name && !text.includes(name) ? `${name}：${text}` : text));
   });
   return [...new Set(texts)];
 }
 
-const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
+const storageRow: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
 
 /**
  * Returns the instructions for decocting (boiling) and taking herbs, or an empty list if `code` is unknown. `code`
  * identifies the prescribed method of preparation and use. `medicines` supplies the special instructions for individual
  * herbs.
  */
-export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbPart[] {
-  const atHome: readonly HerbRow[] = [
+export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbGuideSection[] {
+  const homeDecoction: readonly HerbRow[] = [
     ['煎煮器皿', '宜用陶瓷、搪瓷、砂锅、玻璃器皿、不锈钢锅；忌用铁锅、铝锅'],
     ['浸泡水量', '高出药面3-5厘米'],
     ['浸泡时间', '清洁凉水30分钟'],
     ['煎煮次数', '两次'],
-    ['特殊煎法', ...told(medicines, ['decoctedFirst', 'decoctedLater', 'wrapDecoct'])],
+    ['特殊煎法', ...herbInstructions(medicines, ['decoctedFirst', 'decoctedLater', 'wrapDecoct'])],
     ['第一煎', '先用武火煮沸后,改文火再煎素20一30分钟,趁热过滤留取药液'],
     [
       '第二煎',
       '加水至高出药面约1一3厘米,先用武火煮沸后，改文火再煎15一20分钟，趁热过滤留取药液,合并第一煎、第二煎两次药液，共计400ml',
     ],
   ];
-  const special: HerbRow = ['特殊用法', ...told(medicines, ['yanghua', 'chongfu'])];
-  const drunk: readonly HerbRow[] = [
+  const specialUseRow: HerbRow = ['特殊用法', ...herbInstructions(medicines, ['yanghua', 'chongfu'])];
+  const oralUse: readonly HerbRow[] = [
     ['单次剂量', '每次200ml'],
     ['每日次数', '每天两次'],
     ['用药温度', '温服'],
     ['用药时间', '餐后约1小时或遵医嘱'],
-    special,
-    storage,
+    specialUseRow,
+    storageRow,
   ];
-  const asTold = (text: string): readonly HerbRow[] => [['', text], special, storage];
-  const byPharmacy: readonly HerbRow[] = [['', '代煎']];
+  const prescribedUse = (text: string): readonly HerbRow[] => [['', text], specialUseRow, storageRow];
+  const pharmacyDecoction: readonly HerbRow[] = [['', '代煎']];
 
-  const ways: Record<string, readonly [decoction: readonly HerbRow[], use: readonly HerbRow[]]> = {
-    1: [atHome, drunk],
-    2: [byPharmacy, drunk],
-    3: [byPharmacy, asTold('遵医嘱外用')],
-    4: [atHome, asTold('遵医嘱外用')],
-    5: [[['', '遵医嘱']], asTold('遵医嘱')],
+  const instructionsByCode: Record<
+    string,
+    readonly [decoction: readonly HerbRow[], use: readonly HerbRow[]]
+  > = {
+    1: [homeDecoction, oralUse],
+    2: [pharmacyDecoction, oralUse],
+    3: [pharmacyDecoction, prescribedUse('遵医嘱外用')],
+    4: [homeDecoction, prescribedUse('遵医嘱外用')],
+    5: [[['', '遵医嘱']], prescribedUse('遵医嘱')],
   };
-  const name = textOf(code);
-  const way = Object.hasOwn(ways, name) && ways[name];
-  if (!way) return [];
+  const codeText = textOf(code);
+  const instructions = Object.hasOwn(instructionsByCode, codeText) && instructionsByCode[codeText];
+  if (!instructions) return [];
   return [
-    { heading: '煎药指导', rows: way[0] },
-    { heading: '服药指导', rows: way[1] },
+    { heading: '煎药指导', rows: instructions[0] },
+    { heading: '服药指导', rows: instructions[1] },
     { heading: '健康指导', rows: [['健康提示', '合理膳食', '保持良好心态', '规律作息，养成良好生活习惯']] },
   ];
 }

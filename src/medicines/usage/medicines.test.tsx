@@ -91,8 +91,8 @@ test.each([
   await openGuidance(app);
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
   await screen.findByText(headings[0] ?? '');
-  const shown = screen.getAllByRole('header').map(({ props }) => props.children);
-  expect(shown.slice(-headings.length)).toEqual(headings);
+  const displayedHeadings = screen.getAllByRole('header').map(({ props }) => props.children);
+  expect(displayedHeadings.slice(-headings.length)).toEqual(headings);
 });
 
 test('shows decoction instructions for a herbal prescription in TIGAM', async () => {
@@ -107,23 +107,28 @@ test.each([
   ['3', ['代煎', '遵医嘱外用']],
   ['4', ['煎煮器皿', '遵医嘱外用']],
   ['5', ['遵医嘱', '遵医嘱']],
-])('returns the herb instructions for decoction code %s', (code, begins) => {
-  const parts = herbGuide(code, []);
-  expect(parts.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(begins);
-  expect(parts).toHaveLength(3);
+])('returns the herb instructions for decoction code %s', (code, firstTexts) => {
+  const sections = herbGuide(code, []);
+  expect(sections.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(firstTexts);
+  expect(sections).toHaveLength(3);
   expect(herbGuide('6', [])).toEqual([]);
 });
 
-const ordinary = { decoctedFirst: '', decoctedLater: '', wrapDecoct: '', yanghua: '', chongfu: '' };
+const noInstructions = { decoctedFirst: '', decoctedLater: '', wrapDecoct: '', yanghua: '', chongfu: '' };
 test.each([
-  ['every field is empty', [ordinary], ['无'], ['无']],
-  ['only a later herb has an instruction', [ordinary, { decoctedFirst: '先煎60分钟' }], ['先煎60分钟'], []],
-  ['some fields are missing', [{ ...ordinary, wrapDecoct: undefined, chongfu: null }], [], []],
+  ['every field is empty', [noInstructions], ['无'], ['无']],
+  [
+    'only a later herb has an instruction',
+    [noInstructions, { decoctedFirst: '先煎60分钟' }],
+    ['先煎60分钟'],
+    [],
+  ],
+  ['some fields are missing', [{ ...noInstructions, wrapDecoct: undefined, chongfu: null }], [], []],
   [
     'several named herbs have instructions',
     [
-      { ...ordinary, drugName: '制附子', decoctedFirst: '先煎60分钟' },
-      { ...ordinary, drugName: '薄荷', decoctedLater: '薄荷后下' },
+      { ...noInstructions, drugName: '制附子', decoctedFirst: '先煎60分钟' },
+      { ...noInstructions, drugName: '薄荷', decoctedLater: '薄荷后下' },
     ],
     ['制附子：先煎60分钟', '薄荷后下'],
     ['无'],
@@ -137,14 +142,19 @@ test.each([
     ['附子', '薄荷', '车前子'],
     ['阿胶', '三七粉'],
   ],
-])('builds the special instruction rows for herbs when %s', (_, medicines, decoction, use) => {
-  const rows = herbGuide('1', medicines).flatMap(part => part.rows);
-  expect(rows).toContainEqual(['特殊煎法', ...decoction]);
-  expect(rows).toContainEqual(['特殊用法', ...use]);
-});
+])(
+  'builds the special instruction rows for herbs when %s',
+  (_, medicines, decoctionInstructions, usageInstructions) => {
+    const rows = herbGuide('1', medicines).flatMap(section => section.rows);
+    expect(rows).toContainEqual(['特殊煎法', ...decoctionInstructions]);
+    expect(rows).toContainEqual(['特殊用法', ...usageInstructions]);
+  },
+);
 
 test('gives a longer boiling time for the first decoction than for the second', () => {
-  const rows = new Map(herbGuide('1', []).flatMap(part => part.rows.map(([label, text]) => [label, text])));
+  const rows = new Map(
+    herbGuide('1', []).flatMap(section => section.rows.map(([label, text]) => [label, text])),
+  );
   expect(rows.get('第一煎')).toContain('20一30分钟');
   expect(rows.get('第二煎')).toContain('15一20分钟');
 });

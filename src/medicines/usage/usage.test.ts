@@ -1,16 +1,16 @@
 import { front } from '../../../playground/host/front';
 import { startService } from '../../shell/startService';
 import { medicineSettings } from '../settings';
-import { hasGuide, prescribedRows, readUsage, videoAddress } from './usage';
+import { hasGuide, parseUsage, prescriptionRowsOf, videoUrlOf } from './usage';
 
-const textOf = (field: string, raw: unknown, titled: boolean) => {
-  const found = readUsage(raw, titled).guide.find(text => text.field === field);
-  return [found?.heading, found?.text];
+const headingAndTextOf = (field: string, raw: unknown, hasTitledGuide: boolean) => {
+  const guideSection = parseUsage(raw, hasTitledGuide).guide.find(section => section.field === field);
+  return [guideSection?.heading, guideSection?.text];
 };
 
 test('puts pictures flagged with firstShow first, and reverses the order of those pictures', () => {
   const pictures = ['A', 'B', 'C', 'D'].map((picture, index) => ({ picture, firstShow: index % 2 }));
-  expect(readUsage({ pictures }, true).pictures).toEqual(['D', 'B', 'A', 'C']);
+  expect(parseUsage({ pictures }, true).pictures).toEqual(['D', 'B', 'A', 'C']);
 });
 
 test("reads guide texts from the titles list if the edition uses it, and otherwise from the record's fields", () => {
@@ -19,24 +19,24 @@ test("reads guide texts from the titles list if the edition uses it, and otherwi
     { titleField: 'drugNotes', titleName: '', value: '勿饮酒' },
     { titleField: 'lifeInterrupt', titleName: '生活', value: '' },
   ];
-  const sent = { titles, drugEffect: '旧', drugEffect_title: '旧标题', lifeInterrupt: '旧' };
-  expect(textOf('drugEffect', sent, true)).toEqual(['作用', '扩张血管']);
-  expect(textOf('drugNotes', sent, true)).toEqual(['服药注意事项', '勿饮酒']);
-  expect(textOf('lifeInterrupt', sent, true)).toEqual(['生活', '']);
-  expect(textOf('drugEffect', sent, false)).toEqual(['旧标题', '旧']);
+  const raw = { titles, drugEffect: '旧', drugEffect_title: '旧标题', lifeInterrupt: '旧' };
+  expect(headingAndTextOf('drugEffect', raw, true)).toEqual(['作用', '扩张血管']);
+  expect(headingAndTextOf('drugNotes', raw, true)).toEqual(['服药注意事项', '勿饮酒']);
+  expect(headingAndTextOf('lifeInterrupt', raw, true)).toEqual(['生活', '']);
+  expect(headingAndTextOf('drugEffect', raw, false)).toEqual(['旧标题', '旧']);
 });
 
 test('does not count side effects and medication time alone as a guide', () => {
-  const guideOf = (sent: object) => readUsage(sent, false).guide;
+  const guideOf = (raw: object) => parseUsage(raw, false).guide;
   expect(hasGuide(guideOf({ typicalAdrPrevention: '头晕', medicationTime: '早上' }))).toBe(false);
   expect(hasGuide(guideOf({ drugStoreRequire: '避光' }))).toBe(true);
 });
 
 test('omits rows that the hospital hides with shieldfalg, and rows without a value', () => {
-  const sent = { drugName: '甲', drugSpec: '乙', usage: '丙', duration: 7, shieldfalg: '456' };
-  const { medicine, dose } = prescribedRows(readUsage(sent, true));
-  expect(medicine).toEqual([]);
-  expect(dose).toEqual([
+  const raw = { drugName: '甲', drugSpec: '乙', usage: '丙', duration: 7, shieldfalg: '456' };
+  const { medicineRows, dosageRows } = prescriptionRowsOf(parseUsage(raw, true));
+  expect(medicineRows).toEqual([]);
+  expect(dosageRows).toEqual([
     ['【用法用量】', '丙'],
     ['【服药疗程】', '7天'],
   ]);
@@ -49,11 +49,11 @@ test('builds a video URL only when there is a file name and a video host that ma
   ];
   startService({ msaHost: 'https://rel-msa.example/patientapi' });
   const page = 'https://pages.example/patienthtml/public/video/tigamVideo.html';
-  expect(videoAddress(front(), '用药 1.mp4')).toBe(`${page}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
-  expect(videoAddress(front(), 'a/甲&乙#1+2.mp4')).toBe(
+  expect(videoUrlOf(front(), '用药 1.mp4')).toBe(`${page}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
+  expect(videoUrlOf(front(), 'a/甲&乙#1+2.mp4')).toBe(
     `${page}?videoname=a/%E7%94%B2%26%E4%B9%99%231%2B2.mp4`,
   );
-  expect(videoAddress(front(), '')).toBeUndefined();
+  expect(videoUrlOf(front(), '')).toBeUndefined();
   startService({ msaHost: 'https://other.example' });
-  expect(videoAddress(front(), 'a.mp4')).toBeUndefined();
+  expect(videoUrlOf(front(), 'a.mp4')).toBeUndefined();
 });

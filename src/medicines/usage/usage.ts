@@ -3,7 +3,7 @@ import type { Service } from '../../trelliskit/service';
 import { medicineSettings } from '../settings';
 
 /** The sections of a medicine's guide in display order, with their default headings. */
-const headings = {
+const defaultHeadings = {
   drugGuid: '用药说明',
   drugEffect: '药品作用',
   medicationTime: '用法用量',
@@ -14,9 +14,9 @@ const headings = {
   typicalAdrPrevention: '不良反应',
 } as const;
 
-export type GuideField = keyof typeof headings;
+export type GuideField = keyof typeof defaultHeadings;
 
-export interface GuideText {
+export interface GuideSection {
   field: GuideField;
   heading: string;
   /** The section's content. The `drugGuid` section contains HTML, and all other sections contain plain text. */
@@ -24,7 +24,7 @@ export interface GuideText {
 }
 
 /** Reads the prescription details of a medicine. */
-const readPrescribed = recordParser({
+const parsePrescriptionDetails = recordParser({
   drugName: textOf,
   drugSpec: textOf,
   /** The dose and frequency. */
@@ -36,62 +36,62 @@ const readPrescribed = recordParser({
   tips: textOf,
   /**
    * Lists the rows of the prescription details to hide, one digit per row. For example, "56" hides the medicine's
-   * specification (5) and name (6). `prescribedRows` defines all the digits.
+   * specification (5) and name (6). `prescriptionRowsOf` defines all the digits.
    */
   shieldfalg: textOf,
 });
-export type Prescribed = ReturnType<typeof readPrescribed>;
+export type PrescriptionDetails = ReturnType<typeof parsePrescriptionDetails>;
 
-const readPicture = recordParser({ picture: textOf, firstShow: textOf });
+const parsePicture = recordParser({ picture: textOf, firstShow: textOf });
 
 /**
  * Returns the picture URLs in display order: first the pictures whose `firstShow` is "1", in reverse order, then the
  * remaining pictures.
  */
 function picturesOf(raw: unknown): string[] {
-  const pictures = listOf(raw).map(readPicture);
-  const leads = pictures.filter(({ firstShow }) => firstShow === '1').reverse();
-  const others = pictures.filter(({ firstShow }) => firstShow !== '1');
-  return [...leads, ...others].map(({ picture }) => picture).filter(Boolean);
+  const pictures = listOf(raw).map(parsePicture);
+  const firstPictures = pictures.filter(({ firstShow }) => firstShow === '1').reverse();
+  const otherPictures = pictures.filter(({ firstShow }) => firstShow !== '1');
+  return [...firstPictures, ...otherPictures].map(({ picture }) => picture).filter(Boolean);
 }
 
 /**
- * Reads the sections of a medicine's guide. If `titled` is true, the section texts come from the list `record.titles`.
- * If it is false, each text comes from its own field, such as `record.drugEffect`.
+ * Reads the sections of a medicine's guide. If `hasTitledGuide` is true, the section texts come from the list
+ * `record.titles`. If it is false, each text comes from its own field, such as `record.drugEffect`.
  */
-function guideOf(record: Fields, titled: boolean): GuideText[] {
-  const titles = titled ? listOf<Fields>(record.titles) : [];
-  return (Object.keys(headings) as GuideField[]).map(field => {
-    const own = titles.filter(({ titleField }) => titleField === field);
-    const told = (part: string) =>
-      own
-        .map(title => textOf(title[part]))
+function guideOf(record: Fields, hasTitledGuide: boolean): GuideSection[] {
+  const titles = hasTitledGuide ? listOf<Fields>(record.titles) : [];
+  return (Object.keys(defaultHeadings) as GuideField[]).map(field => {
+    const matchingTitles = titles.filter(({ titleField }) => titleField === field);
+    const lastTextOf = (key: string) =>
+      matchingTitles
+        .map(title => textOf(title[key]))
         .filter(Boolean)
         .at(-1) ?? '';
     return {
       field,
-      heading: told('titleName') || textOf(record[`${field}_title`]) || headings[field],
-      text: titled ? told('value') : textOf(record[field]),
+      heading: lastTextOf('titleName') || textOf(record[`${field}_title`]) || defaultHeadings[field],
+      text: hasTitledGuide ? lastTextOf('value') : textOf(record[field]),
     };
   });
 }
 
-export function readUsage(raw: unknown, titled: boolean) {
+export function parseUsage(raw: unknown, hasTitledGuide: boolean) {
   const record = fieldsOf(raw);
   return {
-    ...readPrescribed(record),
+    ...parsePrescriptionDetails(record),
     pictures: picturesOf(record.pictures),
     updateDate: textOf(record.updateDate),
     fileNames: textOf(record.fileNames),
-    guide: guideOf(record, titled),
+    guide: guideOf(record, hasTitledGuide),
   };
 }
-export type Usage = ReturnType<typeof readUsage>;
+export type Usage = ReturnType<typeof parseUsage>;
 
 /**
  * The main sections of a medicine's guide. If all of them are empty, the screen refers the user to the package leaflet.
  */
-const main: readonly GuideField[] = [
+const mainSections: readonly GuideField[] = [
   'drugGuid',
   'drugEffect',
   'drugStoreRequire',
@@ -99,40 +99,44 @@ const main: readonly GuideField[] = [
   'reviewRequirement',
   'lifeInterrupt',
 ];
-export const hasGuide = (guide: readonly GuideText[]) =>
-  guide.some(({ field, text }) => text && main.includes(field));
+export const hasGuide = (sections: readonly GuideSection[]) =>
+  sections.some(({ field, text }) => text && mainSections.includes(field));
 
-export type PrescribedRow = readonly [label: string, value: string];
+export type PrescriptionRow = readonly [label: string, value: string];
 
 /**
  * Returns the rows of the prescription details in two groups: medicine and dosage. Omits empty rows and rows that the
  * hospital hides.
  */
-export function prescribedRows(prescribed: Prescribed) {
-  const { drugName, drugSpec, usage, relMedicationTime, duration, shieldfalg } = prescribed;
-  const shown = (digit: string, label: string, value: string): PrescribedRow[] =>
+export function prescriptionRowsOf(details: PrescriptionDetails) {
+  const { drugName, drugSpec, usage, relMedicationTime, duration, shieldfalg } = details;
+  const rowIfVisible = (digit: string, label: string, value: string): PrescriptionRow[] =>
     value && !shieldfalg.includes(digit) ? [[label, value]] : [];
   return {
-    medicine: [...shown('6', '【药品名称】', drugName), ...shown('5', '【规      格】', drugSpec)],
-    dose: [
-      ...shown('1', '【用法用量】', usage),
-      ...shown('2', '【用药时间】', relMedicationTime),
-      ...shown('3', '【服药疗程】', numberOf(duration) === 0 ? '' : duration && `${duration}天`),
+    medicineRows: [
+      ...rowIfVisible('6', '【药品名称】', drugName),
+      ...rowIfVisible('5', '【规      格】', drugSpec),
+    ],
+    dosageRows: [
+      ...rowIfVisible('1', '【用法用量】', usage),
+      ...rowIfVisible('2', '【用药时间】', relMedicationTime),
+      ...rowIfVisible('3', '【服药疗程】', numberOf(duration) === 0 ? '' : duration && `${duration}天`),
     ],
   };
 }
 
 /** Encodes a file name for use as a query value in a URL. Slashes are kept. */
-const inAddress = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, encodeURIComponent);
+const encodeFileName = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, encodeURIComponent);
 
 /**
  * Returns the URL of the page that plays a medicine's video. Returns `undefined` if `fileName` is empty, or if no video
  * server is configured for the platform's URL (`msaHost`).
  */
-export function videoAddress({ launchText }: Service, fileName: string): string | undefined {
-  const platform = launchText('msaHost');
-  const [, host] = medicineSettings.videoHosts.filter(([name]) => platform.includes(name)).at(-1) ?? [];
+export function videoUrlOf({ launchText }: Service, fileName: string): string | undefined {
+  const platformUrl = launchText('msaHost');
+  const [, host] =
+    medicineSettings.videoHosts.filter(([environment]) => platformUrl.includes(environment)).at(-1) ?? [];
   return fileName && host
-    ? `${host}/patienthtml/public/video/tigamVideo.html?videoname=${inAddress(fileName)}`
+    ? `${host}/patienthtml/public/video/tigamVideo.html?videoname=${encodeFileName(fileName)}`
     : undefined;
 }

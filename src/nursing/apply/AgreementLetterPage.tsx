@@ -10,7 +10,7 @@ import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit
 import { Button, Footer } from '../../trelliskit/views';
 import { hasText } from '../../trelliskit/web/consent';
 import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
-import { LETTER } from '../home/consent';
+import { CONSENT_LETTER_CODE } from '../home/consent';
 
 const TITLE = '护理服务知情同意书';
 
@@ -18,11 +18,11 @@ const TITLE = '护理服务知情同意书';
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
   const service = useService();
   const closeScreen = useCloseScreen();
-  const isAnswered = useRef(false);
+  const hasAgreed = useRef(false);
   useHeader({ title: TITLE });
   const agree = (template: ProtocolTemplate) => {
-    if (isAnswered.current) return;
-    isAnswered.current = true;
+    if (hasAgreed.current) return;
+    hasAgreed.current = true;
     const { callBack } = route.params ?? {};
     // `closeScreen()` returns false if the user has already left the page. In that case, record no consent.
     if (callBack && !closeScreen()) return;
@@ -31,7 +31,7 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
     else closeOrReturnToPush(service);
   };
   const letter = useLoad(async () => {
-    const result = await ProtocolTemplateService.getUserProtocolTemplate(service, LETTER);
+    const result = await ProtocolTemplateService.getUserProtocolTemplate(service, CONSENT_LETTER_CODE);
     // An empty consent letter is accepted automatically.
     if (result.ok && result.data && !hasText(result.data)) agree(result.data);
     return result;

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { relatedRecords, useMissing } from '../../choosing';
-import { homeOf } from '../../orders';
-import { isHolder, type MemberInfo, members, memberText, readMember } from '../../patients';
+import { relatedRecords, useMissingDataCheck } from '../../choosing';
+import { fullAddressOf } from '../../orders';
+import { isHolder, type MemberInfo, members, memberText, parseMember } from '../../patients';
 import { FormGroup, FormPage, FormRow, useFormErrors, YesNoRow } from '../../trelliskit/form';
 import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
@@ -18,69 +18,86 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { submittedBills } from '../care/order';
 import { nursing } from '../operations';
-import { FeeRows, FeesFoot } from './fees';
-import { type Condition, formTotal, type HomeVisitForm, orderOf, readSaved, type Wish } from './order';
-import { attached, isNeeded, isShown } from './questionnaires';
+import { FeeRows, FeesFooter } from './fees';
+import {
+  formTotal,
+  type HomeVisitForm,
+  orderRequest,
+  type PatientCondition,
+  parseSavedOrder,
+  type VisitDetails,
+} from './order';
+import { isRequired, isShown, questionnaireAttachment } from './questionnaires';
 import { nextServiceTime, pickServiceTime } from './time';
 import { useQuestionnaires } from './useQuestionnaires';
 
-const MOST_PHOTOS = 10;
+const MAX_PHOTOS = 10;
 
-const UNTOLD: Condition = { clearMind: '', accompanied: '', illnessDesc: '', visits: [] };
+const EMPTY_CONDITION: PatientCondition = { clearMind: '', accompanied: '', illnessDesc: '', visits: [] };
 
 /** Shows the application form for a nurse's home visit: patient, address, time and symptoms. */
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
   const { service, launch, call, send, showError } = useService();
   const { serviceInfo } = route.params;
   const navigate = useNavigate();
-  const [holder, setHolder] = useState<MemberInfo>();
+  const [accountHolder, setAccountHolder] = useState<MemberInfo>();
   const [member, setMember] = useState<MemberInfo>();
   const owner = useFormOwner(member?.pid);
-  const [condition, setCondition] = useStatePerOwner(owner, UNTOLD);
-  const photos = usePhotos(MOST_PHOTOS, { owner });
-  const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(owner);
-  const isOpen = ({ item, answer }: (typeof questionnaires)[number]) => isNeeded(item) && !answer;
-  const [wish, setWish] = useState<Wish>({ time: '' });
+  const [patientCondition, setPatientCondition] = useStatePerOwner(owner, EMPTY_CONDITION);
+  const photos = usePhotos(MAX_PHOTOS, { owner });
+  const {
+    questionnaires,
+    isWaitingForQuestionnaires,
+    isLoadingError,
+    reload: reloadQuestionnaires,
+    openQuestionnaire,
+  } = useQuestionnaires(owner);
+  const isAnswerMissing = ({ item, answer }: (typeof questionnaires)[number]) => isRequired(item) && !answer;
+  const [visitDetails, setVisitDetails] = useState<VisitDetails>({ time: '' });
   const [agreed, setAgreed] = useStatePerOwner(owner, false);
-  const holdsUp = useMissing();
+  const isMissingDetails = useMissingDataCheck();
 
-  const form: HomeVisitForm = { ...wish, ...condition, member };
-  const { address, assess, options } = form;
-  const change = (part: Partial<Wish>) => setWish(known => ({ ...known, ...part }));
-  const tellOf = (part: Partial<Condition>) => setCondition(known => ({ ...known, ...part }));
+  const form: HomeVisitForm = { ...visitDetails, ...patientCondition, member };
+  const { address, assessment, optionalConsumables } = form;
+  const changeVisitDetails = (changes: Partial<VisitDetails>) =>
+    setVisitDetails(previous => ({ ...previous, ...changes }));
+  const changeCondition = (changes: Partial<PatientCondition>) =>
+    setPatientCondition(previous => ({ ...previous, ...changes }));
   const errors = useFormErrors({
     member: member?.pid,
     address,
     time: form.time,
-    questionnaire: isAwaited,
+    questionnaire: isWaitingForQuestionnaires,
     clearMind: form.clearMind,
     accompanied: form.accompanied,
     illness: form.illnessDesc,
     agreement: agreed,
   });
-  const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
-  const isWritten =
-    isTold ||
+  const hasConditionInput = photos.photos.length > 0 || !isSameValue(patientCondition, EMPTY_CONDITION);
+  const hasInput =
+    hasConditionInput ||
     // The form keeps separate input for each member. After a switch of member, the previous member's input may still be
     // unsaved.
-    member !== holder ||
-    !!(address || form.time || options?.consumableArr.length) ||
+    member !== accountHolder ||
+    !!(address || form.time || optionalConsumables?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
-  useHeader({ title: `${serviceInfo.serviceName}上门申请`, leaveWarning: isWritten && UNSAVED });
+  useHeader({ title: `${serviceInfo.serviceName}上门申请`, leaveWarning: hasInput && UNSAVED });
 
-  const nobody = ['member', !member, '请选择咨询人'] as const;
+  const memberCheck = ['member', !member, '请选择咨询人'] as const;
   /** Wraps an action that needs a chosen member. If no member is chosen, shows a validation error instead. */
-  const forMember = (work: (patient: MemberInfo) => unknown) => async () => {
-    if (!errors.anyIn([nobody]) && member) await work(member);
+  const requireMember = (action: (patient: MemberInfo) => unknown) => async () => {
+    if (!errors.anyIn([memberCheck]) && member) await action(member);
   };
 
   useMount(() => {
     let isCancelled = false;
     const { app, userId } = launch;
-    call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) }).then(result => {
+    call(members.GetMemberList, { app, userId }, { parse: listParser(parseMember) }).then(result => {
       if (isCancelled) return;
       if (!result.ok) return showError(result, '无法连接网络，请稍候重试');
-      setHolder(result.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1));
+      setAccountHolder(
+        result.data?.filter(candidate => isHolder(candidate) && candidate.bindCardFlag === '1').at(-1),
+      );
     });
     return () => {
       isCancelled = true;
@@ -89,23 +106,27 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   // Preselect the account holder as the patient, but only while the form has no health details or photos. Such input
   // might describe someone other than the account holder.
   useEffect(() => {
-    if (!isTold) setMember(known => known ?? holder);
-  }, [holder, isTold]);
+    if (!hasConditionInput) setMember(previous => previous ?? accountHolder);
+  }, [accountHolder, hasConditionInput]);
   useHostEvent('接收病历', selection =>
-    tellOf({ visits: relatedRecords(selection).flatMap(({ isVisit, sent }) => (isVisit ? [sent] : [])) }),
+    changeCondition({
+      visits: relatedRecords(selection).flatMap(({ isVisit, requestFields }) =>
+        isVisit ? [requestFields] : [],
+      ),
+    }),
   );
 
   const submit = useSubmit(async () => {
-    if (member && (await holdsUp(member))) return;
-    if (failed) reload();
+    if (member && (await isMissingDetails(member))) return;
+    if (isLoadingError) reloadQuestionnaires();
     const illness = form.illnessDesc.trim();
     const isIncomplete = errors.anyIn([
-      nobody,
+      memberCheck,
       ['address', !address, '请选择服务地址'],
       ['time', !form.time, '请选择服务时间'],
       ['time', form.time !== nextServiceTime(form.time), '您选的时间不在服务区间内'],
-      ['questionnaire', isAwaited, '调查问卷正在加载，请稍候再提交'],
-      ['questionnaire', questionnaires.some(isOpen), '请填写调查问卷'],
+      ['questionnaire', isWaitingForQuestionnaires, '调查问卷正在加载，请稍候再提交'],
+      ['questionnaire', questionnaires.some(isAnswerMissing), '请填写调查问卷'],
       ['clearMind', !form.clearMind, '请勾选确认是否神志清醒'],
       ['accompanied', !form.accompanied, '请勾选确认是否有人陪护'],
       ['illness', !illness, '请填写症状描述'],
@@ -114,28 +135,28 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       ['agreement', !agreed, '请勾选护理服务知情同意书'],
     ]);
     if (isIncomplete || !member) return;
-    const filledIn = questionnaires.flatMap(({ item, answer }) =>
-      answer ? [attached(service, item, answer)] : [],
+    const completedQuestionnaires = questionnaires.flatMap(({ item, answer }) =>
+      answer ? [questionnaireAttachment(service, item, answer)] : [],
     );
     const attachIds = photos.photos.length
       ? await uploadAttachments(service, photos.photos, nursing.nurseUploadattach)
       : [];
     if (!attachIds) return;
-    const fields = orderOf(service, serviceInfo, form, attachIds, filledIn);
+    const fields = orderRequest(service, serviceInfo, form, attachIds, completedQuestionnaires);
     const openList = () => navigate('ServiceRecordListPage');
-    const saved = await send(nursing.Savenursingorder, fields, { parse: readSaved, openList });
-    if (!saved.ok) return showError(saved);
+    const result = await send(nursing.Savenursingorder, fields, { parse: parseSavedOrder, openList });
+    if (!result.ok) return showError(result);
     // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
-    if (!saved.data?.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
-    const { orderId, paymentPayWay, totalFree: sum = formTotal(serviceInfo, form) } = saved.data;
-    submittedBills.actionsFor(service).set(orderId, { sum, payTimeOut: saved.data.payTimeOutSecond });
+    if (!result.data?.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
+    const { orderId, paymentPayWay, totalFree: total = formTotal(serviceInfo, form) } = result.data;
+    submittedBills.actionsFor(service).set(orderId, { total, payTimeOut: result.data.payTimeOutSecond });
     // `replace` replaces this screen, so that the user can't go back to the form once the order exists.
-    if (paymentPayWay === '2' || sum <= 0) navigate('SuccessApplication', { orderId }, { replace: true });
+    if (paymentPayWay === '2' || total <= 0) navigate('SuccessApplication', { orderId }, { replace: true });
     else navigate('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { replace: true });
   });
 
   return (
-    <FormPage footer={<FeesFoot care={serviceInfo} form={form} submit={submit} />}>
+    <FormPage footer={<FeesFooter nursingService={serviceInfo} form={form} onSubmit={submit} />}>
       <FormGroup>
         <FormRow
           label="服务用户"
@@ -148,12 +169,12 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           <FormRow
             label="服务地址"
             required
-            value={address && homeOf(address)}
+            value={address && fullAddressOf(address)}
             onPress={() =>
               navigate('ConsigneeAddressListPage', {
                 titleName: '服务',
                 chosen: address,
-                callBack: selected => change({ address: selected }),
+                callBack: selected => changeVisitDetails({ address: selected }),
               })
             }
             error={errors.get('address')}
@@ -170,12 +191,12 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             placeholder="时间范围8:00~18:00"
             onPress={async () => {
               const time = await pickServiceTime(service, form.time);
-              if (time) change({ time });
+              if (time) changeVisitDetails({ time });
             }}
             error={errors.get('time')}
           />
           <Text style={styles.remark}>
-            <Text style={styles.urgent}>护理服务需提前24小时预约。</Text>
+            <Text style={styles.warning}>护理服务需提前24小时预约。</Text>
             {
               '\n若该时间内暂无法安排护士服务，将于订单提交后24小时内给您致电沟通，具体服务时间以平台通知为准。'
             }
@@ -183,11 +204,11 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         </View>
       </FormGroup>
       <FormGroup>
-        {(isAwaited || failed) && (
+        {(isWaitingForQuestionnaires || isLoadingError) && (
           <FormRow
             label="调查问卷"
-            value={failed ? '加载失败，点击重试' : '正在加载'}
-            onPress={failed ? reload : undefined}
+            value={isLoadingError ? '加载失败，点击重试' : '正在加载'}
+            onPress={isLoadingError ? reloadQuestionnaires : undefined}
             error={errors.get('questionnaire')}
           />
         )}
@@ -199,12 +220,12 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
                 // biome-ignore lint/suspicious/noArrayIndexKey: two questionnaires may have the same title
                 key={index}
                 label={item.questionTitle}
-                required={isNeeded(item)}
+                required={isRequired(item)}
                 kind="ends"
                 value={answer && '（已填写）'}
                 placeholder="（未填写）"
-                onPress={forMember(patient => fillIn(index, patient))}
-                error={isOpen(questionnaire) ? errors.get('questionnaire') : undefined}
+                onPress={requireMember(patient => openQuestionnaire(index, patient))}
+                error={isAnswerMissing(questionnaire) ? errors.get('questionnaire') : undefined}
               />
             )
           );
@@ -213,25 +234,25 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           label="神志清醒"
           required
           selected={form.clearMind}
-          onSelect={clearMind => tellOf({ clearMind })}
+          onSelect={clearMind => changeCondition({ clearMind })}
           error={errors.get('clearMind')}
         />
         <YesNoRow
           label="有人陪护"
           required
           selected={form.accompanied}
-          onSelect={accompanied => tellOf({ accompanied })}
+          onSelect={accompanied => changeCondition({ accompanied })}
           error={errors.get('accompanied')}
         />
         <FormRow
           label="关联护理服务评估单"
           kind="ends"
-          value={assess && (assess.inpNo ? `住院号:${assess.inpNo}` : '已选择')}
-          onPress={forMember(patient =>
+          value={assessment && (assessment.inpNo ? `住院号:${assessment.inpNo}` : '已选择')}
+          onPress={requireMember(patient =>
             navigate('ChooseEvaluationRecordPage', {
               patient,
-              chosen: assess,
-              callBack: selected => tellOf({ assess: selected }),
+              chosen: assessment,
+              callBack: selected => changeCondition({ assessment: selected }),
             }),
           )}
         />
@@ -246,20 +267,24 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             max={200}
             tooLongMessage="病情述不能超过200个字符！"
             value={form.illnessDesc}
-            onChange={illnessDesc => tellOf({ illnessDesc })}
+            onChange={illnessDesc => changeCondition({ illnessDesc })}
             error={errors.get('illness')}
           />
           <View style={styles.photos}>
             {!photos.photos.length && (
               <Text style={styles.note}>
-                {`*上传图片(如医嘱、药品和注射单等相关单据)\n照片仅护士和自己可见，最多支持${MOST_PHOTOS}张`}
+                {`*上传图片(如医嘱、药品和注射单等相关单据)\n照片仅护士和自己可见，最多支持${MAX_PHOTOS}张`}
               </Text>
             )}
             <PhotoGrid {...photos} />
           </View>
         </View>
       </FormGroup>
-      <FeeRows care={serviceInfo} form={form} choose={selected => change({ options: selected })} />
+      <FeeRows
+        nursingService={serviceInfo}
+        form={form}
+        onSelect={selected => changeVisitDetails({ optionalConsumables: selected })}
+      />
       <Agreement
         title="《护理服务知情同意书》"
         onRead={() => navigate('AgreementLetterPage', { callBack: () => setAgreed(true) })}
@@ -273,7 +298,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
 
 const styles = StyleSheet.create({
   remark: { marginTop: -8, paddingBottom: 12, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
-  urgent: { fontSize: 13, lineHeight: 20, color: colors.warning },
+  warning: { fontSize: 13, lineHeight: 20, color: colors.warning },
   note: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   photos: { paddingBottom: 16, gap: 12 },
 });

@@ -11,47 +11,52 @@ import { Facts } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { basicsPrice, type NursingServiceInfo } from '../service';
+import { basicPackagePrice, type NursingServiceInfo } from '../service';
 import { formTotal, type HomeVisitForm, type OptionalConsumablesChoice } from './order';
 
 interface FeesProps {
-  care: NursingServiceInfo;
+  nursingService: NursingServiceInfo;
   form: HomeVisitForm;
 }
 
 interface FeeRowsProps extends FeesProps {
-  choose(options: OptionalConsumablesChoice): void;
+  onSelect(selection: OptionalConsumablesChoice): void;
 }
 
 /**
  * Shows the form's three fee rows. The rows for basic consumables and for procedures each open a breakdown. The row for
  * optional consumables lets the user choose them.
  */
-export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
+export function FeeRows({ nursingService, form: { optionalConsumables }, onSelect }: FeeRowsProps) {
   const navigate = useNavigate();
   return (
     <FormGroup>
       <FormRow
         label="基础护理耗材包"
         kind="amount"
-        value={formatMoney(basicsPrice(care) || undefined)}
-        onPress={() => navigate('ChooseBasicPackagePage', { item: care, basicPrice: basicsPrice(care) })}
+        value={formatMoney(basicPackagePrice(nursingService) || undefined)}
+        onPress={() =>
+          navigate('ChooseBasicPackagePage', {
+            item: nursingService,
+            basicPrice: basicPackagePrice(nursingService),
+          })
+        }
       />
       <FormRow
         label="操作技术费"
         kind="amount"
-        value={formatPrice(care.price)}
-        onPress={() => navigate('CostConsumablesPackagePage', { item: care })}
+        value={formatPrice(nursingService.price)}
+        onPress={() => navigate('CostConsumablesPackagePage', { item: nursingService })}
       />
       <FormRow
         label="拓展护理耗材包"
         kind="amount"
-        value={options && formatMoney(options.totalPrice)}
+        value={optionalConsumables && formatMoney(optionalConsumables.totalPrice)}
         onPress={() =>
           navigate('ChooseConsumablesPackagePage', {
-            item: care,
-            consumableArr: options?.consumableArr ?? [],
-            callBack: choose,
+            item: nursingService,
+            consumableArr: optionalConsumables?.consumableArr ?? [],
+            callBack: onSelect,
           })
         }
       />
@@ -60,66 +65,69 @@ export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
 }
 
 /** Shows the running total next to the submit button. Tapping the total opens a breakdown. */
-export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void }) {
+export function FeesFooter({ nursingService, form, onSubmit }: FeesProps & { onSubmit(): void }) {
   const { showSheet } = useService();
-  const sum = formatMoney(formTotal(care, form));
-  const showFees = () => showSheet(close => <FeesSheet care={care} form={form} close={close} />);
+  const totalText = formatMoney(formTotal(nursingService, form));
+  const showFees = () =>
+    showSheet(close => <FeesSheet nursingService={nursingService} form={form} onClose={close} />);
   return (
-    <View style={styles.foot}>
+    <View style={styles.footer}>
       <Pressable
-        style={styles.sum}
+        style={styles.totalButton}
         onPress={() => void showFees()}
         accessibilityRole="button"
-        accessibilityLabel={`${sum} 费用明细`}
+        accessibilityLabel={`${totalText} 费用明细`}
       >
-        <Text style={styles.amount}>{sum || '--'}</Text>
-        <View style={styles.explain}>
-          <Text style={styles.explainText}>费用明细</Text>
+        <Text style={styles.amount}>{totalText || '--'}</Text>
+        <View style={styles.detailsLink}>
+          <Text style={styles.detailsText}>费用明细</Text>
           <ChevronUp size={14} color={colors.tertiaryText} />
         </View>
       </Pressable>
-      <View style={styles.next}>
-        <Button text="提交申请" kind="main" wide onPress={submit} />
+      <View style={styles.submitButton}>
+        <Button text="提交申请" kind="main" wide onPress={onSubmit} />
       </View>
     </View>
   );
 }
 
 /** Shows the fees that make up the total. Also lists the nurse's travel fee, which the total excludes. */
-function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
+function FeesSheet({ nursingService, form, onClose }: FeesProps & { onClose(): void }) {
   const { primary } = usePalette();
-  const { options, address } = form;
-  const traffic = textOf(address?.trafficFree);
+  const { optionalConsumables, address } = form;
+  const travelFee = textOf(address?.trafficFree);
   return (
-    <ListSheet title="·费用明细" onClose={close}>
+    <ListSheet title="·费用明细" onClose={onClose}>
       <View style={styles.fees}>
         <Facts
           kind="ends"
           facts={[
-            ['出诊费：', priceText(care.visitPrice)],
-            ['操作技术费：', priceText(care.price)],
-            ['基础护理耗材：', withCents(basicsPrice(care))],
-            ['拓展护理耗材：', withCents(options?.totalPrice)],
-            ['护士往返交通费用：', amountOf(traffic) ? priceText(traffic) : ''],
+            ['出诊费：', priceText(nursingService.visitPrice)],
+            ['操作技术费：', priceText(nursingService.price)],
+            ['基础护理耗材：', withCents(basicPackagePrice(nursingService))],
+            ['拓展护理耗材：', withCents(optionalConsumables?.totalPrice)],
+            ['护士往返交通费用：', amountOf(travelFee) ? priceText(travelFee) : ''],
           ]}
         />
         <Text style={styles.note}>·注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
       </View>
       <View style={styles.total}>
         <Text>总计：</Text>
-        <Text style={[styles.amount, { color: primary }]}>{formatMoney(formTotal(care, form)) || '--'}</Text>
+        <Text style={[styles.amount, { color: primary }]}>
+          {formatMoney(formTotal(nursingService, form)) || '--'}
+        </Text>
       </View>
     </ListSheet>
   );
 }
 
 const styles = StyleSheet.create({
-  foot: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  sum: { flexShrink: 1, minHeight: 44, justifyContent: 'center' },
+  footer: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  totalButton: { flexShrink: 1, minHeight: 44, justifyContent: 'center' },
   amount: { fontSize: 20, lineHeight: 26, fontWeight: 'bold' },
-  explain: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  explainText: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
-  next: { flexGrow: 1, marginLeft: 'auto', maxWidth: 220 },
+  detailsLink: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  detailsText: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
+  submitButton: { flexGrow: 1, marginLeft: 'auto', maxWidth: 220 },
   fees: { padding: 16, paddingTop: 4, gap: 4 },
   note: { fontSize: 13, lineHeight: 20, color: colors.warning },
   total: {

@@ -6,8 +6,8 @@ import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
-import type { AssessRecord } from '../assess/record';
-import { basicsPrice, type NursingServiceInfo } from '../service';
+import type { AssessmentRecord } from '../assess/record';
+import { basicPackagePrice, type NursingServiceInfo } from '../service';
 
 /** The optional consumables (medical supplies) that the user adds to the home visit's basic supplies. */
 export interface OptionalConsumablesChoice {
@@ -16,15 +16,15 @@ export interface OptionalConsumablesChoice {
 }
 
 /** The requested address, time and optional consumables of a visit. */
-export interface Wish {
+export interface VisitDetails {
   address?: ReceiveAddress;
   time: string;
-  options?: OptionalConsumablesChoice;
+  optionalConsumables?: OptionalConsumablesChoice;
 }
 
 /** The form's information about the patient's condition. */
-export interface Condition {
-  assess?: AssessRecord;
+export interface PatientCondition {
+  assessment?: AssessmentRecord;
   clearMind: string;
   accompanied: string;
   illnessDesc: string;
@@ -33,7 +33,7 @@ export interface Condition {
 }
 
 /** The values of the application form. */
-export interface HomeVisitForm extends Wish, Condition {
+export interface HomeVisitForm extends VisitDetails, PatientCondition {
   member?: MemberInfo;
 }
 
@@ -41,11 +41,16 @@ export interface HomeVisitForm extends Wish, Condition {
  * Returns the total payable in the app, or NaN if the total is unknown. The total includes the call-out fee
  * (`visitPrice`). It excludes the nurse's travel costs, which the patient pays directly to the nurse.
  */
-export const formTotal = (care: NursingServiceInfo, { options }: HomeVisitForm) =>
-  total([care.visitPrice, care.price, basicsPrice(care), options?.totalPrice ?? 0]);
+export const formTotal = (nursingService: NursingServiceInfo, { optionalConsumables }: HomeVisitForm) =>
+  total([
+    nursingService.visitPrice,
+    nursingService.price,
+    basicPackagePrice(nursingService),
+    optionalConsumables?.totalPrice ?? 0,
+  ]);
 
 /** Builds the request fields for submitting an order. */
-export function orderOf(
+export function orderRequest(
   { launch }: Service,
   { serviceId }: NursingServiceInfo,
   form: HomeVisitForm,
@@ -53,7 +58,7 @@ export function orderOf(
   questionAttachDtos: readonly object[],
 ) {
   const { hospitalNo, app: appCode, userId: pUserId } = launch;
-  const { member, address, assess, options } = form;
+  const { member, address, assessment, optionalConsumables } = form;
   return {
     ...{ serviceId, hospitalNo, appCode, pUserId },
     patientName: member?.name,
@@ -67,8 +72,8 @@ export function orderOf(
     illnessDesc: form.illnessDesc,
     attachIds,
     serviceTime: `${form.time}:00`,
-    assessId: assess?.assessId,
-    optionCunsums: options?.consumableArr ?? [],
+    assessId: assessment?.assessId,
+    optionCunsums: optionalConsumables?.consumableArr ?? [],
     visits: form.visits,
     healthRecordList: [],
     questionAttachDtos,
@@ -79,11 +84,11 @@ export function orderOf(
 function deadlineIn(raw: unknown): string {
   const seconds = numberOf(raw);
   if (seconds === undefined) return '';
-  const end = platformNow(seconds * 1000);
-  return `${dateTimeText(dateTimeOf(end))}:${twoDigits(end.getSeconds())}`;
+  const deadline = platformNow(seconds * 1000);
+  return `${dateTimeText(dateTimeOf(deadline))}:${twoDigits(deadline.getSeconds())}`;
 }
 
-export const readSaved = recordParser({
+export const parseSavedOrder = recordParser({
   orderId: textOf,
   /** The payment method. The value "2" means that the order needs no payment in the app. */
   paymentPayWay: textOf,

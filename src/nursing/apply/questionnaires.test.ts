@@ -6,11 +6,17 @@ import { nursingEndpoints } from '../endpoints';
 import { loadQuestionnaires } from './questionnaires';
 
 test('URL-encodes special characters in the ticket and the token', async () => {
-  const told = { ticket: 'a+b&token=c', tokenStr: 'd#e/f==' };
-  startService({ ...launchParameters(new URL('http://host/?moduleName=HomeNursing&app=VOMAR')), ...told });
+  const launchFields = { ticket: 'a+b&token=c', tokenStr: 'd#e/f==' };
+  startService({
+    ...launchParameters(new URL('http://host/?moduleName=HomeNursing&app=VOMAR')),
+    ...launchFields,
+  });
   installEndpoints(front(), nursingEndpoints);
-  const fetched = jest.spyOn(globalThis, 'fetch');
+  const fetchSpy = jest.spyOn(globalThis, 'fetch');
   await loadQuestionnaires(front());
-  const { searchParams } = new URL(String(fetched.mock.lastCall?.[0]));
-  expect([searchParams.get('ticket'), searchParams.get('token')]).toEqual([told.ticket, told.tokenStr]);
+  const { searchParams } = new URL(String(fetchSpy.mock.lastCall?.[0]));
+  expect([searchParams.get('ticket'), searchParams.get('token')]).toEqual([
+    launchFields.ticket,
+    launchFields.tokenStr,
+  ]);
 });

@@ -4,7 +4,7 @@ import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursing } from '../operations';
 
-export const readQuestionnaires = listParser(
+export const parseQuestionnaires = listParser(
   recordParser({
     questionTitle: textOf,
     questionUrl: textOf,
@@ -16,26 +16,26 @@ export const readQuestionnaires = listParser(
     attachUrl: textOf,
   }),
 );
-type NursingQuestionnaireItem = ReturnType<typeof readQuestionnaires>[number];
+type NursingQuestionnaireItem = ReturnType<typeof parseQuestionnaires>[number];
 
 export const isShown = ({ questionWriteFlag }: NursingQuestionnaireItem) => questionWriteFlag !== '2';
-export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuestionnaireItem) =>
+export const isRequired = ({ questionWriteFlag, questionForceFlag }: NursingQuestionnaireItem) =>
   questionWriteFlag === '1' && questionForceFlag === '1';
 
 export async function loadQuestionnaires({ service, launchText, call }: Service) {
   const tokenFailure = await loadToken(service);
   const { url, version } = nursing.QueryList(service);
-  const told = (name: LaunchField) => encodeURIComponent(launchText(name));
-  const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
-  const address = { url: `${url}${query}&token=${told('tokenStr')}`, version };
-  const result = await call(address, {}, { unsigned: true, parse: readQuestionnaires });
+  const encodedParameter = (name: LaunchField) => encodeURIComponent(launchText(name));
+  const query = `&app=${encodedParameter('app')}&ticket=${encodedParameter('ticket')}&hospitalNo=${encodedParameter('hospitalNo')}`;
+  const endpoint = { url: `${url}${query}&token=${encodedParameter('tokenStr')}`, version };
+  const result = await call(endpoint, {}, { unsigned: true, parse: parseQuestionnaires });
   // The platform may refuse the list only because the token is missing. If the token request got no response, return
   // that failure: after a refusal, the application could be sent without questionnaires.
   return !result.ok && tokenFailure && isOutcomeUnknown(tokenFailure) ? tokenFailure : result;
 }
 
 /** The URL and result ID of a completed questionnaire. */
-export interface Answered {
+export interface QuestionnaireAnswer {
   questionUrl: string;
   surveyResultId: string;
 }
@@ -44,7 +44,7 @@ export interface Answered {
  * Returns the URL at which a member fills in a questionnaire. `pid` is the member's ID, and `index` is the
  * questionnaire's index in the list of questionnaires.
  */
-export function addressOf(
+export function questionnaireUrlOf(
   { launchText }: Service,
   { questionUrl, questionTitle }: NursingQuestionnaireItem,
   index: number,
@@ -56,10 +56,10 @@ export function addressOf(
 }
 
 /** Returns a completed questionnaire in the format that is submitted with the order. */
-export function attached(
+export function questionnaireAttachment(
   { launch }: Service,
   item: NursingQuestionnaireItem,
-  { questionUrl, surveyResultId }: Answered,
+  { questionUrl, surveyResultId }: QuestionnaireAnswer,
 ) {
   return {
     ...item,

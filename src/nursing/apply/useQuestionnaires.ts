@@ -7,7 +7,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
-import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
+import { loadQuestionnaires, type QuestionnaireAnswer, questionnaireUrlOf } from './questionnaires';
 
 /**
  * Loads the questionnaires for a home nursing request and stores the answers separately for each family member. Each
@@ -17,29 +17,36 @@ export function useQuestionnaires(owner: FormOwner) {
   const service = useService();
   const navigate = useNavigate();
   const [reserveId] = useState(timeStamp);
-  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(owner, {});
+  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /**
    * True if there is no questionnaire list yet, because the request is still running or got no answer. If the platform
    * refuses the list, the user can submit the application without questionnaires.
    */
-  const isAwaited = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
+  const isWaitingForQuestionnaires = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
 
   const questionnaires = (data ?? []).map((item, index) => ({ item, answer: answers[index] }));
-  const fillIn = (index: number, { pid }: MemberInfo) => {
-    const asked = questionnaires[index];
-    if (!asked) return;
-    const { item, answer } = asked;
-    const questionUrl = answer?.questionUrl ?? addressOf(service, item, index, pid, reserveId);
+  const openQuestionnaire = (index: number, { pid }: MemberInfo) => {
+    const questionnaire = questionnaires[index];
+    if (!questionnaire) return;
+    const { item, answer } = questionnaire;
+    const questionUrl = answer?.questionUrl ?? questionnaireUrlOf(service, item, index, pid, reserveId);
     navigate('Questionnaire', {
       title: item.questionTitle,
       address: questionUrl,
       filled: !!answer,
-      done: told => {
-        const surveyResultId = textOf(fieldsOf(told.data).surveyResultId) || (answer?.surveyResultId ?? '');
-        setAnswers(others => ({ ...others, [index]: { questionUrl, surveyResultId } }));
+      done: message => {
+        const surveyResultId =
+          textOf(fieldsOf(message.data).surveyResultId) || (answer?.surveyResultId ?? '');
+        setAnswers(previous => ({ ...previous, [index]: { questionUrl, surveyResultId } }));
       },
     });
   };
-  return { questionnaires, isAwaited, failed: !data && !loading && !!failure, reload, fillIn };
+  return {
+    questionnaires,
+    isWaitingForQuestionnaires,
+    isLoadingError: !data && !loading && !!failure,
+    reload,
+    openQuestionnaire,
+  };
 }

@@ -13,18 +13,18 @@ import { Button, Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
-import { type AssessRecord, readAssessRecord } from './record';
+import { type AssessmentRecord, parseAssessmentRecord } from './record';
 
-interface AssessListProps {
+interface AssessmentListProps {
   patient: MemberInfo;
   /** Called with the chosen assessment. Omitted in read-only lists. */
-  choose?(record: AssessRecord): void;
-  selected?: AssessRecord;
-  none: string;
+  onSelect?(record: AssessmentRecord): void;
+  selected?: AssessmentRecord;
+  emptyText: string;
 }
 
 /** Lists the assessments that the hospital's nurses have made of a patient. */
-export function AssessList({ patient, choose, selected, none }: AssessListProps) {
+export function AssessmentList({ patient, onSelect, selected, emptyText }: AssessmentListProps) {
   const { call } = useService();
   const openPictures = useOpenPictures();
   const { primary } = usePalette();
@@ -34,16 +34,18 @@ export function AssessList({ patient, choose, selected, none }: AssessListProps)
       // Skip the request if the patient has no identity number. A search by name alone could return another patient's
       // assessments.
       if (!idNo) return success({ rows: [] });
-      const [asked, pageSize] = choose ? [nursing.Queryassesslistbypatinet, '20'] : [nursing.NurseList, 10];
+      const [operation, pageSize] = onSelect
+        ? [nursing.Queryassesslistbypatinet, '20']
+        : [nursing.NurseList, 10];
       const fields = { pageNum, pageSize, patientName, idNo };
-      return call(asked, fields, { parse: pageParser(readAssessRecord) });
+      return call(operation, fields, { parse: pageParser(parseAssessmentRecord) });
     },
     [pid],
   );
   return (
     <PageList
       pages={records}
-      empty={<EmptyView icon={FileText} title={none} />}
+      empty={<EmptyView icon={FileText} title={emptyText} />}
       renderRow={record => (
         <Card>
           <Fact label="住院号:">{record.inpNo}</Fact>
@@ -57,10 +59,10 @@ export function AssessList({ patient, choose, selected, none }: AssessListProps)
               />
             </View>
           )}
-          {choose && (
-            <View style={styles.choose}>
+          {onSelect && (
+            <View style={styles.selectRow}>
               {record.assessId === selected?.assessId && <CircleCheck size={22} color={primary} />}
-              <Button text="选择" kind="chosen" onPress={() => choose(record)} />
+              <Button text="选择" kind="chosen" onPress={() => onSelect(record)} />
             </View>
           )}
         </Card>
@@ -71,5 +73,11 @@ export function AssessList({ patient, choose, selected, none }: AssessListProps)
 
 const styles = StyleSheet.create({
   pictures: { marginTop: 8 },
-  choose: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 12, marginTop: 8 },
+  selectRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 12,
+    marginTop: 8,
+  },
 });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { members, readMember } from '../../patients';
+import { members, parseMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { NO_MEMBERS, success } from '../../trelliskit/rules/answer';
 import { listParser } from '../../trelliskit/rules/json';
@@ -10,7 +10,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
-import { AssessList } from './AssessList';
+import { AssessmentList } from './AssessList';
 
 const TITLE = '护理服务评估记录';
 
@@ -20,13 +20,13 @@ export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluat
   const closeScreen = useCloseScreen();
   useHeader({ title: TITLE });
   return (
-    <AssessList
+    <AssessmentList
       patient={patient}
       selected={selected}
-      choose={record => {
+      onSelect={record => {
         if (closeScreen()) callBack(record);
       }}
-      none="暂无护理服务评估记录"
+      emptyText="暂无护理服务评估记录"
     />
   );
 }
@@ -34,28 +34,28 @@ export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluat
 /** Shows the assessments of the account's members, with one tab per member. */
 export function AssessmentsPage() {
   const { launch, call } = useService();
-  const [selected, choose] = useState<string>();
+  const [selectedPid, setSelectedPid] = useState<string>();
   useHeader({ title: TITLE });
   const { app, userId } = launch;
-  const listed = useLoad(async () => {
-    const result = await call(members.GetMemberList, { app, userId }, { parse: listParser(readMember) });
+  const memberList = useLoad(async () => {
+    const result = await call(members.GetMemberList, { app, userId }, { parse: listParser(parseMember) });
     return result.code === NO_MEMBERS ? success([]) : result;
   }, []);
-  const none = '暂无护理服务记录';
+  const emptyText = '暂无护理服务记录';
   return (
-    <Loaded load={listed} empty={<EmptyView title={none} />}>
+    <Loaded load={memberList} empty={<EmptyView title={emptyText} />}>
       {list => {
         const page = Math.max(
           0,
-          list.findIndex(({ pid }) => pid === selected),
+          list.findIndex(({ pid }) => pid === selectedPid),
         );
-        const turn = (next: number) => choose(list[next]?.pid);
+        const selectPage = (newPage: number) => setSelectedPid(list[newPage]?.pid);
         return (
           <>
-            <Tabs names={list.map(({ name }) => name)} selected={page} onSelect={turn} />
-            <Pager page={page} onPageChange={turn} disableSwipe={platform === 'ios'}>
+            <Tabs names={list.map(({ name }) => name)} selected={page} onSelect={selectPage} />
+            <Pager page={page} onPageChange={selectPage} disableSwipe={platform === 'ios'}>
               {list.map(patient => (
-                <AssessList key={patient.pid} patient={patient} none={none} />
+                <AssessmentList key={patient.pid} patient={patient} emptyText={emptyText} />
               ))}
             </Pager>
           </>

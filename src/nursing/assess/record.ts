@@ -1,20 +1,20 @@
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 
-const readPictures = (raw: unknown) => (Array.isArray(raw) ? raw.map(textOf).filter(Boolean) : []);
+const parseUrls = (raw: unknown) => (Array.isArray(raw) ? raw.map(textOf).filter(Boolean) : []);
 
-export const readAssessRecord = recordParser({
+export const parseAssessmentRecord = recordParser({
   assessId: textOf,
   /** The inpatient number, which identifies the hospital stay that this assessment belongs to. */
   inpNo: textOf,
   createTime: textOf,
-  estimateSheet: readPictures,
+  estimateSheet: parseUrls,
 });
 /** A nursing assessment of an inpatient. */
-export type AssessRecord = ReturnType<typeof readAssessRecord>;
+export type AssessmentRecord = ReturnType<typeof parseAssessmentRecord>;
 
 /** Returns the picture URLs in a list. Each item is either a URL or an object with the URL in `attachUrl`. */
-export const picturesOf = (raw: unknown): string[] => [
-  ...readPictures(raw),
+export const parsePictureUrls = (raw: unknown): string[] => [
+  ...parseUrls(raw),
   ...listParser(recordParser({ attachUrl: textOf }))(raw)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean),

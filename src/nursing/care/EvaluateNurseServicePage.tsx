@@ -17,7 +17,7 @@ import { canBeRated, loadOrder } from './order';
 
 const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
 
-const EMPTY = '评价不能为空';
+const EMPTY_ERROR = '评价不能为空';
 
 /** Lets the patient rate a nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
@@ -26,25 +26,25 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   const closeScreen = useCloseScreen();
   const { primary, tint } = usePalette();
   const [score, setScore] = useState(0);
-  const [selected, setSelected] = useState<readonly string[]>([]);
-  const [text, setWords] = useState('');
-  const errors = useFormErrors({ score, content: [selected, text] });
-  const isWritten = !!(score || selected.length || text);
-  useHeader({ title: '评价', leaveWarning: isWritten && UNSAVED });
+  const [selectedPraises, setSelectedPraises] = useState<readonly string[]>([]);
+  const [text, setText] = useState('');
+  const errors = useFormErrors({ score, content: [selectedPraises, text] });
+  const hasInput = !!(score || selectedPraises.length || text);
+  useHeader({ title: '评价', leaveWarning: hasInput && UNSAVED });
 
-  const isRated = async () => {
-    const now = await busy(loadOrder(service, order.orderId));
-    return now.ok && !!now.data && !canBeRated(now.data);
+  const checkIfRated = async () => {
+    const result = await busy(loadOrder(service, order.orderId));
+    return result.ok && !!result.data && !canBeRated(result.data);
   };
   const submit = useSubmit(async () => {
-    const contentAttach = praises.filter(praise => selected.includes(praise)).join('，');
+    const contentAttach = praises.filter(praise => selectedPraises.includes(praise)).join('，');
     const content = [contentAttach, text].filter(Boolean).join('，');
-    const isWrong = errors.anyIn([
-      ['score', !score, EMPTY],
-      ['content', !content, EMPTY],
+    const hasErrors = errors.anyIn([
+      ['score', !score, EMPTY_ERROR],
+      ['content', !content, EMPTY_ERROR],
       ['content', hasEmoji(content), '评价内容不能包含表情符'],
     ]);
-    if (isWrong) return;
+    if (hasErrors) return;
     const { hospitalNo, userId } = launch;
     const fields = {
       content,
@@ -61,8 +61,8 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
       serviceCode: '10054',
       userId,
     };
-    const sent = await send(nursing.Submitevaluate, fields);
-    if (!sent.ok && !(isOutcomeUnknown(sent) && (await isRated()))) return showError(sent);
+    const result = await send(nursing.Submitevaluate, fields);
+    if (!result.ok && !(isOutcomeUnknown(result) && (await checkIfRated()))) return showError(result);
     toast('评价成功');
     closeScreen();
   });
@@ -77,14 +77,16 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
             </Field>
             <View style={styles.praises}>
               {praises.map(praise => {
-                const checked = selected.includes(praise);
+                const checked = selectedPraises.includes(praise);
                 return (
                   <Pressable
                     key={praise}
                     style={[styles.praise, checked && { borderColor: primary, backgroundColor: tint }]}
                     onPress={() =>
-                      setSelected(
-                        checked ? selected.filter(other => other !== praise) : [...selected, praise],
+                      setSelectedPraises(
+                        checked
+                          ? selectedPraises.filter(other => other !== praise)
+                          : [...selectedPraises, praise],
                       )
                     }
                     accessibilityRole="checkbox"
@@ -103,7 +105,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
             max={140}
             tooLongMessage="评价内容不能超过140个字符！"
             value={text}
-            onChange={setWords}
+            onChange={setText}
             error={errors.get('content')}
           />
         </View>

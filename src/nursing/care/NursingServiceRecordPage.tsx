@@ -10,10 +10,10 @@ import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
-import { picturesOf } from '../assess/record';
+import { parsePictureUrls } from '../assess/record';
 import { nursing } from '../operations';
 
-const signs = {
+const vitalSignLabels = {
   nursingType: '护理服务类型',
   recordTime: '患者生命体征记录时间',
   remind: '神志',
@@ -26,7 +26,7 @@ const signs = {
   bloodGlucose: '微机血糖(mmol/L)',
   diagnosis: '患者诊断',
 };
-const notes = {
+const noteLabels = {
   allergy: '药物过敏史',
   process: '治疗过程',
   problems: '护理问题',
@@ -34,7 +34,7 @@ const notes = {
   plan: '护理计划',
   other: '其他',
 };
-const signed = [
+const signatures = [
   ['填写护士', 'createBy', 'createTime'],
   ['审核护士', 'lastEditBy', 'lastEditTime'],
 ] as const;
@@ -48,25 +48,25 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
   const record = useLoad(() => call(nursing.NGetrecordinfo, { recordId }, { parse: fieldsOf }), [recordId]);
   return (
     <Loaded load={record}>
-      {sent => {
-        const pictures = picturesOf(sent.nurseRecordAttachVos);
-        const told = (field: string) =>
-          field === 'recordTime' ? withoutSeconds(textOf(sent[field])) : textOf(sent[field]);
+      {recordFields => {
+        const pictures = parsePictureUrls(recordFields.nurseRecordAttachVos);
+        const fieldText = (field: string) =>
+          field === 'recordTime' ? withoutSeconds(textOf(recordFields[field])) : textOf(recordFields[field]);
         return (
           <ScrollPage load={record}>
             <Card>
-              <Text style={styles.title}>{told('patientInfo')}</Text>
+              <Text style={styles.title}>{fieldText('patientInfo')}</Text>
               <Facts
-                facts={Object.entries(signs).map(([field, label]) => [label, told(field)])}
+                facts={Object.entries(vitalSignLabels).map(([field, label]) => [label, fieldText(field)])}
                 kind="ends"
               />
             </Card>
-            {Object.entries(notes).map(
+            {Object.entries(noteLabels).map(
               ([field, label]) =>
-                !!told(field) && (
+                !!fieldText(field) && (
                   <Card key={field}>
                     <Heading text={label} />
-                    <Text style={styles.text}>{told(field)}</Text>
+                    <Text style={styles.text}>{fieldText(field)}</Text>
                   </Card>
                 ),
             )}
@@ -74,9 +74,9 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
               <PhotoGrid photos={pictures} onOpen={index => openPictures(pictures, index)} size={60} />
             )}
             <Card>
-              {signed.map(([label, by, at]) => (
+              {signatures.map(([label, nameField, timeField]) => (
                 <Fact key={label} label={label} kind="ends">
-                  {[told(by), datePart(told(at))].filter(Boolean).join('  ')}
+                  {[fieldText(nameField), datePart(fieldText(timeField))].filter(Boolean).join('  ')}
                 </Fact>
               ))}
             </Card>

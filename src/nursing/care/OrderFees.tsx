@@ -12,9 +12,9 @@ import { type NursingOrderDetail, NursingOrderStatus } from './order';
 /** Shows the fees and surcharges of a home nursing order. */
 export function OrderFees({ order }: { order: NursingOrderDetail }) {
   const navigate = useNavigate();
-  const used = (consumType: number) => () =>
+  const openConsumables = (consumType: number) => () =>
     navigate('ConsumablesPackageDetialPage', { data: order, consumType });
-  const done = (consumType: number) => () =>
+  const openProcedures = (consumType: number) => () =>
     navigate('CostConsumablesPackageDetialPage', { data: order, consumType });
   return (
     <Card>
@@ -22,15 +22,19 @@ export function OrderFees({ order }: { order: NursingOrderDetail }) {
         {order.onlineVisitId}
       </Fact>
       <Fee label="出诊费" amount={order.visitPrice} />
-      <Fee label="操作技术费" amount={order.servicePrice} details={done(4)} />
-      <Fee label="基础护理耗材包" amount={order.baseConsumPrice} details={used(1)} />
-      <Fee label="拓展护理耗材包" amount={order.optionConsumPrice} details={used(2)} />
+      <Fee label="操作技术费" amount={order.servicePrice} onOpenDetails={openProcedures(4)} />
+      <Fee label="基础护理耗材包" amount={order.baseConsumPrice} onOpenDetails={openConsumables(1)} />
+      <Fee label="拓展护理耗材包" amount={order.optionConsumPrice} onOpenDetails={openConsumables(2)} />
       <Fee label="护士往返交通费用" amount={order.trafficPrice} />
       <Text style={styles.note}>注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
-      {order.status !== NursingOrderStatus.Owing && (
+      {order.status !== NursingOrderStatus.SurchargeDue && (
         <>
-          <Fee label="补交耗材费用" amount={order.suppConsumPrice} details={used(3)} />
-          <Fee label="操作技术费(补交)" amount={order.operationConsumPrice} details={done(5)} />
+          <Fee label="补交耗材费用" amount={order.suppConsumPrice} onOpenDetails={openConsumables(3)} />
+          <Fee
+            label="操作技术费(补交)"
+            amount={order.operationConsumPrice}
+            onOpenDetails={openProcedures(5)}
+          />
         </>
       )}
       {isAmount(order.appointTotalPrice) && (
@@ -43,26 +47,26 @@ export function OrderFees({ order }: { order: NursingOrderDetail }) {
   );
 }
 
-const isAmount = (sent: string) => (amountOf(sent) ?? -1) >= 0;
+const isAmount = (amount: string) => (amountOf(amount) ?? -1) >= 0;
 
 interface FeeProps {
   label: string;
   /** The amount as the platform sent it. The row is hidden unless this is a valid, non-negative amount. */
   amount: string;
-  details?(): void;
+  onOpenDetails?(): void;
 }
 
-const Fee = ({ label, amount, details }: FeeProps) =>
+const Fee = ({ label, amount, onOpenDetails }: FeeProps) =>
   isAmount(amount) && (
     <View style={styles.fee}>
       <Text style={styles.label}>{label}</Text>
-      {details && <OpenDetails onPress={details} />}
+      {onOpenDetails && <DetailsLink onPress={onOpenDetails} />}
       <Text style={styles.amount}>{formatPrice(amount)}</Text>
     </View>
   );
 
 /** Renders a link to an amount's breakdown. */
-export function OpenDetails({ onPress }: { onPress(): void }) {
+export function DetailsLink({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
     <Pressable style={styles.details} hitSlop={8} onPress={onPress} accessibilityRole="button">

@@ -6,60 +6,66 @@ import { Button, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { ConfirmationStatus } from '../../trelliskit/with-host/payment';
-import { OpenDetails } from './OrderFees';
+import { DetailsLink } from './OrderFees';
 import {
+  cancelReasonOf,
   isCancelled,
   type NursingOrderDetail,
   NursingOrderStatus,
-  reasonOfCancelling,
-  road,
-  stateOf,
+  progressSteps,
+  statusTagOf,
 } from './order';
 
-const { Owing, Done } = NursingOrderStatus;
+const { SurchargeDue, Done } = NursingOrderStatus;
 
-interface OrderStateProps {
+interface OrderStatusCardProps {
   order: NursingOrderDetail;
   paymentStatus: ConfirmationStatus;
   /** Whether the order may be out of date. Disables the pay button. */
   stale?: boolean;
-  pay(): void;
+  onPay(): void;
 }
 
 /** Shows an order's status and any unpaid surcharge. */
-export function OrderState(state: OrderStateProps) {
-  const { order, paymentStatus } = state;
-  const confirming = paymentStatus === 'confirming';
+export function OrderStatusCard(props: OrderStatusCardProps) {
+  const { order, paymentStatus } = props;
+  const isConfirming = paymentStatus === 'confirming';
   const { primary } = usePalette();
-  const isOff = isCancelled(order);
-  const reason = isOff && reasonOfCancelling(order);
+  const isOrderCancelled = isCancelled(order);
+  const cancelReason = isOrderCancelled && cancelReasonOf(order);
   return (
     <Card style={styles.card}>
-      <Text style={[styles.title, { color: isOff ? colors.tertiaryText : primary }]}>
-        {confirming ? CONFIRMING : stateOf(order)[0] || '未定义'}
+      <Text style={[styles.title, { color: isOrderCancelled ? colors.tertiaryText : primary }]}>
+        {isConfirming ? CONFIRMING : statusTagOf(order)[0] || '未定义'}
       </Text>
-      {!!reason && <Text style={styles.text}>{reason}</Text>}
+      {!!cancelReason && <Text style={styles.text}>{cancelReason}</Text>}
       {paymentStatus === 'tooLate' && <TooLateNotice />}
-      {confirming ? <ConfirmingNotice /> : <Road status={order.status} />}
-      {order.status === Owing && <Owed {...state} />}
+      {isConfirming ? <ConfirmingNotice /> : <ProgressSteps status={order.status} />}
+      {order.status === SurchargeDue && <SurchargeSection {...props} />}
     </Card>
   );
 }
 
 /** Shows the visit's progress as a non-interactive step indicator. */
-function Road({ status }: { status: string }) {
+function ProgressSteps({ status }: { status: string }) {
   const { primary, tint } = usePalette();
-  const position = road.findIndex(([code]) => code === status);
-  if (position < 0 || status === Done) return null;
-  const gone = { backgroundColor: primary, opacity: 0.5 };
-  const here = { backgroundColor: primary, borderColor: tint };
+  const currentIndex = progressSteps.findIndex(([code]) => code === status);
+  if (currentIndex < 0 || status === Done) return null;
+  const passedStyle = { backgroundColor: primary, opacity: 0.5 };
+  const currentStyle = { backgroundColor: primary, borderColor: tint };
   return (
-    <View style={styles.road} accessible accessibilityLabel={`第${position + 1}步，共${road.length}步`}>
-      {road.map(([code, name], index) => (
+    <View
+      style={styles.progress}
+      accessible
+      accessibilityLabel={`第${currentIndex + 1}步，共${progressSteps.length}步`}
+    >
+      {progressSteps.map(([code, name], index) => (
         <View key={code} style={styles.step}>
-          {index > 0 && <View style={[styles.way, index <= position && gone]} />}
-          <View style={[styles.dot, index < position && gone, index === position && here]} />
-          <Text style={[styles.stepText, index === position && { color: primary, fontWeight: '600' }]}>
+          {index > 0 && <View style={[styles.connector, index <= currentIndex && passedStyle]} />}
+          <View
+            style={[styles.dot, index < currentIndex && passedStyle, index === currentIndex && currentStyle]}
+          />
+          <Text style={[styles.stepText, index === currentIndex && { color: primary, fontWeight: '600' }]}>
             {name}
           </Text>
         </View>
@@ -68,21 +74,21 @@ function Road({ status }: { status: string }) {
   );
 }
 
-function Owed({ order, paymentStatus, stale, pay }: OrderStateProps) {
+function SurchargeSection({ order, paymentStatus, stale, onPay }: OrderStatusCardProps) {
   const navigate = useNavigate();
   const { totleFree, paymentPayWay } = order.cost;
   return (
-    <View style={styles.owed}>
-      <View style={styles.words}>
+    <View style={styles.surcharge}>
+      <View style={styles.texts}>
         <Text style={styles.text}>补交项目总费用</Text>
-        <View style={styles.line}>
+        <View style={styles.row}>
           {!!totleFree && <Text style={styles.sum}>{formatPrice(totleFree)}</Text>}
-          <OpenDetails onPress={() => navigate('SuppConsumablesPackageDetialPage', { data: order })} />
+          <DetailsLink onPress={() => navigate('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>
       {paymentPayWay === '1' && !paymentStatus && (
         <View>
-          <Button text="立即支付" kind="main" wide disabled={stale} onPress={pay} />
+          <Button text="立即支付" kind="main" wide disabled={stale} onPress={onPay} />
         </View>
       )}
     </View>
@@ -93,9 +99,9 @@ const styles = StyleSheet.create({
   card: { gap: 8 },
   title: { fontSize: 22, lineHeight: 30, fontWeight: 'bold' },
   text: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
-  road: { flexDirection: 'row' },
+  progress: { flexDirection: 'row' },
   step: { flex: 1, alignItems: 'center', gap: 4 },
-  way: {
+  connector: {
     position: 'absolute',
     top: 8,
     left: '-50%',
@@ -113,7 +119,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.border,
   },
   stepText: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
-  owed: {
+  surcharge: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
@@ -122,7 +128,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  words: { flex: 1, gap: 2 },
-  line: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  texts: { flex: 1, gap: 2 },
+  row: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
   sum: { fontSize: 20, lineHeight: 28, fontWeight: 'bold', color: colors.error },
 });

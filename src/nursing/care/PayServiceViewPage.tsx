@@ -15,10 +15,10 @@ import { useTimer } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
-import { billOf, patientText, secondsToPay, stateOf, useNursingOrder } from './order';
+import { billOf, patientText, secondsLeftToPay, statusTagOf, useNursingOrder } from './order';
 
 /** How long the payment failure message is shown before the page closes, in milliseconds. */
-const READING = 2000;
+const FAILURE_MESSAGE_DURATION = 2000;
 
 /** Lets the user pay for a nurse's visit or for its surcharge. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
@@ -26,31 +26,32 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const { orderId, isFromSubmitPage } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const showFirst = usePopToTop();
+  const popToTop = usePopToTop();
   /** The delay before the page closes, in milliseconds. While it is `undefined`, the page stays open. */
-  const [closesIn, closeIn] = useState<number>();
+  const [closeDelay, setCloseDelay] = useState<number>();
   useTimer(() => {
     if (isFromSubmitPage !== '1') return void closeScreen();
-    showFirst();
+    popToTop();
     navigate('ServiceRecordListPage');
-  }, closesIn);
-  const close = () => closeIn(0);
+  }, closeDelay);
+  const close = () => setCloseDelay(0);
 
-  const [method, setWay] = useState<PaymentMethod>('wechat');
+  const [method, setMethod] = useState<PaymentMethod>('wechat');
   const { order, payable } = useNursingOrder(orderId);
   const { bill, paymentStatusOf, pay, isPaying } = usePayment(payable, {
     order,
-    onEnd: (how, { isSurcharge }) => {
-      if (how === 'refused') toast('支付失败，即将跳转服务记录...', { duration: READING });
-      if (how === 'paid' && !isSurcharge) navigate('SuccessApplication', { orderId }, { replace: true });
-      else closeIn(how === 'refused' ? READING : 0);
+    onEnd: (outcome, { isSurcharge }) => {
+      if (outcome === 'refused')
+        toast('支付失败，即将跳转服务记录...', { duration: FAILURE_MESSAGE_DURATION });
+      if (outcome === 'paid' && !isSurcharge) navigate('SuccessApplication', { orderId }, { replace: true });
+      else setCloseDelay(outcome === 'refused' ? FAILURE_MESSAGE_DURATION : 0);
     },
   });
   const paymentStatus = bill && paymentStatusOf(bill);
   const isDue = bill?.state === 'due' || bill?.state === 'over';
   // Calculate the seconds left to pay each time the order loads. `useTimeToPay` counts down from that value.
-  const left = useMemo(() => order.data && secondsToPay(order.data), [order.data]);
-  const { isExpired, text, leaveWarning } = useTimeToPay(left);
+  const secondsLeft = useMemo(() => order.data && secondsLeftToPay(order.data), [order.data]);
+  const { isExpired, text, leaveWarning } = useTimeToPay(secondsLeft);
   useHeader({
     title: '在线支付',
     onBack: close,
@@ -63,7 +64,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
           <ScrollPage load={order}>
             <PaymentHeader
               amount={billOf(data).amount ?? NaN}
-              status={isDue ? undefined : stateOf(data)[0]}
+              status={isDue ? undefined : statusTagOf(data)[0]}
               paymentStatus={paymentStatus}
               time={isDue && text}
               facts={[
@@ -72,7 +73,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
               ]}
             />
             {isDue && !paymentStatus && (
-              <PaymentMethodList kind="nursing" selected={method} onSelect={setWay} />
+              <PaymentMethodList kind="nursing" selected={method} onSelect={setMethod} />
             )}
           </ScrollPage>
           <PaymentFooter
@@ -81,9 +82,9 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             isPaying={isPaying}
             isExpired={isExpired}
             text="立即支付"
-            onPay={() => closesIn === undefined && pay(billOf(data), method)}
+            onPay={() => closeDelay === undefined && pay(billOf(data), method)}
             viewOrder={['查看预约', close]}
-            onBookAgain={showFirst}
+            onBookAgain={popToTop}
           />
         </>
       )}

@@ -15,7 +15,7 @@ import type { NursingOrderDetail } from './order';
 type Visit = NursingOrderDetail['records'][number];
 
 /** The `sourceModule` code that opens medical records for viewing only, so that the user can't select them. */
-const LOOKS = '2';
+const VIEW_ONLY = '2';
 
 type HealthPage = 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
 const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
@@ -25,15 +25,15 @@ const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
 };
 
 /** Lists an order's attachments: questionnaires, hospital visits, measurements and the nursing assessment. */
-export function SentAlong({ order }: { order: NursingOrderDetail }) {
+export function OrderAttachments({ order }: { order: NursingOrderDetail }) {
   const navigate = useNavigate();
-  const openVisit = useOpenVisit({ pid: order.pid, sourceModule: LOOKS });
+  const openVisit = useOpenVisit({ pid: order.pid, sourceModule: VIEW_ONLY });
   const openPictures = useOpenPictures();
-  const { pid, patientName: name, assess } = order;
-  const sent: SentProps[] = [
-    ...order.questionAttachVos.filter(isShown).map(({ questionTitle: title, attachUrl: address }) => ({
+  const { pid, patientName: name, assess: assessment } = order;
+  const attachments: AttachmentRowProps[] = [
+    ...order.questionAttachVos.filter(isShown).map(({ questionTitle: title, attachUrl: url }) => ({
       text: title,
-      onPress: () => navigate('Questionnaire', { title, address, filled: true, done() {} }),
+      onPress: () => navigate('Questionnaire', { title, address: url, filled: true, done() {} }),
     })),
     ...order.records.map((visit, index) => ({
       label: index ? '' : '关联病历',
@@ -53,22 +53,25 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
       };
     }),
   ];
-  if (!sent.length && !assess) return null;
+  if (!attachments.length && !assessment) return null;
   return (
     <Card style={styles.card}>
-      {sent.map((row, index) => (
+      {attachments.map((row, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same text
-        <Sent key={index} {...row} />
+        <AttachmentRow key={index} {...row} />
       ))}
-      {assess && (
-        <View style={styles.assess}>
-          <Sent
+      {assessment && (
+        <View style={styles.assessment}>
+          <AttachmentRow
             label="关联护理服务评估单"
-            text={[assess.inpNo && `住院号 ${assess.inpNo}`, withoutSeconds(assess.createTime)]
+            text={[assessment.inpNo && `住院号 ${assessment.inpNo}`, withoutSeconds(assessment.createTime)]
               .filter(Boolean)
               .join('  ')}
           />
-          <PhotoGrid photos={assess.pictures} onOpen={index => openPictures(assess.pictures, index)} />
+          <PhotoGrid
+            photos={assessment.pictures}
+            onOpen={index => openPictures(assessment.pictures, index)}
+          />
         </View>
       )}
     </Card>
@@ -79,23 +82,23 @@ function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
   return `${[visitTypeLabel(visitType), deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${withoutSeconds(visitTime)}`;
 }
 
-interface SentProps {
+interface AttachmentRowProps {
   /** The heading of a group of rows, set only on the group's first row. */
   label?: string;
   text: string;
   onPress?(): void;
 }
 
-function Sent({ label, text, onPress }: SentProps) {
+function AttachmentRow({ label, text, onPress }: AttachmentRowProps) {
   const { primary } = usePalette();
   return (
     <Pressable
-      style={styles.sent}
+      style={styles.attachment}
       onPress={onPress}
       disabled={!onPress}
       accessibilityRole={onPress && 'button'}
     >
-      <View style={styles.words}>
+      <View style={styles.texts}>
         {!!label && <Text style={styles.label}>{label}</Text>}
         <Text style={[styles.text, { color: primary }]}>{text}</Text>
       </View>
@@ -106,9 +109,9 @@ function Sent({ label, text, onPress }: SentProps) {
 
 const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
-  sent: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
-  words: { flex: 1, gap: 2 },
+  attachment: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
+  texts: { flex: 1, gap: 2 },
   label: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   text: { fontSize: 15, lineHeight: 22 },
-  assess: { paddingBottom: 12 },
+  assessment: { paddingBottom: 12 },
 });

@@ -12,7 +12,7 @@ import { Text } from '../../trelliskit/views/text';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { nursing } from '../operations';
 import { OrderFees } from './OrderFees';
-import { OrderState } from './OrderState';
+import { OrderStatusCard } from './OrderState';
 import {
   billOf,
   canBeRated,
@@ -23,10 +23,10 @@ import {
   serviceText,
   useNursingOrder,
 } from './order';
-import { SentAlong } from './SentAlong';
+import { OrderAttachments } from './SentAlong';
 
 /** Only a surcharge needs its bill on this screen, because the screen shows no other amount due. */
-const BILLED = [NursingOrderStatus.Owing];
+const STATUSES_WITH_BILL = [NursingOrderStatus.SurchargeDue];
 
 /** Shows a nursing order: its status, its fees and the details given in the application. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
@@ -34,13 +34,13 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const navigate = useNavigate();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
-  const { order, payable } = useNursingOrder(orderId, BILLED);
+  const { order, payable } = useNursingOrder(orderId, STATUSES_WITH_BILL);
   const { paymentStatusOf, confirmCancellation } = usePayment(payable, { order });
-  const cancel = useSubmit(async (shown: NursingOrderDetail) => {
-    const now = await confirmCancellation(shown);
-    if (!now) return;
+  const cancel = useSubmit(async (shownOrder: NursingOrderDetail) => {
+    const currentOrder = await confirmCancellation(shownOrder);
+    if (!currentOrder) return;
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
-    const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[now.status] };
+    const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[currentOrder.status] };
     const result = await send(nursing.NCancelorder, fields);
     if (!result.ok) return showError(result);
     if (!Number(result.data)) toast('取消预约失败');
@@ -49,15 +49,20 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
     <Loaded load={order}>
       {data => {
         const paymentStatus = paymentStatusOf(billOf(data));
-        const pay = () => navigate('PayServiceViewPage', { orderId });
+        const openPayment = () => navigate('PayServiceViewPage', { orderId });
         return (
           <>
             <ScrollPage load={order}>
-              <OrderState order={data} paymentStatus={paymentStatus} stale={order.stale} pay={pay} />
+              <OrderStatusCard
+                order={data}
+                paymentStatus={paymentStatus}
+                stale={order.stale}
+                onPay={openPayment}
+              />
               <VisitFacts order={data} />
               <OrderFees order={data} />
-              <Answers order={data} />
-              <SentAlong order={data} />
+              <ConditionCard order={data} />
+              <OrderAttachments order={data} />
             </ScrollPage>
             {(cancelTypes[data.status] || canBeRated(data)) && (
               <Footer>
@@ -66,7 +71,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
                     <Button text="取消预约" wide disabled={order.stale} onPress={() => cancel(data)} />
                   )}
                   {data.status === NursingOrderStatus.Unpaid && !paymentStatus && (
-                    <Button text="立即支付" kind="main" wide disabled={order.stale} onPress={pay} />
+                    <Button text="立即支付" kind="main" wide disabled={order.stale} onPress={openPayment} />
                   )}
                   {canBeRated(data) && (
                     <Button
@@ -102,15 +107,15 @@ const VisitFacts = ({ order }: OrderProps) => (
   </Card>
 );
 
-const answerText = (answer: string) => ({ 1: '是', 0: '否' })[answer] ?? '未填写';
+const yesNoText = (answer: string) => ({ 1: '是', 0: '否' })[answer] ?? '未填写';
 
-function Answers({ order }: OrderProps) {
+function ConditionCard({ order }: OrderProps) {
   const openPictures = useOpenPictures();
   const { clearMind, accompanied, illnessDesc, attaches } = order;
   return (
     <Card>
-      <Fact label="神志清晰">{answerText(clearMind)}</Fact>
-      <Fact label="有人陪护">{answerText(accompanied)}</Fact>
+      <Fact label="神志清晰">{yesNoText(clearMind)}</Fact>
+      <Fact label="有人陪护">{yesNoText(accompanied)}</Fact>
       <Fact label="症状描述">{illnessDesc}</Fact>
       <View style={styles.photos}>
         <PhotoGrid photos={attaches} onOpen={index => openPictures(attaches, index)} />

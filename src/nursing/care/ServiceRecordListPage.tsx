@@ -19,16 +19,16 @@ import {
   canBeRated,
   loadOrders,
   NursingOrderStatus,
+  type parseOrder,
   patientText,
-  type readOrder,
   serviceText,
-  stateOf,
+  statusTagOf,
 } from './order';
 
 interface OrderProps {
-  order: ReturnType<typeof readOrder>;
+  order: ReturnType<typeof parseOrder>;
   /** True while the app waits for confirmation of a payment that the user may have made. */
-  confirming: boolean;
+  isConfirming: boolean;
   /** True if the order's data may be out of date. The pay button is disabled while this is true. */
   stale?: boolean;
 }
@@ -45,7 +45,7 @@ export function ServiceRecordListPage() {
       renderRow={order => (
         <OrderCard
           order={order}
-          confirming={paymentStatusOf(billOf(order)) === 'confirming'}
+          isConfirming={paymentStatusOf(billOf(order)) === 'confirming'}
           stale={orders.stale}
         />
       )}
@@ -54,21 +54,21 @@ export function ServiceRecordListPage() {
   );
 }
 
-function OrderCard(card: OrderProps) {
-  const { order, confirming } = card;
+function OrderCard(props: OrderProps) {
+  const { order, isConfirming } = props;
   const navigate = useNavigate();
-  const [state, color] = confirming ? ([CONFIRMING, 'theme'] as const) : stateOf(order);
+  const [statusText, color] = isConfirming ? ([CONFIRMING, 'theme'] as const) : statusTagOf(order);
   const { orderId } = order;
   return (
-    <PressableCard onPress={() => navigate('ServiceDetailPage', { orderId })} footer={<Steps {...card} />}>
-      <View style={styles.head}>
+    <PressableCard onPress={() => navigate('ServiceDetailPage', { orderId })} footer={<Actions {...props} />}>
+      <View style={styles.header}>
         <Text style={styles.title}>{serviceText(order)}</Text>
-        {!!state && <Tag text={state} color={color} />}
+        {!!statusText && <Tag text={statusText} color={color} />}
       </View>
       <Fact label="服务用户">{patientText(order)}</Fact>
       <Fact label="服务时间">{withoutSeconds(order.serviceTime)}</Fact>
       <Fact label="服务地址">{order.address}</Fact>
-      {confirming && (
+      {isConfirming && (
         <View style={styles.note}>
           <ConfirmingNotice />
         </View>
@@ -78,21 +78,21 @@ function OrderCard(card: OrderProps) {
 }
 
 /** Shows the amount due and the actions available for the order's status. */
-function Steps({ order, confirming, stale }: OrderProps) {
+function Actions({ order, isConfirming, stale }: OrderProps) {
   const navigate = useNavigate();
   const { primary } = usePalette();
   const { status, cost, recordId } = order;
-  const isOwing = status === NursingOrderStatus.Owing;
+  const hasSurchargeDue = status === NursingOrderStatus.SurchargeDue;
   const isDone = status === NursingOrderStatus.Done;
   const isUnpaid = status === NursingOrderStatus.Unpaid;
-  const rates = canBeRated(order);
-  if (!isOwing && !isUnpaid && !rates && !(isDone && recordId)) return null;
+  const canRate = canBeRated(order);
+  if (!hasSurchargeDue && !isUnpaid && !canRate && !(isDone && recordId)) return null;
   return (
     <CardFooter>
       <Text style={styles.sum}>
         {!isDone && !!cost.totleFree && (
           <>
-            {isOwing && '补交项目总费用 '}
+            {hasSurchargeDue && '补交项目总费用 '}
             <Text style={[styles.amount, { color: primary }]}>{formatPrice(cost.totleFree)}</Text>
           </>
         )}
@@ -100,14 +100,14 @@ function Steps({ order, confirming, stale }: OrderProps) {
       {isDone && !!recordId && (
         <Button text="护理服务记录" onPress={() => navigate('NursingServiceRecordPage', { recordId })} />
       )}
-      {rates && (
+      {canRate && (
         <Button
           text="去评价"
           kind="chosen"
           onPress={() => navigate('EvaluateNurseServicePage', { params: order })}
         />
       )}
-      {!confirming && (isUnpaid || (isOwing && cost.paymentPayWay === '1')) && (
+      {!isConfirming && (isUnpaid || (hasSurchargeDue && cost.paymentPayWay === '1')) && (
         <Button
           text="去支付"
           kind="chosen"
@@ -120,7 +120,7 @@ function Steps({ order, confirming, stale }: OrderProps) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, marginBottom: 4 },
+  header: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, marginBottom: 4 },
   title: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
   note: { marginTop: 12 },
   sum: { flexGrow: 1, color: colors.secondaryText },

@@ -14,21 +14,21 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
   const { orderId } = route.params;
   const navigate = useNavigate();
-  const showFirst = usePopToTop();
+  const popToTop = usePopToTop();
   /** Whether the service started on the order's details page, for example from a push notification. */
-  const isFirst = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
-  useHeader({ title: '申请成功', onBack: showFirst });
+  const hasStartedOnOrder = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
+  useHeader({ title: '申请成功', onBack: popToTop });
   return (
     <StateView
       icon={CircleCheck}
       title="您已成功申请上门服务！"
       action={
-        isFirst ? (
-          <Button text="查看预约详情" kind="main" onPress={showFirst} />
+        hasStartedOnOrder ? (
+          <Button text="查看预约详情" kind="main" onPress={popToTop} />
         ) : (
           <ButtonRow>
             <Button text="查看预约详情" onPress={() => navigate('ServiceDetailPage', { orderId })} />
-            <Button text="返回首页" kind="main" onPress={showFirst} />
+            <Button text="返回首页" kind="main" onPress={popToTop} />
           </ButtonRow>
         )
       }

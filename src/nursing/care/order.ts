@@ -12,49 +12,50 @@ import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
-import { readQuestionnaires } from '../apply/questionnaires';
-import { picturesOf, readAssessRecord } from '../assess/record';
+import { parseQuestionnaires } from '../apply/questionnaires';
+import { parseAssessmentRecord, parsePictureUrls } from '../assess/record';
 import { nursing } from '../operations';
 
 /** Status codes of a nursing order. */
 export const NursingOrderStatus = {
   Unpaid: '1',
-  ToAssess: '30',
-  ToCome: '40',
+  AwaitingAssessment: '30',
+  AwaitingVisit: '40',
   OnTheWay: '50',
   Running: '60',
   /** The visit is finished, but a surcharge is unpaid. */
-  Owing: '70',
+  SurchargeDue: '70',
   Done: '200',
 } as const;
-const { Unpaid, ToAssess, ToCome, OnTheWay, Running, Owing, Done } = NursingOrderStatus;
+const { Unpaid, AwaitingAssessment, AwaitingVisit, OnTheWay, Running, SurchargeDue, Done } =
+  NursingOrderStatus;
 
 /** The steps shown in an order's progress indicator, from first to last. Each step is a status and its label. */
-export const road = [
+export const progressSteps = [
   [Unpaid, '待支付'],
-  [ToAssess, '待评估'],
-  [ToCome, '待服务'],
+  [AwaitingAssessment, '待评估'],
+  [AwaitingVisit, '待服务'],
   [OnTheWay, '已出发'],
   [Running, '服务中'],
   [Done, '已完成'],
 ] as const;
 
-const cancelled = ['-500', '-520', '-530', '-540', '-550'];
-export const isCancelled = ({ status }: NursingOrder) => cancelled.includes(status);
+const cancelledStatuses = ['-500', '-520', '-530', '-540', '-550'];
+export const isCancelled = ({ status }: NursingOrder) => cancelledStatuses.includes(status);
 
-export function stateOf(order: NursingOrder): readonly [text: string, color: TagColor] {
+export function statusTagOf(order: NursingOrder): readonly [text: string, color: TagColor] {
   const { status } = order;
-  if (status === Owing || status === Done) return ['已完成', 'grey'];
+  if (status === SurchargeDue || status === Done) return ['已完成', 'grey'];
   if (isCancelled(order)) return ['已取消', 'grey'];
-  const known = road.find(([code]) => code === status);
-  return known ? [known[1], 'theme'] : ['', 'grey'];
+  const step = progressSteps.find(([code]) => code === status);
+  return step ? [step[1], 'theme'] : ['', 'grey'];
 }
 
 /** Maps each cancellable order status to the `cancelType` to send in the cancellation request. */
 export const cancelTypes: Readonly<Record<string, number | undefined>> = {
   [Unpaid]: 1,
-  [ToAssess]: 2,
-  [ToCome]: 3,
+  [AwaitingAssessment]: 2,
+  [AwaitingVisit]: 3,
   [OnTheWay]: 4,
 };
 
@@ -68,16 +69,17 @@ export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
 
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
-const BY_PATIENT = '用户手动取消';
+const CANCELLED_BY_USER = '用户手动取消';
 /** When `status` is "-500", this `statusOther` code means that the order was cancelled for non-payment. */
-const RAN_OUT = '10';
-export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
+const NOT_PAID_IN_TIME = '10';
+export function cancelReasonOf({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
-  if (status === '-500') return { [RAN_OUT]: '超时未支付', '20': BY_PATIENT }[statusOther] ?? '';
-  return status !== '-550' && statusOther === '10' ? BY_PATIENT : '';
+  if (status === '-500')
+    return { [NOT_PAID_IN_TIME]: '超时未支付', '20': CANCELLED_BY_USER }[statusOther] ?? '';
+  return status !== '-550' && statusOther === '10' ? CANCELLED_BY_USER : '';
 }
 
-const known = {
+const commonFields = {
   orderId: textOf,
   status: textOf,
   statusOther: textOf,
@@ -100,17 +102,17 @@ const known = {
   nurseId: textOf,
   nurseName: textOf,
 };
-export const readOrder = recordParser({
-  ...known,
+export const parseOrder = recordParser({
+  ...commonFields,
   address: textOf,
   /** The ID of the nurse's visit record. Trimmed, because the platform may send only spaces. */
   recordId: (raw: unknown) => textOf(raw).trim(),
 });
 /** The fields that an order's list row and its details have in common. */
-export type NursingOrder = Pick<ReturnType<typeof readOrder>, keyof typeof known>;
+export type NursingOrder = Pick<ReturnType<typeof parseOrder>, keyof typeof commonFields>;
 
-const readDetail = recordParser({
-  ...known,
+const parseOrderDetail = recordParser({
+  ...commonFields,
   orderTime: textOf,
   pid: textOf,
   serviceAddress: (raw: unknown) => textOf(fieldsOf(raw).address),
@@ -126,8 +128,8 @@ const readDetail = recordParser({
   clearMind: textOf,
   accompanied: textOf,
   illnessDesc: textOf,
-  attaches: picturesOf,
-  questionAttachVos: readQuestionnaires,
+  attaches: parsePictureUrls,
+  questionAttachVos: parseQuestionnaires,
   records: listParser(
     recordParser({
       visitType: textOf,
@@ -144,24 +146,24 @@ const readDetail = recordParser({
   ),
   healthRecordList: listParser(recordParser({ msg: textOf, type: textOf })),
   assess: (raw: unknown) =>
-    raw ? { ...readAssessRecord(raw), pictures: picturesOf(fieldsOf(raw).attaches) } : undefined,
+    raw ? { ...parseAssessmentRecord(raw), pictures: parsePictureUrls(fieldsOf(raw).attaches) } : undefined,
 });
-export type NursingOrderDetail = ReturnType<typeof readDetail>;
+export type NursingOrderDetail = ReturnType<typeof parseOrderDetail>;
 
 export function loadOrders({ launch, call }: Service, pageNo: number) {
   const { app: appCode, hospitalNo, userId: pUserId } = launch;
   const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
-  return call(nursing.NGetnurseorderlist, fields, { parse: pageParser(readOrder) });
+  return call(nursing.NGetnurseorderlist, fields, { parse: pageParser(parseOrder) });
 }
 
 interface SubmittedBill {
-  sum?: number;
+  total?: number;
   payTimeOut?: string;
 }
 
 /**
  * Stores, by order ID, the total and the payment deadline that the patient agreed to when submitting an order.
- * `withBill` uses them when the platform returns no newer values.
+ * `withPaymentDetails` uses them when the platform returns no newer values.
  */
 export const submittedBills = defineModel(
   { bills: {} as Readonly<Record<string, SubmittedBill | undefined>> },
@@ -171,7 +173,7 @@ export const submittedBills = defineModel(
   }),
 );
 
-const sumOf = (order?: NursingOrder) => amountOf(order?.cost.totleFree);
+const amountDueOf = (order?: NursingOrder) => amountOf(order?.cost.totleFree);
 
 /** The result of the last search for an order in the order list. Empty before the first search. */
 interface ListSearch {
@@ -184,19 +186,19 @@ interface ListSearch {
 /**
  * Searches the order list for an order. Stores the result in `search`, unless the list failed to load or is outdated.
  */
-async function findListed(service: Service, { orderId, status }: NursingOrder, search: ListSearch) {
-  let failed = false;
-  const found = await findRow(
+async function findInOrderList(service: Service, { orderId, status }: NursingOrder, search: ListSearch) {
+  let hasFailed = false;
+  const listedOrder = await findRow(
     async page => {
       const result = await loadOrders(service, page);
-      failed = !result.ok;
+      hasFailed = !result.ok;
       return result;
     },
     listed => listed.orderId === orderId,
   );
   // A row from the order list may be out of date and hold the original price instead of the surcharge.
-  const row = found?.status === status ? found : undefined;
-  if (!failed && row === found) Object.assign(search, { status, row });
+  const row = listedOrder?.status === status ? listedOrder : undefined;
+  if (!hasFailed && row === listedOrder) Object.assign(search, { status, row });
   return row;
 }
 
@@ -206,71 +208,76 @@ async function findListed(service: Service, { orderId, status }: NursingOrder, s
  * the details. 3. `submittedBills`, if the order is unpaid.
  *
  * A missing cost is searched for each time, because it may change. The deadline and the payment method don't change, so
- * the result of an earlier search (`search`) is enough for them.
+ * the result of an earlier search (`previousSearch`) is enough for them.
  */
-async function withBill(service: Service, detail: NursingOrderDetail, search: ListSearch) {
+async function withPaymentDetails(service: Service, detail: NursingOrderDetail, previousSearch: ListSearch) {
   const { orderId } = detail;
   const isUnpaid = detail.status === Unpaid;
-  const submitted = submittedBills.actionsFor(service);
-  const { sum, payTimeOut = '' }: SubmittedBill = (isUnpaid && submitted.get(orderId)) || {};
+  const billStore = submittedBills.actionsFor(service);
+  const { total: submittedTotal, payTimeOut = '' }: SubmittedBill =
+    (isUnpaid && billStore.get(orderId)) || {};
   const isComplete =
-    sumOf(detail) !== undefined &&
-    (search.status === detail.status ||
+    amountDueOf(detail) !== undefined &&
+    (previousSearch.status === detail.status ||
       (isUnpaid ? detail.payTimeOut || payTimeOut : detail.cost.paymentPayWay));
-  const row = isComplete ? search.row : await findListed(service, detail, search);
-  const told = sumOf(detail) ?? sumOf(row);
+  const currentRow = isComplete ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
+  const amountDue = amountDueOf(detail) ?? amountDueOf(currentRow);
   // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
-  if (told !== undefined) submitted.set(orderId, { payTimeOut });
+  if (amountDue !== undefined) billStore.set(orderId, { payTimeOut });
   return {
     ...detail,
-    payTimeOut: detail.payTimeOut || row?.payTimeOut || payTimeOut,
+    payTimeOut: detail.payTimeOut || currentRow?.payTimeOut || payTimeOut,
     cost: {
-      totleFree: textOf(told ?? sum) || detail.cost.totleFree,
-      paymentPayWay: detail.cost.paymentPayWay || row?.cost.paymentPayWay || '',
+      totleFree: textOf(amountDue ?? submittedTotal) || detail.cost.totleFree,
+      paymentPayWay: detail.cost.paymentPayWay || currentRow?.cost.paymentPayWay || '',
     },
   };
 }
 
-/** Loads an order. If the order has one of the statuses in `billed`, `withBill` completes it, which takes longer. */
+/**
+ * Loads an order. If the order has one of the statuses in `statusesWithBill`, `withPaymentDetails` completes it, which
+ * takes longer.
+ */
 export async function loadOrder(
   service: Service,
   orderId: string,
-  billed: readonly string[] = [Unpaid, Owing],
+  statusesWithBill: readonly string[] = [Unpaid, SurchargeDue],
   search: ListSearch = {},
 ): Promise<Result<NursingOrderDetail>> {
-  const parse = (raw: unknown) => ({ ...readDetail(raw), orderId });
+  const parse = (raw: unknown) => ({ ...parseOrderDetail(raw), orderId });
   // A response without data counts as a failure, so that screens keep the order that they show.
   const result = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { parse }));
-  if (!result.ok || !result.data || !billed.includes(result.data.status)) return result;
-  return { ...result, data: await withBill(service, result.data, search) };
+  if (!result.ok || !result.data || !statusesWithBill.includes(result.data.status)) return result;
+  return { ...result, data: await withPaymentDetails(service, result.data, search) };
 }
 
 /** Returns the seconds left to pay, or `undefined` if there is no deadline. A surcharge never has a deadline. */
-export function secondsToPay({ status, payTimeOut }: NursingOrder): number | undefined {
-  const end = status === Unpaid ? parseTime(payTimeOut) : undefined;
-  return end && Math.max(0, Math.floor((end.getTime() - platformNow().getTime()) / 1000));
+export function secondsLeftToPay({ status, payTimeOut }: NursingOrder): number | undefined {
+  const deadline = status === Unpaid ? parseTime(payTimeOut) : undefined;
+  return deadline && Math.max(0, Math.floor((deadline.getTime() - platformNow().getTime()) / 1000));
 }
 
 export const billOf = (order: NursingOrder): Bill => ({
   kind: 'nursing',
   orderId: order.orderId,
-  isSurcharge: order.status === Owing,
-  state: moneyOf(order),
+  isSurcharge: order.status === SurchargeDue,
+  state: billStateOf(order),
   amount: amountOf(order.cost.totleFree),
   time: order.serviceTime,
 });
-function moneyOf(order: NursingOrder): Bill['state'] {
+function billStateOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
-  if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
+  if (status === Unpaid) return secondsLeftToPay(order) === 0 ? 'over' : 'due';
   // A surcharge may arrive without a payment method, for example when the order list fails to load. Treat it as 'due',
   // because the user may have just paid it. The state 'elsewhere' would stop the app from waiting for the payment's
   // confirmation, and the user could then pay twice.
-  if (status === Owing) return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'elsewhere';
-  if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
+  if (status === SurchargeDue) return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'elsewhere';
+  if (isCancelled(order))
+    return status === '-500' && statusOther === NOT_PAID_IN_TIME ? 'ranOut' : 'cancelled';
   return status === Done || cancelTypes[status] || status === Running ? 'paid' : 'elsewhere';
 }
 
-const nursingOrder: Omit<Payable<NursingOrderDetail>, 'load'> = {
+const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {
   billOf,
   cancelPrompt: ({ status }) =>
     cancelTypes[status]
@@ -279,13 +286,14 @@ const nursingOrder: Omit<Payable<NursingOrderDetail>, 'load'> = {
 };
 
 /**
- * Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for `billed`.
+ * Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for
+ * `statusesWithBill`.
  */
-export function useNursingOrder(orderId: string, billed?: readonly string[]) {
+export function useNursingOrder(orderId: string, statusesWithBill?: readonly string[]) {
   const service = useService();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each order needs its own search
   const search = useMemo<ListSearch>(() => ({}), [orderId]);
-  const load = () => loadOrder(service, orderId, billed, search);
-  const payable: Payable<NursingOrderDetail> = { ...nursingOrder, load };
+  const load = () => loadOrder(service, orderId, statusesWithBill, search);
+  const payable: Payable<NursingOrderDetail> = { ...nursingPayable, load };
   return { order: useLoad(load, [orderId]), payable };
 }

@@ -6,7 +6,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 
 /** Column headings for consumables and procedures. */
-const heads = {
+const columnHeadings = {
   consumables: ['耗材名称', '规格', '数量', '价格(元)'],
   operations: ['收费项目', '单位', '数量', '价格(元)'],
 } as const;
@@ -15,40 +15,40 @@ const heads = {
 export type ChargeRow = readonly (readonly string[])[];
 
 interface ChargeTableProps {
-  kind: keyof typeof heads;
+  kind: keyof typeof columnHeadings;
   rows: readonly ChargeRow[];
   /** The total, shown at the bottom even if there are no rows. If the total is unknown, pass NaN to hide it. */
   total?: number;
-  totalName?: string;
+  totalLabel?: string;
 }
 
-export function ChargeTable({ kind, rows, total, totalName = '合计：' }: ChargeTableProps) {
+export function ChargeTable({ kind, rows, total, totalLabel = '合计：' }: ChargeTableProps) {
   const { primary } = usePalette();
   if (!rows.length && total === undefined) return <EmptyView />;
   return (
     <Card>
       <View style={styles.row}>
-        {heads[kind].map((head, index) => (
-          <Text key={head} style={[styles.cell, styles.head, columns[index]]}>
-            {head}
+        {columnHeadings[kind].map((heading, index) => (
+          <Text key={heading} style={[styles.cell, styles.heading, columnStyles[index]]}>
+            {heading}
           </Text>
         ))}
       </View>
-      {rows.map((cells, position) => (
+      {rows.map((cells, rowIndex) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be charged twice
-        <View key={position} style={[styles.row, styles.next]}>
+        <View key={rowIndex} style={[styles.row, styles.withDivider]}>
           {cells.map((lines, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: cells are identified by their column
-            <Text key={index} style={[styles.cell, columns[index]]}>
+            <Text key={index} style={[styles.cell, columnStyles[index]]}>
               {lines.filter(Boolean).join('\n')}
             </Text>
           ))}
         </View>
       ))}
-      {!rows.length && <Text style={[styles.cell, styles.none]}>暂无数据</Text>}
+      {!rows.length && <Text style={[styles.cell, styles.emptyText]}>暂无数据</Text>}
       {!!formatMoney(total) && (
         <Text style={[styles.total, { color: primary }]}>
-          {totalName}
+          {totalLabel}
           {formatMoney(total)}
         </Text>
       )}
@@ -57,13 +57,13 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
 }
 
 /** Column widths. The second column fits a product size such as "10cm*12cm" on one line, even on a narrow phone. */
-const columns = [{ flex: 1 }, { width: 78 }, { width: 40 }, { width: 56, textAlign: 'right' }] as const;
+const columnStyles = [{ flex: 1 }, { width: 78 }, { width: 40 }, { width: 56, textAlign: 'right' }] as const;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8, paddingVertical: 10 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
   cell: { fontSize: 14, lineHeight: 20 },
-  head: { color: colors.tertiaryText },
-  none: { paddingVertical: 10, textAlign: 'center', color: colors.tertiaryText },
+  heading: { color: colors.tertiaryText },
+  emptyText: { paddingVertical: 10, textAlign: 'center', color: colors.tertiaryText },
   total: { paddingTop: 12, fontSize: 16, lineHeight: 23, fontWeight: '600', textAlign: 'right' },
 });

@@ -15,9 +15,9 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
-import { type NursingConsumable, priceOfPieces, readConsumables } from '../service';
+import { type NursingConsumable, parseConsumables, priceForQuantity } from '../service';
 
-const OPTIONAL = '2';
+const OPTIONAL_TYPE = '2';
 
 /** Lets the user choose optional consumables and their quantities, in addition to the basic package. */
 export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsumablesPackagePage'>) {
@@ -27,32 +27,39 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const closeScreen = useCloseScreen();
   const { primary } = usePalette();
   const { hospitalNo } = launch;
-  const offered = useLoad(
+  const consumables = useLoad(
     () =>
       call(
         nursing.Queryconsumbyservice,
-        { hospitalNo, counsumType: OPTIONAL, serviceId },
-        { parse: readConsumables },
+        { hospitalNo, counsumType: OPTIONAL_TYPE, serviceId },
+        { parse: parseConsumables },
       ),
     [],
   );
-  const [selected, setSelected] = useState<readonly string[]>(() =>
+  const [selectedIds, setSelectedIds] = useState<readonly string[]>(() =>
     consumableArr.map(({ consumId }) => consumId),
   );
   const [counts, setCounts] = useState<Readonly<Record<string, number>>>(() =>
     Object.fromEntries(consumableArr.map(({ consumId, num }) => [consumId, num])),
   );
   const countOf = ({ consumId, baseNum }: NursingConsumable) => counts[consumId] ?? (baseNum || 1);
-  const taken = (offered.data ?? []).filter(({ consumId }) => selected.includes(consumId));
-  const price = total(taken.map(row => priceOfPieces(row, countOf(row))));
+  const selectedConsumables = (consumables.data ?? []).filter(({ consumId }) =>
+    selectedIds.includes(consumId),
+  );
+  const totalPrice = total(
+    selectedConsumables.map(consumable => priceForQuantity(consumable, countOf(consumable))),
+  );
 
   const confirm = () => {
     // Pass the selection to the previous screen only if the consumables have loaded. The total price cannot be
     // calculated without them.
-    if (offered.data)
+    if (consumables.data)
       callBack({
-        totalPrice: price,
-        consumableArr: taken.map(row => ({ consumId: row.consumId, num: countOf(row) })),
+        totalPrice,
+        consumableArr: selectedConsumables.map(consumable => ({
+          consumId: consumable.consumId,
+          num: countOf(consumable),
+        })),
       });
     closeScreen();
   };
@@ -60,37 +67,45 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   useBackKey(closeScreen); // unlike the header's back button, the Android back key discards the changes
 
   const toggle = (id: string) =>
-    setSelected(selected.includes(id) ? selected.filter(other => other !== id) : [...selected, id]);
-  const change = (row: NursingConsumable, by: number) => {
-    const count = countOf(row) + by;
+    setSelectedIds(
+      selectedIds.includes(id) ? selectedIds.filter(other => other !== id) : [...selectedIds, id],
+    );
+  const changeCount = (consumable: NursingConsumable, difference: number) => {
+    const count = countOf(consumable) + difference;
     if (count < 1) toast('药品数量不能少于1');
-    else setCounts({ ...counts, [row.consumId]: count });
+    else setCounts({ ...counts, [consumable.consumId]: count });
   };
   return (
-    <Loaded load={offered} empty={<EmptyView />}>
+    <Loaded load={consumables} empty={<EmptyView />}>
       {list => (
         <>
           <ScrollPage>
-            {list.map(row => (
-              <Card key={row.consumId}>
+            {list.map(consumable => (
+              <Card key={consumable.consumId}>
                 <Choice
                   isCheckbox
-                  text={row.counsumName}
-                  description={[row.sonsumCompany, row.consumSpecs, row.consumModel]
+                  text={consumable.counsumName}
+                  description={[consumable.sonsumCompany, consumable.consumSpecs, consumable.consumModel]
                     .filter(Boolean)
                     .join('  ')}
-                  selected={selected.includes(row.consumId)}
-                  onSelect={() => toggle(row.consumId)}
+                  selected={selectedIds.includes(consumable.consumId)}
+                  onSelect={() => toggle(consumable.consumId)}
                 />
                 <View style={styles.row}>
-                  <Text style={[styles.price, { color: primary }]}>{formatMoney(row.consumPrice)}</Text>
+                  <Text style={[styles.price, { color: primary }]}>
+                    {formatMoney(consumable.consumPrice)}
+                  </Text>
                   <CountButton
                     icon={Minus}
-                    label={`减少${row.counsumName}`}
-                    onPress={() => change(row, -1)}
+                    label={`减少${consumable.counsumName}`}
+                    onPress={() => changeCount(consumable, -1)}
                   />
-                  <Text style={styles.count}>{`${countOf(row)}${row.consumUnit}`}</Text>
-                  <CountButton icon={Plus} label={`增加${row.counsumName}`} onPress={() => change(row, 1)} />
+                  <Text style={styles.count}>{`${countOf(consumable)}${consumable.consumUnit}`}</Text>
+                  <CountButton
+                    icon={Plus}
+                    label={`增加${consumable.counsumName}`}
+                    onPress={() => changeCount(consumable, 1)}
+                  />
                 </View>
               </Card>
             ))}
@@ -98,7 +113,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
           {list.length > 0 && (
             <Footer>
               <Button
-                text={price ? `确定（合计：${formatMoney(price)}）` : '确定'}
+                text={totalPrice ? `确定（合计：${formatMoney(totalPrice)}）` : '确定'}
                 kind="main"
                 wide
                 onPress={confirm}
@@ -111,7 +126,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   );
 }
 
-const CountButton = ({ icon: Sign, label, onPress }: { icon: Icon; label: string; onPress(): void }) => (
+const CountButton = ({ icon: SignIcon, label, onPress }: { icon: Icon; label: string; onPress(): void }) => (
   <Pressable
     style={styles.button}
     hitSlop={4}
@@ -119,7 +134,7 @@ const CountButton = ({ icon: Sign, label, onPress }: { icon: Icon; label: string
     accessibilityRole="button"
     accessibilityLabel={label}
   >
-    <Sign size={18} color={colors.secondaryText} />
+    <SignIcon size={18} color={colors.secondaryText} />
   </Pressable>
 );
 

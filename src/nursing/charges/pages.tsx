@@ -11,9 +11,9 @@ import { nursing } from '../operations';
 import type { NursingConsumable } from '../service';
 import { type ChargeRow, ChargeTable } from './ChargeTable';
 
-const nameAndSpec = (row: Omit<NursingConsumable, 'consumId' | 'baseNum'>) => [
-  [row.counsumName, row.sonsumCompany],
-  [row.consumSpecs, row.consumModel],
+const productCells = (consumable: Omit<NursingConsumable, 'consumId' | 'baseNum'>) => [
+  [consumable.counsumName, consumable.sonsumCompany],
+  [consumable.consumSpecs, consumable.consumModel],
 ];
 
 /** Lists the consumables in a nursing service's basic package, which is part of every order for that service. */
@@ -21,10 +21,10 @@ export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackag
   const { item, basicPrice } = route.params;
   useHeader({ title: `${item.serviceName}耗材基础包` });
   const rows = item.basicsConsumVo.map(
-    (row): ChargeRow => [
-      ...nameAndSpec(row),
-      [`${row.baseNum ?? ''}${row.consumUnit}`],
-      [formatMoney(row.consumPrice)],
+    (consumable): ChargeRow => [
+      ...productCells(consumable),
+      [`${consumable.baseNum ?? ''}${consumable.consumUnit}`],
+      [formatMoney(consumable.consumPrice)],
     ],
   );
   return (
@@ -39,11 +39,11 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
   const { item } = route.params;
   useHeader({ title: item.serviceName });
   const rows = item.serviceOperationVos.map(
-    (row): ChargeRow => [
-      [row.operationName],
-      [row.operationUnit],
-      [row.operationNum],
-      [formatMoney(row.operationPrice)],
+    (procedure): ChargeRow => [
+      [procedure.operationName],
+      [procedure.operationUnit],
+      [procedure.operationNum],
+      [formatMoney(procedure.operationPrice)],
     ],
   );
   return (
@@ -53,7 +53,7 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
   );
 }
 
-const readCharges = recordParser({
+const parseCharges = recordParser({
   consumDetailVos: listParser(
     recordParser({
       counsumName: textOf,
@@ -76,31 +76,35 @@ const readCharges = recordParser({
     }),
   ),
 });
-type Charges = ReturnType<typeof readCharges>;
+type Charges = ReturnType<typeof parseCharges>;
 
 const useCharges = (fields: Fields): Load<Charges> => {
   const { call } = useService();
-  return useLoad(() => call(nursing.NQueryconsumedetail, fields, { parse: readCharges }), []);
+  return useLoad(() => call(nursing.NQueryconsumedetail, fields, { parse: parseCharges }), []);
 };
 
-const asSent = (amount: string) => [formatPrice(amount)];
+const priceCell = (amount: string) => [formatPrice(amount)];
 const consumableRows = ({ consumDetailVos }: Charges) =>
   consumDetailVos.map(
-    (row): ChargeRow => [...nameAndSpec(row), [`${row.consumNum}${row.consumUnit}`], asSent(row.consumPrice)],
+    (consumable): ChargeRow => [
+      ...productCells(consumable),
+      [`${consumable.consumNum}${consumable.consumUnit}`],
+      priceCell(consumable.consumPrice),
+    ],
   );
 const operationRows = ({ operationDetailVos }: Charges) =>
   operationDetailVos.map(
-    (row): ChargeRow => [
-      [row.operatioName],
-      [row.operatioUnit],
-      [row.operatioNum],
-      asSent(row.operatioPrice),
+    (procedure): ChargeRow => [
+      [procedure.operatioName],
+      [procedure.operatioUnit],
+      [procedure.operatioNum],
+      priceCell(procedure.operatioPrice),
     ],
   );
-const sumOf = (rows: readonly { totleFree?: number }[]) =>
+const totalOf = (rows: readonly { totleFree?: number }[]) =>
   rows.length ? total(rows.map(({ totleFree }) => totleFree)) : undefined;
 
-const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
+const packageNames: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
 /**
  * Lists one group of an order's consumables. `consumType` is 1 for the basic package, 2 for the optional package, and 3
@@ -109,13 +113,17 @@ const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓�
 export function ConsumablesPackageDetialPage({ route }: ScreenProps<'ConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
   const { orderId, serviceName } = data;
-  useHeader({ title: `${serviceName}${packages[consumType] ?? '耗材补充包'}` });
+  useHeader({ title: `${serviceName}${packageNames[consumType] ?? '耗材补充包'}` });
   const charges = useCharges({ orderId, consumType });
   return (
     <Loaded load={charges}>
-      {sent => (
+      {loadedCharges => (
         <ScrollPage load={charges}>
-          <ChargeTable kind="consumables" rows={consumableRows(sent)} total={sumOf(sent.consumDetailVos)} />
+          <ChargeTable
+            kind="consumables"
+            rows={consumableRows(loadedCharges)}
+            total={totalOf(loadedCharges.consumDetailVos)}
+          />
         </ScrollPage>
       )}
     </Loaded>
@@ -128,14 +136,18 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
  */
 export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
   const { data, consumType } = route.params;
-  const isAgreed = consumType === 4;
-  useHeader({ title: isAgreed ? '操作技术费' : '操作技术费(补充)' });
-  const charges = useCharges({ orderId: data.orderId, createType: isAgreed ? '1' : '2' });
+  const isBooked = consumType === 4;
+  useHeader({ title: isBooked ? '操作技术费' : '操作技术费(补充)' });
+  const charges = useCharges({ orderId: data.orderId, createType: isBooked ? '1' : '2' });
   return (
     <Loaded load={charges}>
-      {sent => (
+      {loadedCharges => (
         <ScrollPage load={charges}>
-          <ChargeTable kind="operations" rows={operationRows(sent)} total={sumOf(sent.operationDetailVos)} />
+          <ChargeTable
+            kind="operations"
+            rows={operationRows(loadedCharges)}
+            total={totalOf(loadedCharges.operationDetailVos)}
+          />
         </ScrollPage>
       )}
     </Loaded>
@@ -148,15 +160,28 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
   const charges = useCharges({ orderId: route.params.data.orderId, consumType: '3', createType: '2' });
   return (
     <Loaded load={charges} empty={<EmptyView />}>
-      {sent => {
-        const [used = 0, done = 0] = [sumOf(sent.consumDetailVos), sumOf(sent.operationDetailVos)];
+      {loadedCharges => {
+        const [consumablesTotal = 0, proceduresTotal = 0] = [
+          totalOf(loadedCharges.consumDetailVos),
+          totalOf(loadedCharges.operationDetailVos),
+        ];
         return (
           <ScrollPage load={charges}>
             <Heading text="拓展耗材费(补交)" />
-            <ChargeTable kind="consumables" rows={consumableRows(sent)} total={used} totalName="耗材合计：" />
+            <ChargeTable
+              kind="consumables"
+              rows={consumableRows(loadedCharges)}
+              total={consumablesTotal}
+              totalLabel="耗材合计："
+            />
             <Heading text="操作技术费(补交)" />
-            <ChargeTable kind="operations" rows={operationRows(sent)} total={done} totalName="操作费合计：" />
-            <Heading text={`费用合计：${formatMoney(used + done) || '--'}`} />
+            <ChargeTable
+              kind="operations"
+              rows={operationRows(loadedCharges)}
+              total={proceduresTotal}
+              totalLabel="操作费合计："
+            />
+            <Heading text={`费用合计：${formatMoney(consumablesTotal + proceduresTotal) || '--'}`} />
           </ScrollPage>
         );
       }}

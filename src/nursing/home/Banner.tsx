@@ -9,24 +9,28 @@ import { usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
 import { HomeCarePicture } from './HomeCarePicture';
 
-const read = listParser(recordParser({ picUrl: textOf }));
-const TURN = 4000;
+const parseAds = listParser(recordParser({ picUrl: textOf }));
+const PAGE_DURATION = 4000;
 const HEIGHT = 132;
 
 /** Shows the platform's banner pictures in an automatic carousel. The space is reserved while the pictures load. */
 export function Banner() {
   const { launch, call } = useService();
   const { tint } = usePalette();
-  const [page, turn] = useState(0);
+  const [page, setPage] = useState(0);
   const { app, hospitalNo, plat } = launch;
   const fields = { app, hospitalNo, locationCode: 'nursing_service_home_banner', appUserType: '1', plat };
-  const { data, loading } = useLoad(() => call(nursing.GetAds, fields, { parse: read }), []);
+  const { data, loading } = useLoad(() => call(nursing.GetAds, fields, { parse: parseAds }), []);
   const pictures = data?.filter(({ picUrl }) => picUrl) ?? [];
-  useTimer(() => turn((page + 1) % pictures.length), pictures.length > 1 ? TURN : undefined, page);
+  useTimer(
+    () => setPage((page + 1) % pictures.length),
+    pictures.length > 1 ? PAGE_DURATION : undefined,
+    page,
+  );
   return (
     <View style={[styles.banner, { backgroundColor: tint }]}>
       {pictures.length ? (
-        <Pager page={page} onPageChange={turn}>
+        <Pager page={page} onPageChange={setPage}>
           {pictures.map(({ picUrl }) => (
             <Image key={picUrl} source={{ uri: picUrl }} style={styles.picture} />
           ))}

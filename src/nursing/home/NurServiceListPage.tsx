@@ -5,7 +5,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { nursing } from '../operations';
-import { readServices } from '../service';
+import { parseServices } from '../service';
 import { ServiceRow } from './ServiceRow';
 
 /** Lists the nursing services of one category. */
@@ -14,16 +14,16 @@ export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>)
   const { categoryId, categoryName } = route.params.item;
   useHeader({ title: categoryName });
   const services = useLoad(
-    () => call(nursing.Querycategoryservices, { categoryId }, { parse: readServices }),
+    () => call(nursing.Querycategoryservices, { categoryId }, { parse: parseServices }),
     [categoryId],
   );
   return (
     <Loaded load={services} empty={<EmptyView title="暂无服务" />}>
       {list => (
         <ScrollPage load={services}>
-          {list.map(care => (
-            <Card key={care.serviceId}>
-              <ServiceRow care={care} priced />
+          {list.map(nursingService => (
+            <Card key={nursingService.serviceId}>
+              <ServiceRow nursingService={nursingService} showPrice />
             </Card>
           ))}
         </ScrollPage>

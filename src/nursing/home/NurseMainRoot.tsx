@@ -18,12 +18,12 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
-import { type NursingServiceItem, readServices } from '../service';
+import { type NursingServiceItem, parseServices } from '../service';
 import { Banner } from './Banner';
 import { askForNursingConsent, loadNursingNotice } from './consent';
 import { ServicePicture, ServiceRow } from './ServiceRow';
 
-const readCategories = listParser(recordParser({ categoryId: textOf, categoryName: textOf, icon: textOf }));
+const parseCategories = listParser(recordParser({ categoryId: textOf, categoryName: textOf, icon: textOf }));
 
 /** Shows the main screen of home nursing: the categories and the popular nursing services. */
 export function NurseMainRoot() {
@@ -37,21 +37,21 @@ export function NurseMainRoot() {
     [],
   );
   const categories = useLoad(
-    () => call(nursing.Querycategorys, { hospitalNo }, { parse: readCategories }),
+    () => call(nursing.Querycategorys, { hospitalNo }, { parse: parseCategories }),
     [],
   );
   const popular = useLoad(
-    () => call(nursing.Querypopularservices, { hospitalNo }, { parse: readServices }),
+    () => call(nursing.Querypopularservices, { hospitalNo }, { parse: parseServices }),
     [],
   );
   const loads = [notice, categories, popular];
   const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
   useHeader({ title: '护理服务', rightButton: ['服务记录', () => navigate('ServiceRecordListPage')] });
   useBackKey(() => navigation.isFocused() && closeService(service, null));
-  const { data: text } = notice;
+  const { data: template } = notice;
   useEffect(() => {
-    if (text) askForNursingConsent(service, text);
-  }, [service, text]);
+    if (template) askForNursingConsent(service, template);
+  }, [service, template]);
   return (
     <ScrollPage load={{ reload }}>
       <Banner />
@@ -67,7 +67,7 @@ export function NurseMainRoot() {
   );
 }
 
-function Categories({ list = [] }: { list?: ReturnType<typeof readCategories> }) {
+function Categories({ list = [] }: { list?: ReturnType<typeof parseCategories> }) {
   const navigate = useNavigate();
   if (!list.length) return <EmptyView title="暂无服务" />;
   return (
@@ -91,16 +91,16 @@ const PopularServices = ({ list = [] }: { list?: readonly NursingServiceItem[] }
   list.length > 0 && (
     <Card>
       <Heading text="热门服务" />
-      {list.map((care, index) => (
-        <View key={care.serviceId} style={index > 0 && styles.next}>
-          <ServiceRow care={care} />
+      {list.map((nursingService, index) => (
+        <View key={nursingService.serviceId} style={index > 0 && styles.withDivider}>
+          <ServiceRow nursingService={nursingService} />
         </View>
       ))}
     </Card>
   );
 
 const styles = StyleSheet.create({
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
   category: { width: '25%', alignItems: 'center', gap: 6 },
   name: { fontSize: 14, lineHeight: 20, textAlign: 'center' },

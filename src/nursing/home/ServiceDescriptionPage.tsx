@@ -9,9 +9,9 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
-import { pricePerVisit, readServiceInfo } from '../service';
+import { parseServiceInfo, pricePerVisitText } from '../service';
 
-const notices = {
+const noticeTitles = {
   serviceSummar: '用户须知',
   serviceForPeople: '适用人群',
   serviceRisk: '风险告知',
@@ -28,7 +28,7 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
   useHeader({ title: serviceName });
   const { hospitalNo } = launch;
   const load = useLoad(
-    () => call(nursing.Queryservicedetail, { hospitalNo, serviceId }, { parse: readServiceInfo }),
+    () => call(nursing.Queryservicedetail, { hospitalNo, serviceId }, { parse: parseServiceInfo }),
     [serviceId],
   );
   return (
@@ -36,13 +36,13 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
       {info => (
         <>
           <ScrollPage load={load}>
-            <Card style={[styles.head, { backgroundColor: primary }]}>
+            <Card style={[styles.header, { backgroundColor: primary }]}>
               <Text style={styles.name}>{info.serviceName}</Text>
-              {!!pricePerVisit(info) && <Text style={styles.price}>{pricePerVisit(info)}</Text>}
-              <Text style={styles.white}>{info.serviceDesc}</Text>
+              {!!pricePerVisitText(info) && <Text style={styles.price}>{pricePerVisitText(info)}</Text>}
+              <Text style={styles.description}>{info.serviceDesc}</Text>
             </Card>
-            {Object.entries(notices).map(([field, title]) => {
-              const text = info[field as keyof typeof notices];
+            {Object.entries(noticeTitles).map(([field, title]) => {
+              const text = info[field as keyof typeof noticeTitles];
               return (
                 !!text && (
                   <Card key={field}>
@@ -68,9 +68,9 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
 }
 
 const styles = StyleSheet.create({
-  head: { gap: 6 },
+  header: { gap: 6 },
   name: { fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
   price: { fontSize: 17, lineHeight: 24, fontWeight: '600', color: '#FFFFFF' },
-  white: { fontSize: 15, lineHeight: 23, color: '#FFFFFF' },
+  description: { fontSize: 15, lineHeight: 23, color: '#FFFFFF' },
   text: { fontSize: 15, lineHeight: 24, color: colors.secondaryText },
 });

@@ -5,8 +5,8 @@ import { isStaffApp } from '../../trelliskit/service/editions';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
 import { NO_TEXT, showConsent } from '../../trelliskit/web/consent';
 
-const NURSING = '10185';
-export const LETTER = `${NURSING}_10002`;
+const NURSING_SERVICE_CODE = '10185';
+export const CONSENT_LETTER_CODE = `${NURSING_SERVICE_CODE}_10002`;
 
 /**
  * Loads the consent notice that patients must accept on the main nursing screen. If the host is an app for hospital
@@ -14,7 +14,7 @@ export const LETTER = `${NURSING}_10002`;
  */
 export async function loadNursingNotice(service: Service): Promise<Result<ProtocolTemplate>> {
   if (isStaffApp(service)) return success({ informedTemplateId: '', content: '' });
-  const code = `${service.launchText('serviceCode') || NURSING}_10001`;
+  const code = `${service.launchText('serviceCode') || NURSING_SERVICE_CODE}_10001`;
   const result = await ProtocolTemplateService.getUserProtocolTemplate(service, code);
   return result.ok && !result.data ? { ok: false, code: result.code, message: NO_TEXT } : result;
 }

@@ -7,70 +7,70 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { type CityRow, cityRows, findCities, heightOf, letterRows, offsetOf } from './cities';
+import { type CityRow, cityRows, findCities, letterRowIndexes, rowHeightOf, rowOffsetOf } from './cities';
 
 /** Lists cities and districts in pinyin order. Cities can also be searched by name, pinyin or pinyin initials. */
 export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>) {
   const { locationInfo, callBack } = route.params;
   const closeScreen = useCloseScreen();
-  const [text, setText] = useState('');
-  const choose = (name: string) => {
+  const [searchText, setSearchText] = useState('');
+  const selectCity = (name: string) => {
     if (closeScreen()) callBack(name);
   };
-  const row = ({ item }: { item: CityRow }) => <Row row={item} choose={choose} />;
+  const renderRow = ({ item }: { item: CityRow }) => <Row row={item} onSelect={selectCity} />;
   return (
     <View style={styles.page}>
-      <SearchHeader placeholder="输入城市名字或首字母查询" onChange={setText} />
-      <View style={styles.here}>
+      <SearchHeader placeholder="输入城市名字或首字母查询" onChange={setSearchText} />
+      <View style={styles.currentCity}>
         <MapPin size={18} color={colors.tertiaryText} />
         <Text>{`当前定位城市   ${locationInfo}`}</Text>
       </View>
-      {text ? (
+      {searchText ? (
         <FlatList
-          data={findCities(text)}
+          data={findCities(searchText)}
           keyExtractor={({ name }) => name}
-          renderItem={row}
+          renderItem={renderRow}
           keyboardShouldPersistTaps="handled"
           ListEmptyComponent={<EmptyView />}
         />
       ) : (
-        <Letters row={row} />
+        <AlphabeticalCityList renderRow={renderRow} />
       )}
     </View>
   );
 }
 
-function Letters({ row }: { row(entry: { item: CityRow }): React.ReactElement }) {
+function AlphabeticalCityList({ renderRow }: { renderRow(entry: { item: CityRow }): React.ReactElement }) {
   const { primary } = usePalette();
-  const list = useRef<FlatListInstance>(null);
-  const [selected, setSelected] = useState('A');
+  const listRef = useRef<FlatListInstance>(null);
+  const [selectedLetter, setSelectedLetter] = useState('A');
   return (
     <View style={styles.page}>
       <FlatList
-        ref={list}
+        ref={listRef}
         data={cityRows}
         keyExtractor={(_, index) => String(index)}
-        renderItem={row}
+        renderItem={renderRow}
         initialNumToRender={50}
         getItemLayout={(_, index) => ({
           index,
-          length: heightOf(cityRows[index] ?? { name: '' }),
-          offset: offsetOf(index),
+          length: rowHeightOf(cityRows[index] ?? { name: '' }),
+          offset: rowOffsetOf(index),
         })}
       />
-      <View style={styles.index}>
-        {[...letterRows].map(([letter, index]) => (
+      <View style={styles.letterIndex}>
+        {[...letterRowIndexes].map(([letter, index]) => (
           <Pressable
             key={letter}
-            style={[styles.letter, letter === selected && { backgroundColor: primary }]}
+            style={[styles.letter, letter === selectedLetter && { backgroundColor: primary }]}
             hitSlop={{ left: 12, right: 12 }}
             onPress={() => {
-              setSelected(letter);
-              list.current?.scrollToOffset({ offset: offsetOf(index), animated: false });
+              setSelectedLetter(letter);
+              listRef.current?.scrollToOffset({ offset: rowOffsetOf(index), animated: false });
             }}
             accessibilityRole="button"
           >
-            <Text style={[styles.letterText, letter === selected && styles.selected]}>{letter}</Text>
+            <Text style={[styles.letterText, letter === selectedLetter && styles.selected]}>{letter}</Text>
           </Pressable>
         ))}
       </View>
@@ -78,18 +78,18 @@ function Letters({ row }: { row(entry: { item: CityRow }): React.ReactElement })
   );
 }
 
-function Row({ row, choose }: { row: CityRow; choose(name: string): void }) {
-  const height = heightOf(row);
+function Row({ row, onSelect }: { row: CityRow; onSelect(name: string): void }) {
+  const height = rowHeightOf(row);
   if (row.isLetter)
     return (
       <View style={[styles.row, { height }]}>
-        <Text style={styles.group}>{row.name}</Text>
+        <Text style={styles.letterHeading}>{row.name}</Text>
       </View>
     );
   return (
     <Pressable
       style={[styles.row, styles.city, { height }]}
-      onPress={() => choose(row.name)}
+      onPress={() => onSelect(row.name)}
       accessibilityRole="button"
     >
       <Text style={styles.name}>{row.name}</Text>
@@ -99,12 +99,18 @@ function Row({ row, choose }: { row: CityRow; choose(name: string): void }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  here: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
+  currentCity: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+  },
   row: { justifyContent: 'center', paddingHorizontal: 16 },
   city: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
-  group: { color: colors.tertiaryText },
+  letterHeading: { color: colors.tertiaryText },
   name: { fontSize: 16 },
-  index: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
+  letterIndex: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
   letter: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   letterText: { fontSize: 12, color: colors.tertiaryText },
   selected: { color: '#FFFFFF' },

@@ -26,67 +26,67 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   const { titleName = '收货', callBack } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const [located, setLocated] = useState<CityPoint>();
-  const [late, setLate] = useState<CityPoint>();
-  const position = located ?? late;
+  const [loadedPosition, setLoadedPosition] = useState<CityPoint>();
+  const [latePosition, setLatePosition] = useState<CityPoint>();
+  const position = loadedPosition ?? latePosition;
   const [city, setCity] = useState<string>();
-  const [typed, setTyped] = useState('');
+  const [input, setInput] = useState('');
   /** The submitted search text, or `undefined` while nearby places are shown. */
   const [keywords, setKeywords] = useState<string>();
   useHeader({ title: `选择${titleName}地址` });
 
   const places = usePages(
     async page => {
-      let at = position;
-      if (!at && keywords === undefined) {
+      let currentPosition = position;
+      if (!currentPosition && keywords === undefined) {
         const result = await hostPosition(service);
         if (!result.ok) return { ...result, code: result.code || 'nowhere' };
-        at = result.data;
-        setLocated(at);
+        currentPosition = result.data;
+        setLoadedPosition(currentPosition);
       }
-      const found = await searchPlaces(service, {
+      const searchResult = await searchPlaces(service, {
         page,
         type: keywords === undefined ? '0' : '1',
-        city: city || at?.city || DEFAULT_CITY,
+        city: city || currentPosition?.city || DEFAULT_CITY,
         keywords: keywords ?? '',
-        latitude: at?.latitude ?? '',
-        longitude: at?.longitude ?? '',
+        latitude: currentPosition?.latitude ?? '',
+        longitude: currentPosition?.longitude ?? '',
       });
-      if (!found.ok) return found;
-      const rows = found.data ?? [];
-      return { ...found, data: { rows, next: rows.length ? page + 1 : undefined } };
+      if (!searchResult.ok) return searchResult;
+      const rows = searchResult.data ?? [];
+      return { ...searchResult, data: { rows, next: rows.length ? page + 1 : undefined } };
     },
-    [keywords, city, late],
+    [keywords, city, latePosition],
     { minRows: 19, ignoresChanges: true },
   );
-  useLatePosition(places, setLate);
+  useLatePosition(places, setLatePosition);
 
-  const here = city || position?.city;
+  const currentCity = city || position?.city;
   /**
-   * Opens the city picker, then searches for `words` in the selected city. If `words` is empty or omitted, searches for
-   * the city's name instead.
+   * Opens the city picker, then searches for `searchText` in the selected city. If `searchText` is empty or omitted,
+   * searches for the city's name instead.
    */
-  const chooseCity = (words?: string) => {
+  const openCityPicker = (searchText?: string) => {
     Keyboard.dismiss();
-    const searchIn = (name: string) => {
+    const searchInCity = (name: string) => {
       setCity(name);
-      setTyped(words || name);
-      setKeywords(words || name);
+      setInput(searchText || name);
+      setKeywords(searchText || name);
     };
-    navigate('ChooseCityListPage', { locationInfo: position?.city ?? '', callBack: searchIn });
+    navigate('ChooseCityListPage', { locationInfo: position?.city ?? '', callBack: searchInCity });
   };
-  const label = here || (places.loading && !position ? '定位中' : '选择城市');
+  const cityLabel = currentCity || (places.loading && !position ? '定位中' : '选择城市');
   return (
     <View style={styles.page}>
       <View style={styles.bar}>
         <Pressable
           style={styles.city}
-          onPress={() => chooseCity()}
+          onPress={() => openCityPicker()}
           accessibilityRole="button"
-          accessibilityLabel={`城市 ${label}`}
+          accessibilityLabel={`城市 ${cityLabel}`}
         >
           <Text style={styles.cityText} numberOfLines={1}>
-            {label}
+            {cityLabel}
           </Text>
           <ChevronDown size={16} color={colors.arrow} />
         </Pressable>
@@ -94,10 +94,10 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
           <SearchField
             onCard
             placeholder={`请输入您的${titleName}地址`}
-            value={typed}
-            onChange={setTyped}
-            onSearch={() => (here ? setKeywords(typed) : chooseCity(typed))}
-            onClear={() => setTyped('')}
+            value={input}
+            onChange={setInput}
+            onSearch={() => (currentCity ? setKeywords(input) : openCityPicker(input))}
+            onClear={() => setInput('')}
           />
         </View>
       </View>
@@ -108,7 +108,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
           <PlaceRow
             place={place}
             keywords={keywords}
-            nearest={!keywords && index === 0}
+            isNearest={!keywords && index === 0}
             onPress={() => {
               if (closeScreen()) callBack(place);
             }}
@@ -123,23 +123,23 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
 interface PlaceRowProps {
   place: PoiItem;
   keywords?: string;
-  nearest: boolean;
+  isNearest: boolean;
   onPress(): void;
 }
 
-function PlaceRow({ place, keywords, nearest, onPress }: PlaceRowProps) {
+function PlaceRow({ place, keywords, isNearest, onPress }: PlaceRowProps) {
   const { primary, tint } = usePalette();
   const { name, city, district, address } = place;
   const accent = { color: primary };
-  const parts = keywords ? name.split(keywords) : [name];
+  const nameParts = keywords ? name.split(keywords) : [name];
   return (
     <Pressable style={styles.place} onPress={onPress} accessibilityRole="button">
       <View
-        style={[styles.dot, nearest && [styles.nearest, { borderColor: tint, backgroundColor: primary }]]}
+        style={[styles.dot, isNearest && [styles.nearest, { borderColor: tint, backgroundColor: primary }]]}
       />
-      <View style={styles.words}>
-        <Text style={[styles.name, nearest && accent]}>
-          {parts.map((part, index) => (
+      <View style={styles.texts}>
+        <Text style={[styles.name, isNearest && accent]}>
+          {nameParts.map((part, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a name never change order
             <Fragment key={index}>
               {index > 0 && <Text style={[styles.name, accent]}>{keywords}</Text>}
@@ -169,7 +169,7 @@ const styles = StyleSheet.create({
   place: { flexDirection: 'row', gap: 12 },
   dot: { width: 8, height: 8, marginTop: 8, borderRadius: 4, backgroundColor: colors.border },
   nearest: { width: 16, height: 16, margin: -4, marginTop: 4, borderWidth: 4, borderRadius: 8 },
-  words: { flex: 1, gap: 2 },
+  texts: { flex: 1, gap: 2 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

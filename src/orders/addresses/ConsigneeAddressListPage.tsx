@@ -14,10 +14,10 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
-import { homeOf, type ReceiveAddress, useAddresses } from './address';
+import { fullAddressOf, type ReceiveAddress, useAddresses } from './address';
 
-const OUT_OF_REACH = '3705';
-const NO_ANSWER = '网络请求失败，请稍后重试';
+const OUT_OF_AREA_CODE = '3705';
+const NO_RESPONSE_TEXT = '网络请求失败，请稍后重试';
 
 /** Shows the account's address book and lets the user select an address. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
@@ -26,39 +26,40 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const addresses = useAddresses();
-  const isAnswered = useRef(false);
-  const close = useEffectEvent(() => {
+  const hasReturnedAddress = useRef(false);
+  const updateSelection = useEffectEvent(() => {
     const { data, stale } = addresses;
-    if (!data || !selected || isAnswered.current) return;
+    if (!data || !selected || hasReturnedAddress.current) return;
     // `selected` is the address that is selected on the previous screen. The user may have edited or deleted it here,
     // so update it when the user leaves without making a new selection.
-    const now = data.find(({ receiveAddressId }) => receiveAddressId === selected.receiveAddressId);
+    const latestVersion = data.find(({ receiveAddressId }) => receiveAddressId === selected.receiveAddressId);
     // Keep the selection only if an up-to-date list still contains it with the same `address` text.
-    const next = !stale && now?.address === selected.address ? { ...selected, ...now } : undefined;
-    if (!isSameValue(next, selected)) callBack(next);
+    const newSelection =
+      !stale && latestVersion?.address === selected.address ? { ...selected, ...latestVersion } : undefined;
+    if (!isSameValue(newSelection, selected)) callBack(newSelection);
   });
-  useMount(() => () => close());
+  useMount(() => () => updateSelection());
   useHeader({ title: `我的${titleName}地址` });
 
-  const handBack = (address: ReceiveAddress) => {
+  const returnAddress = (address: ReceiveAddress) => {
     // The address form may still be open on top of this list. Passing the route name makes `closeScreen` close both
     // screens.
     if (!closeScreen('ConsigneeAddressListPage')) return;
-    isAnswered.current = true;
+    hasReturnedAddress.current = true;
     callBack(address);
   };
-  const choose = useSubmit(async (address: ReceiveAddress) => {
-    if (titleName === '收货') return handBack(address);
+  const selectAddress = useSubmit(async (address: ReceiveAddress) => {
+    if (titleName === '收货') return returnAddress(address);
     const { receiveAddressId: reviceAddressId } = address;
     const fee = await busy(call(orders.Gettrafficfree, { hospitalNo: launch.hospitalNo, reviceAddressId }));
-    if (fee.ok && fee.data !== undefined) handBack({ ...address, trafficFree: fee.data });
-    else if (fee.ok) toast(NO_ANSWER);
-    else if (fee.code === OUT_OF_REACH)
+    if (fee.ok && fee.data !== undefined) returnAddress({ ...address, trafficFree: fee.data });
+    else if (fee.ok) toast(NO_RESPONSE_TEXT);
+    else if (fee.code === OUT_OF_AREA_CODE)
       await showDialog({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
-    else showError(fee, NO_ANSWER);
+    else showError(fee, NO_RESPONSE_TEXT);
   });
-  const edit = (params?: ReceiveAddress) =>
-    navigate('EditConsigneeAddressPage', { titleName, params, callBack: handBack });
+  const openAddressForm = (params?: ReceiveAddress) =>
+    navigate('EditConsigneeAddressPage', { titleName, params, callBack: returnAddress });
 
   return (
     <>
@@ -66,12 +67,12 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
         <Loaded load={addresses} empty={<EmptyView icon={MapPin} title="暂无收货地址" />}>
           {list => (
             <ScrollPage load={addresses}>
-              <Card style={[styles.card, addresses.stale && styles.faint]}>
+              <Card style={[styles.card, addresses.stale && styles.stale]}>
                 {list.map((address, index) => (
-                  <View key={address.receiveAddressId} style={[styles.row, index > 0 && styles.next]}>
+                  <View key={address.receiveAddressId} style={[styles.row, index > 0 && styles.withDivider]}>
                     <Pressable
                       style={styles.address}
-                      onPress={() => choose(address)}
+                      onPress={() => selectAddress(address)}
                       disabled={addresses.stale}
                       accessibilityRole="button"
                     >
@@ -79,11 +80,11 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                         {address.receiveName}
                         <Text style={styles.text}>{`  ${maskedMobile(address.cellPhone)}`}</Text>
                       </Text>
-                      <Text style={styles.text}>{homeOf(address)}</Text>
+                      <Text style={styles.text}>{fullAddressOf(address)}</Text>
                     </Pressable>
                     <Pressable
-                      style={styles.edit}
-                      onPress={() => edit(address)}
+                      style={styles.editButton}
+                      onPress={() => openAddressForm(address)}
                       disabled={addresses.stale}
                       accessibilityRole="button"
                       accessibilityLabel={`编辑${address.receiveName}的地址`}
@@ -98,7 +99,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
         </Loaded>
       </View>
       <Footer>
-        <Button text={`新增${titleName}地址`} kind="main" wide onPress={() => edit()} />
+        <Button text={`新增${titleName}地址`} kind="main" wide onPress={() => openAddressForm()} />
       </Footer>
     </>
   );
@@ -108,12 +109,12 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   card: { paddingVertical: 0 },
   row: { flexDirection: 'row', alignItems: 'center' },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
   address: { flex: 1, gap: 4, paddingVertical: 14 },
-  faint: { opacity: 0.6 },
+  stale: { opacity: 0.6 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.secondaryText },
-  edit: {
+  editButton: {
     width: 48,
     height: 44,
     alignItems: 'center',

@@ -7,9 +7,9 @@ import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { deleteAddress, movedTo, newAddress, type ReceiveAddress, saveAddress } from './address';
+import { deleteAddress, newAddress, type ReceiveAddress, saveAddress, withLocation } from './address';
 
-const NO_ANSWER = '网络连接超时，请稍后重试';
+const NO_RESPONSE_TEXT = '网络连接超时，请稍后重试';
 
 /** Creates or edits an address. The user picks the location on a separate search screen and types the other fields. */
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
@@ -17,9 +17,10 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   const { titleName = '收货', params, callBack } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const start = params ?? newAddress();
-  const [address, setAddress] = useState(start);
-  const change = (part: Partial<ReceiveAddress>) => setAddress(before => ({ ...before, ...part }));
+  const initialAddress = params ?? newAddress();
+  const [address, setAddress] = useState(initialAddress);
+  const changeAddress = (changes: Partial<ReceiveAddress>) =>
+    setAddress(previous => ({ ...previous, ...changes }));
   const { receiveName, cellPhone, county, city, province, village, villageDetailAddress } = address;
   const errors = useFormErrors({
     name: receiveName,
@@ -27,43 +28,45 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     place: [province, city, county],
     detail: villageDetailAddress,
   });
-  const look = () => navigate('ConsigneeAddressListPage', { titleName, callBack });
+  const openList = () => navigate('ConsigneeAddressListPage', { titleName, callBack });
 
   const save = useSubmit(async () => {
-    const isWrong = errors.anyIn([
+    const hasErrors = errors.anyIn([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
       ['phone', !isMobile(cellPhone), '请填写正确的手机号'],
       ['place', !county || !city || !province, '地址不能为空'],
       ['detail', !villageDetailAddress, '请输入详细地址'],
     ]);
-    if (isWrong) return;
-    const saved = await saveAddress(service, address, params ? undefined : look);
-    if (!saved.ok)
-      return showError(isOutcomeUnknown(saved) ? saved : { ...saved, message: saved.message || NO_ANSWER });
-    if (saved.data === '') return toast('未匹配到相关地址信息，请重新添加');
+    if (hasErrors) return;
+    const result = await saveAddress(service, address, params ? undefined : openList);
+    if (!result.ok)
+      return showError(
+        isOutcomeUnknown(result) ? result : { ...result, message: result.message || NO_RESPONSE_TEXT },
+      );
+    if (result.data === '') return toast('未匹配到相关地址信息，请重新添加');
     toast(`${titleName}地址添加成功！`);
     closeScreen();
   });
   const remove = useSubmit(async () => {
     if ((await showDialog({ text: '确定删除该地址？', buttons: ['取消', '确定'], outsideButton: 0 })) !== 1)
       return;
-    const deleted = await deleteAddress(service, address);
-    if (!deleted.ok && !isOutcomeUnknown(deleted))
-      return showError({ ...deleted, message: '删除地址失败，请稍候重试' });
-    toast(deleted.ok ? '删除成功！' : deleted.message);
+    const result = await deleteAddress(service, address);
+    if (!result.ok && !isOutcomeUnknown(result))
+      return showError({ ...result, message: '删除地址失败，请稍候重试' });
+    toast(result.ok ? '删除成功！' : result.message);
     closeScreen(); // go back even if the outcome is unknown: the list shows whether the address still exists
   });
   useHeader({
     title: `${params ? '编辑' : '新增'}${titleName}地址`,
     rightButton: params && ['删除', remove],
-    leaveWarning: !isSameValue(address, start) && UNSAVED,
+    leaveWarning: !isSameValue(address, initialAddress) && UNSAVED,
   });
 
-  const choosePlace = () =>
+  const openPlaceSearch = () =>
     navigate('ChooseConsigneeAddressPage', {
       titleName,
-      callBack: place => setAddress(before => movedTo(before, place)),
+      callBack: place => setAddress(previous => withLocation(previous, place)),
     });
   return (
     <FormPage footer={<SubmitButton text="保存地址" onPress={save} />}>
@@ -73,7 +76,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           value={city && village}
           note={city && `${city}${county}${village}`}
           placeholder="点击选择"
-          onPress={choosePlace}
+          onPress={openPlaceSearch}
           error={errors.get('place')}
         />
         <FormRow
@@ -83,7 +86,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           multiline
           submitBehavior="blurAndSubmit"
           returnKeyType="done"
-          onChange={villageDetailAddress => change({ villageDetailAddress })}
+          onChange={villageDetailAddress => changeAddress({ villageDetailAddress })}
           error={errors.get('detail')}
         />
       </FormGroup>
@@ -92,14 +95,14 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           label="联系人"
           value={address.receiveName}
           placeholder="请填写联系人的姓名"
-          onChange={receiveName => change({ receiveName })}
+          onChange={receiveName => changeAddress({ receiveName })}
           error={errors.get('name')}
         />
         <FormRow
           label="手机号"
           value={address.cellPhone}
           placeholder="请填写联系人手机号码"
-          onChange={text => change({ cellPhone: extractMobile(text) })}
+          onChange={text => changeAddress({ cellPhone: extractMobile(text) })}
           keyboardType="number-pad"
           clearable
           error={errors.get('phone')}

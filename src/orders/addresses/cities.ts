@@ -3,7 +3,7 @@ import { cityTable } from './cities.generated';
 interface Place {
   name: string;
   /** The name in pinyin. */
-  letters: string;
+  pinyin: string;
   /** The first pinyin letter of each character in the name. */
   initials: string;
   /** True for a city, false for a district. */
@@ -11,9 +11,9 @@ interface Place {
 }
 
 const places: Place[] = cityTable.split(' ').map(entry => {
-  const [, district, letters = '', name = ''] = /^(-?)([a-z]+)(.+)$/i.exec(entry) ?? [];
-  const initials = letters.replace(/[a-z]/g, '').toLowerCase();
-  return { name, letters: letters.toLowerCase(), initials, isCity: !district };
+  const [, districtMark, pinyinText = '', name = ''] = /^(-?)([a-z]+)(.+)$/i.exec(entry) ?? [];
+  const initials = pinyinText.replace(/[a-z]/g, '').toLowerCase();
+  return { name, pinyin: pinyinText.toLowerCase(), initials, isCity: !districtMark };
 });
 
 export interface CityRow {
@@ -24,34 +24,34 @@ export interface CityRow {
 /** Rows for all cities and districts, grouped under a heading row for each initial letter. */
 export const cityRows: CityRow[] = [];
 /** The index of each letter's heading row. */
-export const letterRows = new Map<string, number>();
-for (const { name, letters } of places) {
-  const letter = letters.charAt(0).toUpperCase();
-  if (!letterRows.has(letter)) {
-    letterRows.set(letter, cityRows.length);
+export const letterRowIndexes = new Map<string, number>();
+for (const { name, pinyin } of places) {
+  const letter = pinyin.charAt(0).toUpperCase();
+  if (!letterRowIndexes.has(letter)) {
+    letterRowIndexes.set(letter, cityRows.length);
     cityRows.push({ name: letter, isLetter: true });
   }
   cityRows.push({ name });
 }
 
-const heights = { letter: 40, name: 44 };
-export const heightOf = ({ isLetter }: CityRow) => (isLetter ? heights.letter : heights.name);
+const rowHeights = { letter: 40, name: 44 };
+export const rowHeightOf = ({ isLetter }: CityRow) => (isLetter ? rowHeights.letter : rowHeights.name);
 
 /** Returns the vertical offset of a row in the full list. */
-export function offsetOf(row: number): number {
-  const letters = [...letterRows.values()].filter(index => index < row).length;
-  return letters * heights.letter + (row - letters) * heights.name;
+export function rowOffsetOf(rowIndex: number): number {
+  const headingCount = [...letterRowIndexes.values()].filter(index => index < rowIndex).length;
+  return headingCount * rowHeights.letter + (rowIndex - headingCount) * rowHeights.name;
 }
 
 /** Returns the cities whose name, pinyin or pinyin initials start with `text`. */
 export function findCities(text: string): CityRow[] {
-  const letters = /^[a-z]+$/i.test(text) && text.toLowerCase();
-  if (!letters && !/^[\u4e00-\u9fa5]+$/.test(text)) return [];
+  const latinText = /^[a-z]+$/i.test(text) && text.toLowerCase();
+  if (!latinText && !/^[\u4e00-\u9fa5]+$/.test(text)) return [];
   return places.filter(
-    ({ isCity, name, ...read }) =>
+    ({ isCity, name, ...spellings }) =>
       isCity &&
-      (letters
-        ? read.letters.startsWith(letters) || read.initials.startsWith(letters)
+      (latinText
+        ? spellings.pinyin.startsWith(latinText) || spellings.initials.startsWith(latinText)
         : name.startsWith(text)),
   );
 }

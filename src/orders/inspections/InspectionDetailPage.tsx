@@ -31,9 +31,9 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type ConfirmationStatus, usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
-import { Guidance, payText, Voucher } from '../parts';
+import { Guidance, PatientBarcode, payButtonText } from '../parts';
 import { ApplicationOrderStatus, type InspectionOrder, inspection, totalOf } from './order';
-import { WECHAT_APP } from './settings';
+import { WECHAT_APP_ID } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
@@ -66,15 +66,17 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
                 ]}
               />
             ) : (
-              <StateCard order={data} paymentStatus={paymentStatus} />
+              <StatusCard order={data} paymentStatus={paymentStatus} />
             )}
-            {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
+            {data.orderStatus === Paid && !!data.patientCardNo && (
+              <PatientBarcode number={data.patientCardNo} />
+            )}
             {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
             <Card>
               {data.applInsps.length > 0 && (
                 <>
-                  <Items order={data} />
-                  <Tear />
+                  <InspectionItems order={data} />
+                  <TicketDivider />
                 </>
               )}
               <Facts
@@ -90,7 +92,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
             </Card>
           </ScrollPage>
           {isUnpaid && (
-            <Steps order={data} stale={order.stale} confirming={!!paymentStatus} payment={payment} />
+            <Actions order={data} stale={order.stale} confirming={!!paymentStatus} payment={payment} />
           )}
         </>
       )}
@@ -98,24 +100,24 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
   );
 }
 
-const signs: Record<string, readonly [Icon, keyof typeof tagColors]> = {
+const statusIcons: Record<string, readonly [Icon, keyof typeof tagColors]> = {
   [Paid]: [Check, 'green'],
   [Offline]: [Hospital, 'blue'],
   [Refunded]: [Undo, 'grey'],
 };
 
-function StateCard({ order, paymentStatus }: { order: InspectionOrder; paymentStatus: ConfirmationStatus }) {
+function StatusCard({ order, paymentStatus }: { order: InspectionOrder; paymentStatus: ConfirmationStatus }) {
   const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
-  const [Sign, color] = signs[orderStatus] ?? [X, 'grey'];
-  const [ground, shade] = tagColors[color];
+  const [StatusIcon, color] = statusIcons[orderStatus] ?? [X, 'grey'];
+  const [background, iconColor] = tagColors[color];
   return (
     <Card style={styles.card}>
-      <View style={styles.state}>
-        <View style={[styles.sign, { backgroundColor: ground }]}>
-          <Sign size={22} color={shade} />
+      <View style={styles.status}>
+        <View style={[styles.statusIcon, { backgroundColor: background }]}>
+          <StatusIcon size={22} color={iconColor} />
         </View>
-        <View style={styles.words}>
-          <Text style={styles.stateText}>{orderStatusDesc || '其他'}</Text>
+        <View style={styles.texts}>
+          <Text style={styles.statusText}>{orderStatusDesc || '其他'}</Text>
           <Text style={styles.text}>{personText(patientName, sex, age)}</Text>
           {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
         </View>
@@ -130,19 +132,19 @@ function StateCard({ order, paymentStatus }: { order: InspectionOrder; paymentSt
   );
 }
 
-function Items({ order: { applInsps } }: { order: InspectionOrder }) {
+function InspectionItems({ order: { applInsps } }: { order: InspectionOrder }) {
   const { primary } = usePalette();
   return (
     <>
       <Heading text="检验检查项目" />
       {applInsps.map(({ itemname, amount, sampleitem, totalPrice }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same item may be ordered twice
-        <View key={index} style={[styles.item, index > 0 && styles.next]}>
-          <View style={styles.words}>
+        <View key={index} style={[styles.item, index > 0 && styles.withDivider]}>
+          <View style={styles.texts}>
             <Text style={styles.name}>{itemname}</Text>
             {!!sampleitem && <Text style={styles.sample}>{`标本：${sampleitem}`}</Text>}
           </View>
-          <View style={styles.end}>
+          <View style={styles.amounts}>
             <Text style={styles.text}>{`x${amount}`}</Text>
             <Text style={[styles.price, { color: primary }]}>{formatMoney(totalPrice)}</Text>
           </View>
@@ -152,20 +154,20 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
   );
 }
 
-const NOTCH = 20;
+const NOTCH_SIZE = 20;
 /** The offset that centres a notch on the edge of the card. The card's padding is 16. */
-const BEYOND = -16 - NOTCH / 2;
+const NOTCH_OFFSET = -16 - NOTCH_SIZE / 2;
 
 /** A dashed line with a notch at each end, like a ticket's tear-off line. */
-const Tear = () => (
-  <View style={styles.tear}>
-    <View style={styles.dashes} />
-    <View style={[styles.notch, { left: BEYOND }]} />
-    <View style={[styles.notch, { right: BEYOND }]} />
+const TicketDivider = () => (
+  <View style={styles.ticketDivider}>
+    <View style={styles.dashedLine} />
+    <View style={[styles.notch, { left: NOTCH_OFFSET }]} />
+    <View style={[styles.notch, { right: NOTCH_OFFSET }]} />
   </View>
 );
 
-interface StepsProps {
+interface ActionsProps {
   order: InspectionOrder;
   /** True while the order may be out of date. Disables the buttons. */
   stale?: boolean;
@@ -175,7 +177,7 @@ interface StepsProps {
 }
 
 /** Shows the cancel and pay buttons of an unpaid order. A free order gets a submit button instead of the pay button. */
-function Steps({ order, stale, confirming, payment }: StepsProps) {
+function Actions({ order, stale, confirming, payment }: ActionsProps) {
   const { send, showError, toast } = useService();
   const { orderId } = order;
   const { pay, recheckBill, confirmCancellation } = payment;
@@ -183,22 +185,22 @@ function Steps({ order, stale, confirming, payment }: StepsProps) {
 
   const submit = useSubmit(async () => {
     if (!(await recheckBill(bill))) return;
-    const submitted = await send(orders.OrderPrice, {
+    const result = await send(orders.OrderPrice, {
       openId: '',
       orderId,
       payOrigin: platform === 'ios' ? '2' : '1',
       sceneInfo: '',
       spbillCreateIp: '',
       wechatTradeType: 'APP',
-      wechatpayAppid: WECHAT_APP,
+      wechatpayAppid: WECHAT_APP_ID,
     });
-    if (!submitted.ok) showError(submitted);
+    if (!result.ok) showError(result);
   });
   const cancel = useSubmit(async () => {
     if (!(await confirmCancellation(order))) return;
-    const cancelled = await send(orders.Patientcancelpay, { orderId });
-    if (!cancelled.ok) return showError(cancelled);
-    toast(isCode(cancelled.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
+    const result = await send(orders.Patientcancelpay, { orderId });
+    if (!result.ok) return showError(result);
+    toast(isCode(result.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
   });
   return (
     <Footer>
@@ -206,7 +208,7 @@ function Steps({ order, stale, confirming, payment }: StepsProps) {
         <Button text="取消订单" wide disabled={stale} onPress={cancel} />
         {!confirming && (
           <Button
-            text={bill.amount === 0 ? '立即提交' : payText(bill.amount)}
+            text={bill.amount === 0 ? '立即提交' : payButtonText(bill.amount)}
             kind="main"
             wide
             disabled={stale || bill.amount === undefined}
@@ -220,25 +222,25 @@ function Steps({ order, stale, confirming, payment }: StepsProps) {
 
 const styles = StyleSheet.create({
   card: { gap: 14 },
-  state: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  sign: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-  words: { flex: 1, gap: 2 },
-  stateText: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
+  status: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  statusIcon: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, gap: 2 },
+  statusText: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
   text: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
   item: { flexDirection: 'row', gap: 16, paddingBottom: 10 },
-  next: { paddingTop: 10, borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { paddingTop: 10, borderTopWidth: 1, borderColor: colors.line },
   name: { fontSize: 16, lineHeight: 23 },
   sample: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
-  end: { alignItems: 'flex-end', gap: 2 },
+  amounts: { alignItems: 'flex-end', gap: 2 },
   price: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  tear: { height: 20, marginVertical: 2, justifyContent: 'center' },
+  ticketDivider: { height: 20, marginVertical: 2, justifyContent: 'center' },
   // `borderWidth` sets all four sides, because iOS and Android can't draw a dashed border on one side only.
-  dashes: { height: 1, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
+  dashedLine: { height: 1, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
   notch: {
     position: 'absolute',
-    width: NOTCH,
-    height: NOTCH,
-    borderRadius: NOTCH / 2,
+    width: NOTCH_SIZE,
+    height: NOTCH_SIZE,
+    borderRadius: NOTCH_SIZE / 2,
     backgroundColor: colors.page,
   },
 });

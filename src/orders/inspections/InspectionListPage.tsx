@@ -10,14 +10,14 @@ import { useService } from '../../trelliskit/service';
 import { SegmentedPage } from '../../trelliskit/views/tabs';
 import { usePayment, usePaymentStatus } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
-import { orderTabs } from '../parts';
+import { orderTabStore } from '../parts';
 import {
   ApplicationOrderStatus,
   billOf,
   type InspectionRow,
   inspection,
   loadOrders,
-  stateColor,
+  statusColor,
 } from './order';
 
 const { Unpaid } = ApplicationOrderStatus;
@@ -25,28 +25,28 @@ const { Unpaid } = ApplicationOrderStatus;
 /** Lists the tests and examinations ordered in online visits. */
 export function InspectionListPage() {
   const service = useService();
-  const { inspections: tab } = orderTabs.use();
+  const { inspectionTab: tab } = orderTabStore.use();
   useHeader({ title: '检验检查' });
   return (
     <SegmentedPage
       names={['未完成', '历史单据']}
       selected={tab}
-      onSelect={inspections => orderTabs.actionsFor(service).show({ inspections })}
+      onSelect={inspectionTab => orderTabStore.actionsFor(service).select({ inspectionTab })}
     >
-      <Inspections type={String(tab)} />
+      <InspectionList type={String(tab)} />
     </SegmentedPage>
   );
 }
 
-function Inspections({ type }: { type: string }) {
+function InspectionList({ type }: { type: string }) {
   const { service } = useService();
   const navigate = useNavigate();
-  const listed = usePages(pageNum => loadOrders(service, type, pageNum), [], { minRows: 19 });
+  const orderPages = usePages(pageNum => loadOrders(service, type, pageNum), [], { minRows: 19 });
   const openOrder = (orderId: string) => navigate('InspectionDetailPage', { item: { orderId } });
   const { pay } = usePayment(inspection, { openOrder: ({ orderId }) => openOrder(orderId) });
-  const rowBill = (order: InspectionRow) => billOf(order, order.totalPrice);
-  const paymentStatusOf = usePaymentStatus(listed, listed.rows?.map(rowBill) ?? []);
-  const row = (order: InspectionRow) => {
+  const rowBillOf = (order: InspectionRow) => billOf(order, order.totalPrice);
+  const paymentStatusOf = usePaymentStatus(orderPages, orderPages.rows?.map(rowBillOf) ?? []);
+  const renderOrder = (order: InspectionRow) => {
     const { orderId, orderStatus } = order;
     return (
       <OrderCard
@@ -54,8 +54,8 @@ function Inspections({ type }: { type: string }) {
         profession={order.profession}
         deptName={order.deptName}
         hospital={order.hospitalNameCn}
-        state={[order.orderStatusDesc, stateColor(orderStatus)]}
-        confirming={paymentStatusOf(rowBill(order)) === 'confirming'}
+        statusTag={[order.orderStatusDesc, statusColor(orderStatus)]}
+        confirming={paymentStatusOf(rowBillOf(order)) === 'confirming'}
         facts={[
           ['编号', orderId],
           ['开具日期', datePart(order.createTime)],
@@ -65,15 +65,15 @@ function Inspections({ type }: { type: string }) {
         count={order.inspNumber}
         amount={order.totalPrice}
         onPress={() => openOrder(orderId)}
-        pay={orderStatus === Unpaid && order.totalPrice ? () => pay(rowBill(order)) : undefined}
-        stale={listed.stale}
+        onPay={orderStatus === Unpaid && order.totalPrice ? () => pay(rowBillOf(order)) : undefined}
+        stale={orderPages.stale}
       />
     );
   };
   return (
     <PageList
-      pages={listed}
-      renderRow={row}
+      pages={orderPages}
+      renderRow={renderOrder}
       empty={<EmptyView icon={Microscope} title="您当前没有检验检查数据" />}
     />
   );

@@ -8,7 +8,7 @@ import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
-import { readGuidance } from '../parts';
+import { parseGuidance } from '../parts';
 
 /** Statuses of an order for tests or examinations. */
 export const ApplicationOrderStatus = {
@@ -19,14 +19,14 @@ export const ApplicationOrderStatus = {
   Refunded: '-2',
 } as const;
 
-const stateColors: Record<string, TagColor> = {
+const statusColors: Record<string, TagColor> = {
   [ApplicationOrderStatus.Unpaid]: 'red',
   [ApplicationOrderStatus.Paid]: 'red',
   [ApplicationOrderStatus.Offline]: 'blue',
 };
-export const stateColor = (status: string): TagColor => stateColors[status] ?? 'grey';
+export const statusColor = (status: string): TagColor => statusColors[status] ?? 'grey';
 
-const known = {
+const commonFields = {
   orderId: textOf,
   orderStatus: textOf,
   orderStatusDesc: textOf,
@@ -38,18 +38,18 @@ const known = {
   age: textOf,
 };
 
-export const readRow = recordParser({
-  ...known,
+export const parseRow = recordParser({
+  ...commonFields,
   profession: textOf,
   hospitalNameCn: textOf,
   payTime: textOf,
   inspNumber: numberOf,
   totalPrice: amountOf,
 });
-export type InspectionRow = ReturnType<typeof readRow>;
+export type InspectionRow = ReturnType<typeof parseRow>;
 
-export const readOrder = recordParser({
-  ...known,
+export const parseOrder = recordParser({
+  ...commonFields,
   reason: textOf,
   patientCardNo: textOf,
   requestTime: textOf,
@@ -57,10 +57,10 @@ export const readOrder = recordParser({
   applInsps: listParser(
     recordParser({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: amountOf }),
   ),
-  applGuidanceList: readGuidance,
+  applGuidanceList: parseGuidance,
   totalPrice: amountOf,
 });
-export type InspectionOrder = ReturnType<typeof readOrder> & {
+export type InspectionOrder = ReturnType<typeof parseOrder> & {
   /**
    * The total from the order list. It is a fallback for an unpaid order whose details have neither a total nor the item
    * prices needed to calculate one.
@@ -70,29 +70,29 @@ export type InspectionOrder = ReturnType<typeof readOrder> & {
 
 /** Returns an order's cost, or NaN if the cost is unknown. A `totalPrice` of zero counts as missing. */
 export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder) =>
-  listedPrice ?? (totalPrice || (applInsps.length ? total(applInsps.map(one => one.totalPrice)) : NaN));
+  listedPrice ?? (totalPrice || (applInsps.length ? total(applInsps.map(item => item.totalPrice)) : NaN));
 
 /** Loads one page of open orders (`type` "0") or past orders (`type` "1"). */
 export function loadOrders({ launch, call }: Service, type: string, pageNum: number) {
   const { app, hospitalNo, userId } = launch;
   const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
-  return call(orders.Queryorderlist, fields, { parse: pageParser(readRow) });
+  return call(orders.Queryorderlist, fields, { parse: pageParser(parseRow) });
 }
 
 async function loadOrder(service: Service, orderId: string): Promise<Result<InspectionOrder>> {
   const { Unpaid } = ApplicationOrderStatus;
-  const result = await service.call(orders.Queryorderdetail, { orderId }, { parse: readOrder });
+  const result = await service.call(orders.Queryorderdetail, { orderId }, { parse: parseOrder });
   if (result.ok && !result.data?.orderStatus) return UNREADABLE;
   if (!result.ok || result.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(result.data))) return result;
   const row = await findRow(
     page => loadOrders(service, '0', page),
-    listed => listed.orderId === orderId,
+    order => order.orderId === orderId,
   );
   const listedPrice = row?.orderStatus === Unpaid ? row.totalPrice : undefined;
   return { ...result, data: { ...result.data, listedPrice } };
 }
 
-const moneyStates: Record<string, Bill['state']> = {
+const billStates: Record<string, Bill['state']> = {
   [ApplicationOrderStatus.Unpaid]: 'due',
   [ApplicationOrderStatus.Paid]: 'paid',
   [ApplicationOrderStatus.Refunded]: 'paid',
@@ -104,7 +104,7 @@ export const billOf = (
 ): Bill => ({
   kind: 'inspection',
   orderId,
-  state: moneyStates[orderStatus] ?? 'elsewhere',
+  state: billStates[orderStatus] ?? 'elsewhere',
   amount: numberOf(amount),
 });
 

@@ -16,68 +16,79 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { showDirectionsToDrugstore } from '../../trelliskit/with-host/places';
-import { homeOf, type ReceiveAddress } from '../addresses/address';
-import type { DrugWayChoice } from './drugWay';
+import { fullAddressOf, type ReceiveAddress } from '../addresses/address';
+import type { DeliveryChoice } from './drugWay';
 import {
-  AtHospital,
   DELIVERY,
+  type DeliveryMethod,
   Done,
   type Drugstore,
-  type DrugWay,
+  deliveryMethodNames,
   isSettled,
+  PayAtHospital,
   type RecipeOrder,
   Unpaid,
-  wayNames,
 } from './order';
 
-const pharmacies = [
+const pharmacyOptions = [
   { value: 1, label: '由院内药房配送' },
   { value: 2, label: '由社会药房配送' },
 ];
 
 /** Lets the patient choose between home delivery and pick-up at a nearby drugstore. */
-export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: DrugWayChoice }) {
-  const { ways, way, drugstores, store, wish, want } = choice;
+export function DeliveryCard({
+  order,
+  deliveryChoice,
+}: {
+  order: RecipeOrder;
+  deliveryChoice: DeliveryChoice;
+}) {
+  const { deliveryMethods, deliveryMethod, drugstores, drugstore, preferences, changePreferences } =
+    deliveryChoice;
   return (
     <Card style={styles.card}>
-      <WayHeading pharmacy={order.drugstoreName} />
-      {ways.length > 0 && (
-        <View style={styles.line}>
+      <DeliveryHeading pharmacy={order.drugstoreName} />
+      {deliveryMethods.length > 0 && (
+        <View style={styles.methodRow}>
           <Text style={styles.label}>取药方式</Text>
-          <View style={styles.ways}>
+          <View style={styles.methodChoices}>
             <Choices
               wide
               label="取药方式"
-              options={ways.map(value => ({ value, label: wayNames[value] }))}
-              selected={way}
-              onSelect={selected => want({ way: selected })}
+              options={deliveryMethods.map(value => ({ value, label: deliveryMethodNames[value] }))}
+              selected={deliveryMethod}
+              onSelect={selected => changePreferences({ deliveryMethod: selected })}
             />
           </View>
         </View>
       )}
-      {way === DELIVERY ? (
+      {deliveryMethod === DELIVERY ? (
         <>
           <View style={styles.pharmacies} accessibilityRole="radiogroup">
-            {pharmacies.map(({ value, label }) => (
+            {pharmacyOptions.map(({ value, label }) => (
               <Pressable
                 key={value}
                 style={styles.pharmacy}
-                onPress={() => want({ drugStoreType: value })}
+                onPress={() => changePreferences({ drugStoreType: value })}
                 accessibilityRole="radio"
-                accessibilityState={{ checked: value === wish.drugStoreType }}
+                accessibilityState={{ checked: value === preferences.drugStoreType }}
               >
-                <SelectionMark selected={value === wish.drugStoreType} />
+                <SelectionMark selected={value === preferences.drugStoreType} />
                 <Text style={styles.pharmacyName}>{label}</Text>
               </Pressable>
             ))}
           </View>
-          <Receiver choice={choice} />
+          <DeliveryAddressRow deliveryChoice={deliveryChoice} />
         </>
       ) : (
-        way && (
+        deliveryMethod && (
           <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
             {list => (
-              <Stores stores={list} selected={store?.drugstoreId} choose={storeId => want({ storeId })} />
+              <DrugstoreList
+                drugstores={list}
+                selectedId={drugstore?.drugstoreId}
+                onSelect={drugstoreId => changePreferences({ drugstoreId })}
+              />
             )}
           </Loaded>
         )
@@ -86,45 +97,53 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
   );
 }
 
-const WayHeading = ({ pharmacy }: { pharmacy: string }) => (
+const DeliveryHeading = ({ pharmacy }: { pharmacy: string }) => (
   <Heading text="药品配送" icon={Truck}>
     <Text style={styles.text}>{pharmacy}</Text>
   </Heading>
 );
 
-const withoutAddress = {
+const addressPlaceholders = {
   known: '请编辑收货地址',
   refused: '请编辑收货地址',
   awaited: '正在加载',
   failed: '加载失败，点击重试',
 };
 
-function Receiver({ choice: { address, book, reloadBook, want } }: { choice: DrugWayChoice }) {
+function DeliveryAddressRow({
+  deliveryChoice: { address, addressStatus, reloadAddresses, changePreferences },
+}: {
+  deliveryChoice: DeliveryChoice;
+}) {
   const navigate = useNavigate();
   const { primary } = usePalette();
-  const isAwaited = !address && book === 'awaited';
-  const choose = () => {
-    if (book === 'failed') return reloadBook();
+  const isLoading = !address && addressStatus === 'awaited';
+  const openAddressList = () => {
+    if (addressStatus === 'failed') return reloadAddresses();
     // An address that the patient selects on the next screen must be known here. That screen loads the addresses
     // itself, so it may get them although this card did not.
-    const reloadRefused = () => void (book === 'refused' && reloadBook());
+    const reloadRefused = () => void (addressStatus === 'refused' && reloadAddresses());
     reloadRefused();
     const callBack = (selected?: ReceiveAddress) => {
-      want({ addressId: selected?.receiveAddressId });
+      changePreferences({ addressId: selected?.receiveAddressId });
       reloadRefused();
     };
     navigate('ConsigneeAddressListPage', { titleName: '收货', callBack });
   };
   return (
-    <Pressable style={[styles.row, isAwaited && styles.awaited]} onPress={choose} accessibilityRole="button">
+    <Pressable
+      style={[styles.row, isLoading && styles.loadingAddress]}
+      onPress={openAddressList}
+      accessibilityRole="button"
+    >
       <MapPin size={20} color={primary} />
       {address ? (
-        <View style={styles.words}>
+        <View style={styles.texts}>
           <Text style={styles.name}>{`${address.receiveName}  ${address.cellPhone}`}</Text>
-          <Text style={styles.text}>{homeOf(address)}</Text>
+          <Text style={styles.text}>{fullAddressOf(address)}</Text>
         </View>
       ) : (
-        <Text style={[styles.words, { color: primary }]}>{withoutAddress[book]}</Text>
+        <Text style={[styles.texts, { color: primary }]}>{addressPlaceholders[addressStatus]}</Text>
       )}
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
@@ -132,75 +151,75 @@ function Receiver({ choice: { address, book, reloadBook, want } }: { choice: Dru
 }
 
 /** The number of nearby drugstores shown initially. A city can have hundreds. */
-const NEAREST = 20;
+const INITIAL_DRUGSTORES = 20;
 
-interface StoresProps {
-  stores: readonly Drugstore[];
-  selected?: string;
-  choose(drugstoreId: string): void;
+interface DrugstoreListProps {
+  drugstores: readonly Drugstore[];
+  selectedId?: string;
+  onSelect(drugstoreId: string): void;
 }
 
-function Stores({ stores, selected, choose }: StoresProps) {
-  const [wantsAll, setWantsAll] = useState(false);
-  const showsAll = wantsAll || stores.length <= NEAREST;
-  const shown = stores.filter(
-    (store, index) => showsAll || index < NEAREST || store.drugstoreId === selected,
+function DrugstoreList({ drugstores, selectedId, onSelect }: DrugstoreListProps) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  const showsAll = isExpanded || drugstores.length <= INITIAL_DRUGSTORES;
+  const visibleDrugstores = drugstores.filter(
+    (drugstore, index) => showsAll || index < INITIAL_DRUGSTORES || drugstore.drugstoreId === selectedId,
   );
   return (
     <>
-      {shown.map(store => (
-        <StoreRow
-          key={store.drugstoreId}
-          store={store}
-          selected={store.drugstoreId === selected}
-          choose={() => choose(store.drugstoreId)}
+      {visibleDrugstores.map(drugstore => (
+        <DrugstoreRow
+          key={drugstore.drugstoreId}
+          drugstore={drugstore}
+          selected={drugstore.drugstoreId === selectedId}
+          onSelect={() => onSelect(drugstore.drugstoreId)}
         />
       ))}
       {!showsAll && (
-        <View style={styles.more}>
-          <Button text="更多药店" onPress={() => setWantsAll(true)} />
+        <View style={styles.moreButton}>
+          <Button text="更多药店" onPress={() => setIsExpanded(true)} />
         </View>
       )}
     </>
   );
 }
 
-interface StoreRowProps {
-  store: Drugstore;
+interface DrugstoreRowProps {
+  drugstore: Drugstore;
   selected: boolean;
-  choose(): void;
+  onSelect(): void;
 }
 
-function StoreRow({ store, selected, choose }: StoreRowProps) {
-  const { drugstoreName, disdanceStr, disUnit, address } = store;
+function DrugstoreRow({ drugstore, selected, onSelect }: DrugstoreRowProps) {
+  const { drugstoreName, disdanceStr, disUnit, address } = drugstore;
   const distance = disdanceStr && `据当前位置${disdanceStr}${disUnit}  `;
   return (
     <View style={styles.row}>
-      <View style={styles.store}>
+      <View style={styles.drugstore}>
         <Choice
           text={drugstoreName}
           description={`${distance}${address}`}
           selected={selected}
-          onSelect={choose}
+          onSelect={onSelect}
         />
       </View>
-      <WayButton to={store} />
+      <DirectionsButton drugstore={drugstore} />
     </View>
   );
 }
 
 /** A button that shows the route to a drugstore on the host's map. */
-const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
+const DirectionsButton = ({ drugstore }: { drugstore: Pick<Drugstore, 'drugstoreName'> }) => {
   const service = useService();
   return (
     <Pressable
-      style={styles.way}
-      onPress={() => showDirectionsToDrugstore(service, to)}
+      style={styles.directionsButton}
+      onPress={() => showDirectionsToDrugstore(service, drugstore)}
       accessibilityRole="button"
-      accessibilityLabel={`到${to.drugstoreName}的路线`}
+      accessibilityLabel={`到${drugstore.drugstoreName}的路线`}
     >
       <Navigation size={18} color={colors.secondaryText} />
-      <Text style={styles.wayText}>路线</Text>
+      <Text style={styles.directionsText}>路线</Text>
     </Pressable>
   );
 };
@@ -217,35 +236,37 @@ function PickUpCode({ code }: { code: string }) {
 }
 
 /** Shows the delivery or pick-up details of a submitted order. */
-export function SavedWay({ order }: { order: RecipeOrder }) {
+export function DeliveryDetails({ order }: { order: RecipeOrder }) {
   const { status, getDrugWay, drugstoreName, receiveAddressCache: receiver } = order;
-  const isChosen = status === Unpaid || (status === AtHospital && !!getDrugWay);
-  if (!isChosen && !isSettled(status)) return null;
-  const isSent = getDrugWay === DELIVERY;
-  const code = isSent ? '' : order.getDrugCode;
+  const isMethodSelected = status === Unpaid || (status === PayAtHospital && !!getDrugWay);
+  if (!isMethodSelected && !isSettled(status)) return null;
+  const isDelivery = getDrugWay === DELIVERY;
+  const code = isDelivery ? '' : order.getDrugCode;
   const isPickedUp = status === Done;
-  const person = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
+  const receiverText = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
   return (
     <Card>
-      <WayHeading pharmacy={isSent ? drugstoreName : ''} />
+      <DeliveryHeading pharmacy={isDelivery ? drugstoreName : ''} />
       {!!code && !isPickedUp && <PickUpCode code={code} />}
       <Facts
         facts={[
-          isSent || isChosen ? ['取药方式', wayNames[getDrugWay as DrugWay] ?? ''] : ['领取方式', '自取'],
-          ['选择快递', isSent ? order.deliveryCompanyNameCn : ''],
-          ['收货人', isSent ? person || '--' : ''],
-          ['收货地址', isSent ? homeOf(receiver) || '--' : ''],
+          isDelivery || isMethodSelected
+            ? ['取药方式', deliveryMethodNames[getDrugWay as DeliveryMethod] ?? '']
+            : ['领取方式', '自取'],
+          ['选择快递', isDelivery ? order.deliveryCompanyNameCn : ''],
+          ['收货人', isDelivery ? receiverText || '--' : ''],
+          ['收货地址', isDelivery ? fullAddressOf(receiver) || '--' : ''],
           ['领取码', isPickedUp && code],
         ]}
       />
-      {!isSent && !!drugstoreName && (
+      {!isDelivery && !!drugstoreName && (
         <View style={styles.row}>
-          <View style={styles.words}>
-            <Fact label={isChosen ? '位置信息' : '领取药店'} kind="ruled">
+          <View style={styles.texts}>
+            <Fact label={isMethodSelected ? '位置信息' : '领取药店'} kind="ruled">
               {drugstoreName}
             </Fact>
           </View>
-          <WayButton to={order} />
+          <DirectionsButton drugstore={order} />
         </View>
       )}
     </Card>
@@ -254,17 +275,17 @@ export function SavedWay({ order }: { order: RecipeOrder }) {
 
 const styles = StyleSheet.create({
   card: { paddingBottom: 4 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  ways: { flex: 1 },
+  methodRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  methodChoices: { flex: 1 },
   pharmacies: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
   pharmacy: { flexGrow: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
   pharmacyName: { fontSize: 14 },
   label: { color: colors.tertiaryText },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
-  words: { flex: 1, gap: 2, paddingVertical: 12 },
+  texts: { flex: 1, gap: 2, paddingVertical: 12 },
   /** Reserves the height of a typical address, so that the content below doesn't shift when the address loads. */
-  awaited: { minHeight: 92 },
-  store: { flex: 1 },
+  loadingAddress: { minHeight: 92 },
+  drugstore: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   pickUp: {
@@ -275,7 +296,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   code: { fontSize: 36, lineHeight: 48, fontWeight: 'bold', textAlign: 'center' },
-  more: { paddingTop: 12, paddingBottom: 8, borderTopWidth: 1, borderColor: colors.line },
-  way: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
-  wayText: { fontSize: 13, color: colors.secondaryText },
+  moreButton: { paddingTop: 12, paddingBottom: 8, borderTopWidth: 1, borderColor: colors.line },
+  directionsButton: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  directionsText: { fontSize: 13, color: colors.secondaryText },
 });

@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
 
-const read = recordParser({
+const parseParcel = recordParser({
   deliveryName: textOf,
   mailNo: textOf,
   rotes: listParser(recordParser({ remark: textOf, acceptTime: textOf })),
@@ -28,10 +28,10 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
   const { primary } = usePalette();
   useHeader({ title: '物流详情' });
   const parcel = useLoad(
-    () => call(orders.Queryrote, { pUserId: launch.userId, recipeOrderId }, { parse: read }),
+    () => call(orders.Queryrote, { pUserId: launch.userId, recipeOrderId }, { parse: parseParcel }),
     [recipeOrderId],
   );
-  const none = (
+  const emptyContent = (
     <EmptyView
       icon={Truck}
       title="暂无物流信息，请稍候重试"
@@ -39,18 +39,18 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
     />
   );
   return (
-    <Loaded load={parcel} empty={none}>
+    <Loaded load={parcel} empty={emptyContent}>
       {({ deliveryName, mailNo, rotes }) => (
         <ScrollPage load={parcel}>
           {!!mailNo && (
             <Card
-              style={styles.number}
+              style={styles.trackingNumber}
               onPress={() => {
                 copyText(mailNo);
                 toast('复制成功！');
               }}
             >
-              <Text style={styles.numberText}>{`${deliveryName} ${mailNo}`}</Text>
+              <Text style={styles.trackingNumberText}>{`${deliveryName} ${mailNo}`}</Text>
               <Copy size={18} color={colors.tertiaryText} />
             </Card>
           )}
@@ -59,7 +59,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
               {rotes.map(({ remark, acceptTime }, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: tracking steps have no ID
                 <View key={index} style={styles.step}>
-                  <View style={styles.marks}>
+                  <View style={styles.timeline}>
                     {index === 0 ? (
                       <CircleCheck size={18} color={primary} />
                     ) : (
@@ -67,7 +67,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
                     )}
                     {index < rotes.length - 1 && <View style={[styles.line, { backgroundColor: primary }]} />}
                   </View>
-                  <View style={styles.words}>
+                  <View style={styles.texts}>
                     <Text style={styles.remark}>{remark}</Text>
                     <Text style={styles.time}>{withoutSeconds(acceptTime)}</Text>
                   </View>
@@ -75,7 +75,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
               ))}
             </Card>
           ) : (
-            none
+            emptyContent
           )}
         </ScrollPage>
       )}
@@ -84,13 +84,13 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
 }
 
 const styles = StyleSheet.create({
-  number: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  numberText: { flex: 1, fontSize: 16 },
+  trackingNumber: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  trackingNumberText: { flex: 1, fontSize: 16 },
   step: { flexDirection: 'row', gap: 12 },
-  marks: { width: 18, alignItems: 'center' },
+  timeline: { width: 18, alignItems: 'center' },
   dot: { width: 8, height: 8, marginVertical: 7, borderRadius: 4 },
   line: { flex: 1, width: 1, opacity: 0.4 },
-  words: { flex: 1, gap: 2, paddingBottom: 20 },
+  texts: { flex: 1, gap: 2, paddingBottom: 20 },
   remark: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   time: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });

@@ -13,10 +13,10 @@ import { SegmentedPage } from '../../trelliskit/views/tabs';
 import { usePaymentStatus } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
-import { orderTabs } from '../parts';
-import { rowBillOf, stateColor } from './order';
+import { orderTabStore } from '../parts';
+import { rowBillOf, statusColor } from './order';
 
-const readSummary = recordParser({
+const parseOrderSummary = recordParser({
   recipeOrderId: textOf,
   recipeNo: textOf,
   doctorUserName: textOf,
@@ -33,45 +33,45 @@ const readSummary = recordParser({
   payAmount: amountOf,
   details: listOf,
 });
-type RecipeOrderSummary = ReturnType<typeof readSummary>;
+type RecipeOrderSummary = ReturnType<typeof parseOrderSummary>;
 
 /** Lists the prescriptions issued by the internet hospital's doctors. */
 export function InternetPrescriptionPage() {
   const service = useService();
-  const { prescriptions: tab } = orderTabs.use();
+  const { prescriptionTab: tab } = orderTabStore.use();
   useHeader({ title: '互联网处方' });
   return (
     <SegmentedPage
       names={['未完成', '历史处方']}
       selected={tab}
-      onSelect={prescriptions => orderTabs.actionsFor(service).show({ prescriptions })}
+      onSelect={prescriptionTab => orderTabStore.actionsFor(service).select({ prescriptionTab })}
     >
-      <Prescriptions past={tab === 1} />
+      <PrescriptionList isHistory={tab === 1} />
     </SegmentedPage>
   );
 }
 
-function Prescriptions({ past }: { past: boolean }) {
+function PrescriptionList({ isHistory }: { isHistory: boolean }) {
   const { launch, call } = useService();
   const navigate = useNavigate();
-  const listed = usePages(
+  const orderPages = usePages(
     pageNo => {
       const { app, hospitalNo, userId } = launch;
-      const operation = past ? orders.Getcomplished : orders.Getunaccomplished;
+      const operation = isHistory ? orders.Getcomplished : orders.Getunaccomplished;
       const fields = { appCode: app, hospitalNo, pageNo, pageSize: '20', pUserId: userId };
-      return call(operation, fields, { parse: pageParser(readSummary) });
+      return call(operation, fields, { parse: pageParser(parseOrderSummary) });
     },
     [],
     { minRows: 19 },
   );
-  const paymentStatusOf = usePaymentStatus(listed, listed.rows?.map(rowBillOf) ?? []);
-  const row = (order: RecipeOrderSummary) => (
+  const paymentStatusOf = usePaymentStatus(orderPages, orderPages.rows?.map(rowBillOf) ?? []);
+  const renderOrder = (order: RecipeOrderSummary) => (
     <OrderCard
       doctor={order.doctorUserName}
       profession={order.userTitle}
       deptName={order.deptName}
       hospital={order.hospitalNameCn}
-      state={[order.statusDesc, stateColor(order)]}
+      statusTag={[order.statusDesc, statusColor(order)]}
       confirming={paymentStatusOf(rowBillOf(order)) === 'confirming'}
       facts={[
         ['处方号', order.recipeNo],
@@ -85,8 +85,8 @@ function Prescriptions({ past }: { past: boolean }) {
   );
   return (
     <PageList
-      pages={listed}
-      renderRow={row}
+      pages={orderPages}
+      renderRow={renderOrder}
       empty={<EmptyView icon={Pill} title="您当前没有未完成的处方，赶快去预约医生开处方吧" />}
     />
   );

@@ -13,7 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
 
-const titles = {
+const sectionTitles = {
   complaint: '主诉',
   hpi: '现病史',
   anamnesis: '既往病史',
@@ -23,12 +23,12 @@ const titles = {
   other: '其他',
 };
 
-function readSections(raw: unknown) {
+function parseSections(raw: unknown) {
   const [record = {}] = reportsIn(raw);
-  return Object.entries(titles)
-    .map(([tag, title]) => ({
+  return Object.entries(sectionTitles)
+    .map(([field, title]) => ({
       title,
-      content: tag === 'diagnosis' ? diagnosisOf(record[tag]) : textOf(record[tag]),
+      content: field === 'diagnosis' ? diagnosisOf(record[field]) : textOf(record[field]),
     }))
     .filter(({ content }) => content);
 }
@@ -41,7 +41,7 @@ export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>)
   const { primary } = usePalette();
   useHeader({ title: '查看病历' });
   const record = useLoad(
-    () => call(orders.nrGetmedicalrecord, { medicalRecordId }, { parse: readSections }),
+    () => call(orders.nrGetmedicalrecord, { medicalRecordId }, { parse: parseSections }),
     [medicalRecordId],
   );
   return (

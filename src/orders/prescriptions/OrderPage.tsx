@@ -21,8 +21,15 @@ import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { Guidance, Voucher } from '../parts';
-import { AtHospital, isSettled, isWaiting, PAID_OFFLINE, type RecipeOrder, showsMedicines } from './order';
+import { Guidance, PatientBarcode } from '../parts';
+import {
+  canSeeMedicines,
+  isAwaitingPayment,
+  isSettled,
+  PAID_OFFLINE,
+  PayAtHospital,
+  type RecipeOrder,
+} from './order';
 
 interface OrderPageProps {
   order: RecipeOrder;
@@ -32,20 +39,20 @@ interface OrderPageProps {
   /** The delivery fee, if the order is delivered. */
   fee?: ReactNode;
   total: number;
-  foot?: ReactNode;
+  footer?: ReactNode;
 }
 
 /** Shows a prescription's medicines, costs and visit details. */
-export function OrderPage({ order, load, children, fee, total, foot }: OrderPageProps) {
+export function OrderPage({ order, load, children, fee, total, footer }: OrderPageProps) {
   const { status, syncRecipeFlag, patientId } = order;
-  const hasCosts = isWaiting(status) || isSettled(status) || status === AtHospital;
-  const isKnown = syncRecipeFlag === '1';
+  const hasCosts = isAwaitingPayment(status) || isSettled(status) || status === PayAtHospital;
+  const isSynced = syncRecipeFlag === '1';
   return (
     <>
       <ScrollPage key={status} load={load}>
         {children}
-        {isKnown && !!patientId && <Voucher number={patientId} />}
-        {isKnown && <Guidance entries={order.guidanceInfos} />}
+        {isSynced && !!patientId && <PatientBarcode number={patientId} />}
+        {isSynced && <Guidance entries={order.guidanceInfos} />}
         <Medicines order={order} />
         {hasCosts && (
           <Card>
@@ -57,23 +64,23 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
                 ['配送费', fee],
               ]}
             />
-            {status === AtHospital && (
+            {status === PayAtHospital && (
               <Text style={styles.note}>*门特门慢病人药品价格以窗口结算减免为准。</Text>
             )}
-            <View style={styles.rule} />
+            <View style={styles.divider} />
             <Facts
               kind="ends"
               facts={[
                 ['合计', isSettled(status) && <Text style={styles.total}>{formatMoney(total) || '--'}</Text>],
-                ['支付方式', isWaiting(status) && order.costType !== PAID_OFFLINE && '微信'],
+                ['支付方式', isAwaitingPayment(status) && order.costType !== PAID_OFFLINE && '微信'],
                 ['患者类型', patientType(order)],
               ]}
             />
           </Card>
         )}
-        <Visit order={order} typed={!hasCosts} />
+        <VisitDetails order={order} hasPatientType={!hasCosts} />
       </ScrollPage>
-      {foot && <Footer>{foot}</Footer>}
+      {footer && <Footer>{footer}</Footer>}
     </>
   );
 }
@@ -82,19 +89,19 @@ const patientType = ({ specailSlowFlag }: RecipeOrder) =>
   specailSlowFlag && (specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者');
 
 function Medicines({ order }: { order: RecipeOrder }) {
-  const { recipeDetailVos: all, sheet } = order;
-  const ofHerbs = isHerbal(sheet);
-  const decoction = ofHerbs && decoctionOf(sheet, all).join('，');
+  const { recipeDetailVos: medicines, originalPrescription } = order;
+  const hasHerbs = isHerbal(originalPrescription);
+  const decoction = hasHerbs && decoctionOf(originalPrescription, medicines).join('，');
   return (
     <Card style={styles.medicines}>
       <Heading text="药品详情" icon={Pill}>
         <Text style={styles.text}>{validityOf(order.recipeValidDay)}</Text>
       </Heading>
-      {showsMedicines(order) ? (
+      {canSeeMedicines(order) ? (
         <>
-          {all.map((medicine, index) => (
+          {medicines.map((medicine, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
-            <MedicineRow key={index} medicine={medicine} herb={ofHerbs} first={!index} />
+            <MedicineRow key={index} medicine={medicine} isHerb={hasHerbs} isFirst={!index} />
           ))}
           {!!decoction && <Text style={styles.decoction}>{decoction}</Text>}
         </>
@@ -106,45 +113,45 @@ function Medicines({ order }: { order: RecipeOrder }) {
 }
 
 /** An inline separator between a label and its value. */
-const bar = <Text style={{ color: colors.border }}> | </Text>;
+const separator = <Text style={{ color: colors.border }}> | </Text>;
 
 interface MedicineRowProps {
   medicine: Medicine;
-  herb: boolean;
-  first: boolean;
+  isHerb: boolean;
+  isFirst: boolean;
 }
 
-function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
-  const medicine = herb ? toDisplayedHerb(sent) : sent;
+function MedicineRow({ medicine: originalMedicine, isHerb, isFirst }: MedicineRowProps) {
+  const medicine = isHerb ? toDisplayedHerb(originalMedicine) : originalMedicine;
   const { quantity } = medicine;
-  const herbAmount = sent.dose ? quantity : herbWeight(sent);
-  const count = herb ? herbAmount : quantity && `x${quantity}`;
+  const herbAmount = originalMedicine.dose ? quantity : herbWeight(originalMedicine);
+  const quantityText = isHerb ? herbAmount : quantity && `x${quantity}`;
   const usage = usageOf(medicine).join(' ');
   return (
-    <View style={[styles.medicine, !first && styles.next]}>
-      <View style={styles.words}>
+    <View style={[styles.medicine, !isFirst && styles.withDivider]}>
+      <View style={styles.texts}>
         <Text style={styles.text}>
-          药品{bar}
+          药品{separator}
           <Text style={styles.name}>{medicine.drugName}</Text>
           {`  ${medicine.drugStandard}`}
         </Text>
         {!!usage && (
           <Text style={styles.text}>
-            用法用量{bar}
+            用法用量{separator}
             <Text style={styles.usage}>{usage}</Text>
           </Text>
         )}
       </View>
-      <View style={styles.end}>
-        <Text style={styles.count}>{count}</Text>
+      <View style={styles.amounts}>
+        <Text style={styles.count}>{quantityText}</Text>
         <Text style={styles.text}>{formatMoney(amountOf(medicine.totalCost))}</Text>
       </View>
     </View>
   );
 }
 
-/** Shows the visit details. If `typed` is true, the details include the patient type. */
-function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
+/** Shows the visit details. If `hasPatientType` is true, the details include the patient type. */
+function VisitDetails({ order, hasPatientType }: { order: RecipeOrder; hasPatientType: boolean }) {
   const navigate = useNavigate();
   const { visitPatientName, visitSex, visitAge } = order;
   return (
@@ -155,20 +162,22 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
           ['就诊人', visitPatientName && personText(visitPatientName, visitSex, visitAge)],
           ['就诊时间', withoutSeconds(order.visitTime)],
           ['诊断结果', order.diagnosis || '暂无诊断结果'],
-          ['患者类型', typed && patientType(order)],
+          ['患者类型', hasPatientType && patientType(order)],
         ]}
       />
-      <View style={styles.rule} />
-      <View style={styles.numbered}>
+      <View style={styles.divider} />
+      <View style={styles.numberRow}>
         <View style={styles.number}>
           <Fact label="处方单号" kind="ruled">
             {order.recipeNo}
           </Fact>
         </View>
-        {showsMedicines(order) && (
+        {canSeeMedicines(order) && (
           <Button
             text="原始单据"
-            onPress={() => navigate('OriginalPrescriptionPage', { prescriptionInfo: order.sheet })}
+            onPress={() =>
+              navigate('OriginalPrescriptionPage', { prescriptionInfo: order.originalPrescription })
+            }
           />
         )}
       </View>
@@ -194,15 +203,15 @@ const styles = StyleSheet.create({
     gap: 12,
     paddingVertical: 10,
   },
-  next: { borderTopWidth: 1, borderColor: colors.line },
-  words: { flex: 1, gap: 4 },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
+  texts: { flex: 1, gap: 4 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600', color: colors.text },
   usage: { fontSize: 14, color: colors.text },
   decoction: { paddingVertical: 10, fontSize: 16, lineHeight: 24, fontWeight: '600' },
   count: { fontSize: 16, lineHeight: 23 },
-  end: { alignItems: 'flex-end', gap: 4 },
-  rule: { marginVertical: 8, borderTopWidth: 1, borderColor: colors.line },
-  numbered: {
+  amounts: { alignItems: 'flex-end', gap: 4 },
+  divider: { marginVertical: 8, borderTopWidth: 1, borderColor: colors.line },
+  numberRow: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'flex-end',

@@ -11,8 +11,8 @@ import { Countdown } from '../../trelliskit/views/countdown';
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
 import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
-import { nothing } from './drugWay';
-import { billOf, DELIVERY, feeIn, loadDeliveryFee, prescription, secondsLeft } from './order';
+import { loadNothing } from './drugWay';
+import { billOf, DELIVERY, feeIn, loadDeliveryFee, prescription, secondsLeftOf } from './order';
 
 /** Pays for a prescription with the payment method that the patient selects. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
@@ -20,13 +20,13 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const { params } = route.params;
   const { recipeOrderId, addressInfo, drugTotalPrice, payTimeOut, getDrugWay, isSubmit } = params;
   const closeScreen = useCloseScreen();
-  const [method, setWay] = useState<PaymentMethod>('wechat');
-  const isSent = getDrugWay === DELIVERY;
-  const asked = useLoad(
+  const [method, setMethod] = useState<PaymentMethod>('wechat');
+  const isDelivery = getDrugWay === DELIVERY;
+  const loadedFee = useLoad(
     () =>
-      isSubmit === '1' && isSent
+      isSubmit === '1' && isDelivery
         ? loadDeliveryFee(service, recipeOrderId, addressInfo.receiveAddressId)
-        : nothing(),
+        : loadNothing(),
     [],
   );
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
@@ -35,16 +35,16 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
     onEnd: () => void closeScreen(),
   });
   // Prefer the amounts in the loaded order. The amounts in the route parameters are only a fallback.
-  const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
-  const fee = order.data ? feeIn(order.data) : (asked.data ?? amountOf(params.expressPrice) ?? 0);
+  const medicineCost = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
+  const fee = order.data ? feeIn(order.data) : (loadedFee.data ?? amountOf(params.expressPrice) ?? 0);
   const bill: Bill = order.data
     ? billOf(order.data)
-    : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: total([drugs, fee]) };
+    : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: total([medicineCost, fee]) };
   const amount = bill.amount ?? NaN;
   const paymentStatus = paymentStatusOf(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
-  const left = order.data?.payTimeOut ? secondsLeft(order.data) : payTimeOut;
-  const { isExpired, leaveWarning } = useTimeToPay(left);
+  const secondsLeft = order.data?.payTimeOut ? secondsLeftOf(order.data) : payTimeOut;
+  const { isExpired, leaveWarning } = useTimeToPay(secondsLeft);
   useHeader({ title: '在线支付', leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning });
   return (
     <>
@@ -59,29 +59,29 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
               '未在规定时间内支付'
             ) : (
               <Countdown
-                key={left}
-                seconds={left}
+                key={secondsLeft}
+                seconds={secondsLeft}
                 prefix="请在 "
                 suffix=" 内完成支付，超时系统将自动取消"
                 onEnd={order.reload}
               />
             ))
           }
-          facts={[['收货人', isSent && addressInfo.receiveName]]}
+          facts={[['收货人', isDelivery && addressInfo.receiveName]]}
         />
         <Card>
           <Heading text="费用明细" />
           <Facts
             kind="ends"
             facts={[
-              ['药品费', formatMoney(drugs) || '--'],
-              ['配送费', (isSent || fee > 0) && (formatMoney(fee) || '--')],
+              ['药品费', formatMoney(medicineCost) || '--'],
+              ['配送费', (isDelivery || fee > 0) && (formatMoney(fee) || '--')],
               ['合计', formatMoney(amount) || '--'],
             ]}
           />
         </Card>
         {isDue && !paymentStatus && (
-          <PaymentMethodList kind="prescription" selected={method} onSelect={setWay} />
+          <PaymentMethodList kind="prescription" selected={method} onSelect={setMethod} />
         )}
       </ScrollPage>
       {isDue && !paymentStatus && (

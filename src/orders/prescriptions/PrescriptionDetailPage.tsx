@@ -10,9 +10,9 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchValue, type Service, useService } from '../../trelliskit/service';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
-import { useWish, type WishKeeper } from './drugWay';
+import { type PreferencesState, useDeliveryPreferences } from './drugWay';
 import { isOpen, prescription, Unpaid } from './order';
-import { OrderState, StatusHead, type Steps } from './StatusHead';
+import { OrderStatus, type Pager, StatusHeader } from './StatusHead';
 import { OpenOrder, SubmittedOrder } from './stages';
 
 /**
@@ -22,22 +22,27 @@ import { OpenOrder, SubmittedOrder } from './stages';
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
   const service = useService();
   const { visitItem, item } = route.params ?? {};
-  const [index, go] = useState(0);
-  const keeper = useWish();
+  const [index, setIndex] = useState(0);
+  const preferencesState = useDeliveryPreferences();
   // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list the index `index` could
   // point to a different prescription.
-  const ids: Load<string[]> = useLoad(
-    async () => (ids.data ? success(ids.data) : ordersToShow(service, visitItem, item)),
+  const orderIds: Load<string[]> = useLoad(
+    async () => (orderIds.data ? success(orderIds.data) : loadOrderIds(service, visitItem, item)),
     [],
   );
   useHeader({ title: '处方详情' });
   return (
-    <Loaded load={ids} empty={<EmptyView icon={Pill} />}>
-      {list => {
-        const recipeOrderId = list[index] ?? '';
-        const steps = { index, count: list.length, go };
+    <Loaded load={orderIds} empty={<EmptyView icon={Pill} />}>
+      {loadedIds => {
+        const recipeOrderId = loadedIds[index] ?? '';
+        const pager = { index, count: loadedIds.length, setIndex };
         return (
-          <Prescription key={recipeOrderId} recipeOrderId={recipeOrderId} steps={steps} keeper={keeper} />
+          <Prescription
+            key={recipeOrderId}
+            recipeOrderId={recipeOrderId}
+            pager={pager}
+            preferencesState={preferencesState}
+          />
         );
       }}
     </Loaded>
@@ -48,42 +53,42 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
  * Returns the IDs of the orders to show: all prescription orders of `visit`, or the single `order`. If neither is
  * given, the order ID comes from the launch parameters.
  */
-async function ordersToShow(
+async function loadOrderIds(
   { service, call }: Service,
   visit?: Fields,
   order?: Fields,
 ): Promise<Result<string[]>> {
-  const idOf = (raw: unknown) => textOf(fieldsOf(raw).recipeOrderId);
+  const orderIdOf = (raw: unknown) => textOf(fieldsOf(raw).recipeOrderId);
   if (visit) {
     const { furthConsultOrderId } = visit;
-    const parse = (raw: unknown) => listOf(raw).map(idOf).filter(Boolean);
+    const parse = (raw: unknown) => listOf(raw).map(orderIdOf).filter(Boolean);
     return call(orders.Getrecipedetail, { furthConsultOrderId }, { parse });
   }
-  const id = order ? idOf(order) : launchValue(service, 'recipeOrderId');
+  const id = order ? orderIdOf(order) : launchValue(service, 'recipeOrderId');
   return success(id ? [id] : []);
 }
 
 interface PrescriptionProps {
   recipeOrderId: string;
-  steps: Steps;
-  keeper: WishKeeper;
+  pager: Pager;
+  preferencesState: PreferencesState;
 }
 
-function Prescription({ recipeOrderId, steps, keeper }: PrescriptionProps) {
+function Prescription({ recipeOrderId, pager, preferencesState }: PrescriptionProps) {
   const { service } = useService();
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
   const payment = usePayment(prescription, { order });
   return (
     <>
-      <StatusHead steps={steps}>
+      <StatusHeader pager={pager}>
         {order.data && order.data.status !== Unpaid && (
-          <OrderState order={order.data} over={changes.notify} />
+          <OrderStatus order={order.data} onTimeout={changes.notify} />
         )}
-      </StatusHead>
+      </StatusHeader>
       <Loaded load={order}>
         {data =>
           isOpen(data.status) ? (
-            <OpenOrder order={data} load={order} keeper={keeper} />
+            <OpenOrder order={data} load={order} preferencesState={preferencesState} />
           ) : (
             <SubmittedOrder order={data} load={order} payment={payment} />
           )

@@ -9,81 +9,93 @@ import { Countdown } from '../../trelliskit/views/countdown';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { placeToPay } from '../rules';
+import { paymentPlaceName } from '../rules';
 import {
-  AtHospital,
   Cancelled,
   DELIVERY,
   DONE_OFFLINE,
   Done,
+  isAwaitingPayment,
   isSettled,
-  isWaiting,
+  NOT_PAID_IN_TIME,
   PAID_OFFLINE,
-  RAN_OUT,
+  PayAtHospital,
   type RecipeOrder,
-  secondsLeft,
-  stateColor,
+  secondsLeftOf,
+  statusColor,
 } from './order';
 
 /**
- * Lets the user move between a visit's prescriptions. `index` is the index of the displayed prescription, and `go`
- * shows the prescription at index `to`.
+ * Lets the user move between a visit's prescriptions. `index` is the index of the displayed prescription, and
+ * `setIndex` shows the prescription at index `newIndex`.
  */
-export interface Steps {
+export interface Pager {
   index: number;
   count: number;
-  go(to: number): void;
+  setIndex(newIndex: number): void;
 }
 
-interface StatusHeadProps {
-  steps: Steps;
+interface StatusHeaderProps {
+  pager: Pager;
   /** The status of the displayed prescription. */
   children?: ReactNode;
 }
 
 /** The header above a prescription. Its previous and next buttons work even if the prescription fails to load. */
-export function StatusHead({ steps, children }: StatusHeadProps) {
-  const { index, count } = steps;
+export function StatusHeader({ pager, children }: StatusHeaderProps) {
+  const { index, count } = pager;
   if (count < 2 && !children) return null;
   return (
-    <View style={styles.head}>
-      <Step text="上一张" steps={steps} by={-1} />
+    <View style={styles.header}>
+      <PagerButton text="上一张" pager={pager} offset={-1} />
       <View style={styles.middle}>
         {children || <Text style={styles.text}>{`${index + 1}/${count}`}</Text>}
       </View>
-      <Step text="下一张" steps={steps} by={1} />
+      <PagerButton text="下一张" pager={pager} offset={1} />
     </View>
   );
 }
 
-interface OrderStateProps {
+interface OrderStatusProps {
   order: RecipeOrder;
   /** Called when the payment deadline passes. */
-  over(): void;
+  onTimeout(): void;
 }
 
 /** Shows a prescription's status. Below the status is a payment countdown, a delivery tracking link or a hint. */
-export function OrderState({ order, over }: OrderStateProps) {
+export function OrderStatus({ order, onTimeout }: OrderStatusProps) {
   const { primary } = usePalette();
-  const color = stateColor(order);
+  const color = statusColor(order);
   return (
     <>
-      <Text style={[styles.state, { color: color === 'theme' ? primary : tagColors[color][1] }]}>
+      <Text style={[styles.status, { color: color === 'theme' ? primary : tagColors[color][1] }]}>
         {order.statusDesc || '其他'}
       </Text>
-      {isWaiting(order.status) ? <TimeLeft large order={order} over={over} /> : <NextStep order={order} />}
+      {isAwaitingPayment(order.status) ? (
+        <TimeLeft large order={order} onTimeout={onTimeout} />
+      ) : (
+        <NextStepHint order={order} />
+      )}
     </>
   );
 }
 
-function Step({ text, steps: { index, count, go }, by }: { text: string; steps: Steps; by: 1 | -1 }) {
+function PagerButton({
+  text,
+  pager: { index, count, setIndex },
+  offset,
+}: {
+  text: string;
+  pager: Pager;
+  offset: 1 | -1;
+}) {
   const { primary } = usePalette();
   if (count < 2) return null;
-  const disabled = index + by < 0 || index + by >= count;
+  const disabled = index + offset < 0 || index + offset >= count;
   return (
     <Pressable
-      style={styles.step}
-      onPress={() => go(index + by)}
+      style={styles.pagerButton}
+      onPress={() => setIndex(index + offset)}
       disabled={disabled}
       accessibilityRole="button"
       accessibilityState={{ disabled }}
@@ -94,10 +106,10 @@ function Step({ text, steps: { index, count, go }, by }: { text: string; steps: 
 }
 
 /** Shows the time left to pay. If the patient pays at the hospital, shows the time left to submit the order instead. */
-export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boolean }) {
-  const seconds = secondsLeft(order);
+export function TimeLeft({ order, onTimeout, large }: OrderStatusProps & { large?: boolean }) {
+  const seconds = secondsLeftOf(order);
   if (seconds <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;
-  const deed = order.costType === PAID_OFFLINE ? '提交' : '支付';
+  const actionName = order.costType === PAID_OFFLINE ? '提交' : '支付';
   return (
     <View style={styles.centred}>
       <Countdown
@@ -105,20 +117,20 @@ export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boo
         large={large}
         seconds={seconds}
         prefix="请在 "
-        suffix={` 内完成${deed}，`}
-        onEnd={over}
+        suffix={` 内完成${actionName}，`}
+        onEnd={onTimeout}
       />
       <Text style={styles.text}>超时系统将自动取消</Text>
     </View>
   );
 }
 
-function NextStep({ order }: { order: RecipeOrder }) {
+function NextStepHint({ order }: { order: RecipeOrder }) {
   const service = useService();
   const navigate = useNavigate();
   const { primary } = usePalette();
   const { recipeOrderId, status, getDrugWay } = order;
-  if (getDrugWay === DELIVERY && (isSettled(status) || status === AtHospital))
+  if (getDrugWay === DELIVERY && (isSettled(status) || status === PayAtHospital))
     return (
       <Pressable
         style={styles.link}
@@ -130,7 +142,9 @@ function NextStep({ order }: { order: RecipeOrder }) {
         <ChevronRight size={16} color={primary} />
       </Pressable>
     );
-  return <Text style={[styles.text, status === AtHospital && styles.urgent]}>{hintOf(service, order)}</Text>;
+  return (
+    <Text style={[styles.text, status === PayAtHospital && styles.urgent]}>{hintOf(service, order)}</Text>
+  );
 }
 
 function hintOf(service: Service, { status, statusOther, getTime, remindTips }: RecipeOrder): string {
@@ -139,15 +153,15 @@ function hintOf(service: Service, { status, statusOther, getTime, remindTips }: 
       ? '该处方已在线下进行支付缴费'
       : `${withoutSeconds(getTime)} 取药完成`.trim();
   if (isSettled(status)) return '请尽快前往取药';
-  if (status === Cancelled) return statusOther === RAN_OUT ? '未在规定时间内支付' : '用户自主取消';
+  if (status === Cancelled) return statusOther === NOT_PAID_IN_TIME ? '未在规定时间内支付' : '用户自主取消';
   return (
     remindTips ||
-    `请前往${placeToPay(service)}进行结算及取药（门特门慢患者支持医保结算，暂无电子发票，可前往门诊自助机打印纸质单）`
+    `请前往${paymentPlaceName(service)}进行结算及取药（门特门慢患者支持医保结算，暂无电子发票，可前往门诊自助机打印纸质单）`
   );
 }
 
 const styles = StyleSheet.create({
-  head: {
+  header: {
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: 16,
@@ -158,8 +172,8 @@ const styles = StyleSheet.create({
   },
   middle: { flex: 1, alignItems: 'center', gap: 2 },
   centred: { alignItems: 'center' },
-  state: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  step: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
+  status: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  pagerButton: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
   text: { fontSize: 14, lineHeight: 21, textAlign: 'center', color: colors.secondaryText },
   urgent: { color: colors.error },
   link: { minHeight: 32, flexDirection: 'row', alignItems: 'center' },

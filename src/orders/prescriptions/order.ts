@@ -17,7 +17,7 @@ import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
-import { readGuidance } from '../parts';
+import { parseGuidance } from '../parts';
 
 /** Statuses of a prescription order. */
 export const RecipeOrderStatus = {
@@ -26,7 +26,7 @@ export const RecipeOrderStatus = {
   Reopened: '-500',
   Unpaid: '20',
   /** The order is to be paid at the hospital. */
-  AtHospital: '25',
+  PayAtHospital: '25',
   Settled: '30',
   Ready: '40',
   Done: '200',
@@ -36,8 +36,8 @@ export const RecipeOrderStatus = {
 /** The `getDrugWay` codes for pick-up and delivery. */
 export const PICK_UP = '1' as const;
 export const DELIVERY = '2' as const;
-export const wayNames = { [PICK_UP]: '到店自取', [DELIVERY]: '快递到家' } as const;
-export type DrugWay = keyof typeof wayNames;
+export const deliveryMethodNames = { [PICK_UP]: '到店自取', [DELIVERY]: '快递到家' } as const;
+export type DeliveryMethod = keyof typeof deliveryMethodNames;
 
 /** The `costType` of an order that is paid at the hospital instead of in the app. */
 export const PAID_OFFLINE = '1';
@@ -46,30 +46,30 @@ const isOneOf =
   (...codes: readonly string[]) =>
   (status: string) =>
     codes.includes(status);
-const { Open, Reopened, Unpaid, AtHospital, Settled, Ready, Done, Cancelled } = RecipeOrderStatus;
+const { Open, Reopened, Unpaid, PayAtHospital, Settled, Ready, Done, Cancelled } = RecipeOrderStatus;
 export const isOpen = isOneOf(Open, Reopened);
-export const isWaiting = isOneOf(Open, Reopened, Unpaid);
+export const isAwaitingPayment = isOneOf(Open, Reopened, Unpaid);
 export const isSettled = isOneOf(Settled, Ready, Done);
 
-const stateColors: Record<string, TagColor> = {
+const statusColors: Record<string, TagColor> = {
   [Open]: 'red',
   [Reopened]: 'red',
   [Unpaid]: 'red',
-  [AtHospital]: 'blue',
+  [PayAtHospital]: 'blue',
   [Settled]: 'orange',
   [Ready]: 'blue',
   [Done]: 'red',
 };
 /**
  * Values of an order's `statusOther` field. `DONE_OFFLINE` means that a finished order was paid at the hospital.
- * `RAN_OUT` means that an order was cancelled because it wasn't paid in time.
+ * `NOT_PAID_IN_TIME` means that an order was cancelled because it wasn't paid in time.
  */
-export const [DONE_OFFLINE, RAN_OUT] = ['2', '10'];
-export const stateColor = ({ status, statusOther }: { status: string; statusOther: string }): TagColor =>
-  status === Done && statusOther === DONE_OFFLINE ? 'grey' : (stateColors[status] ?? 'grey');
-export { AtHospital, Cancelled, Done, Unpaid };
+export const [DONE_OFFLINE, NOT_PAID_IN_TIME] = ['2', '10'];
+export const statusColor = ({ status, statusOther }: { status: string; statusOther: string }): TagColor =>
+  status === Done && statusOther === DONE_OFFLINE ? 'grey' : (statusColors[status] ?? 'grey');
+export { Cancelled, Done, PayAtHospital, Unpaid };
 
-const onMap = {
+const locationFields = {
   drugstoreName: textOf,
   tencentLongitude: textOf,
   tencentLatitude: textOf,
@@ -79,8 +79,8 @@ const onMap = {
   baiduLatitude: textOf,
 };
 
-const readKnown = recordParser({
-  ...onMap,
+const parseOrderFields = recordParser({
+  ...locationFields,
   recipeOrderId: textOf,
   status: textOf,
   statusOther: textOf,
@@ -122,20 +122,21 @@ const readKnown = recordParser({
   payAmount: amountOf,
   syncRecipeFlag: textOf,
   patientId: textOf,
-  guidanceInfos: readGuidance,
+  guidanceInfos: parseGuidance,
 });
 /** Parses a prescription order. */
-export function readOrder(raw: unknown) {
-  const order = readKnown(raw);
-  // `sheet` is the data for the "original prescription" screen. It keeps the amounts as the platform sent them.
-  const sheet: Fields = { ...fieldsOf(raw), diagnosis: order.diagnosis };
-  return { ...order, sheet };
+export function parseOrder(raw: unknown) {
+  const order = parseOrderFields(raw);
+  // `originalPrescription` is the data for the "original prescription" screen. It keeps the amounts as the platform
+  // sent them.
+  const originalPrescription: Fields = { ...fieldsOf(raw), diagnosis: order.diagnosis };
+  return { ...order, originalPrescription };
 }
-export type RecipeOrder = ReturnType<typeof readOrder>;
+export type RecipeOrder = ReturnType<typeof parseOrder>;
 
-export const readDrugstores = listParser(
+export const parseDrugstores = listParser(
   recordParser({
-    ...onMap,
+    ...locationFields,
     drugstoreId: textOf,
     drugstroeCode: textOf,
     address: textOf,
@@ -143,10 +144,10 @@ export const readDrugstores = listParser(
     disUnit: textOf,
   }),
 );
-export type Drugstore = ReturnType<typeof readDrugstores>[number];
+export type Drugstore = ReturnType<typeof parseDrugstores>[number];
 
 /** Returns the amount to pay if the patient picks up the medicines. */
-export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
+export const pickUpCostOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
   // If the patient chose delivery earlier, `payAmount` may include the delivery fee, so use the medicine cost instead.
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
@@ -168,11 +169,11 @@ export const feeIn = (order: RecipeOrder) =>
   order.deliveryAmount ?? Math.max(0, total([totalOf(order), -(order.recipeAmount ?? NaN)]));
 
 /** Returns the seconds left to pay. Defaults to just under half an hour if the order has no `payTimeOut`. */
-export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
+export const secondsLeftOf = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
   payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;
 
 /** Returns whether the patient may see the medicines. Some hospitals show them only after payment. */
-export const showsMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
+export const canSeeMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
   viewDrugDetailFlag === '1' || isSettled(status);
 
 interface DeliveryFee {
@@ -204,52 +205,62 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
  * Returns whether the order is a delivery whose fee is unknown. Some hospitals' backends omit the fee, and only some of
  * these include it in `payAmount`.
  */
-const lacksFee = ({ status, getDrugWay, deliveryAmount, payAmount = 0, recipeAmount = 0 }: RecipeOrder) =>
+const isDeliveryFeeMissing = ({
+  status,
+  getDrugWay,
+  deliveryAmount,
+  payAmount = 0,
+  recipeAmount = 0,
+}: RecipeOrder) =>
   getDrugWay === DELIVERY && !isOpen(status) && deliveryAmount === undefined && payAmount <= recipeAmount;
 
 /** Returns the delivery fee of an order whose details omit it. The result has no data if the platform has no fee. */
-async function missingFee(service: Service, order: RecipeOrder): Promise<Result<number | undefined>> {
+async function loadMissingFee(service: Service, order: RecipeOrder): Promise<Result<number | undefined>> {
   const { recipeOrderId, status, receiveAddressCache } = order;
   const { receiveAddressId } = receiveAddressCache;
-  const known = deliveryFees.actionsFor(service).get(recipeOrderId);
+  const storedFee = deliveryFees.actionsFor(service).get(recipeOrderId);
   // The details may omit the address too. If they have another address, the order was submitted again elsewhere.
-  if (known && [known.receiveAddressId, ''].includes(receiveAddressId)) return success(known.fee);
+  if (storedFee && [storedFee.receiveAddressId, ''].includes(receiveAddressId)) return success(storedFee.fee);
   if (status !== Unpaid || !receiveAddressId) return success();
-  const asked = await loadDeliveryFee(service, recipeOrderId, receiveAddressId);
-  if (asked.ok) deliveryFees.actionsFor(service).set(recipeOrderId, { receiveAddressId, fee: asked.data });
-  return asked;
+  const result = await loadDeliveryFee(service, recipeOrderId, receiveAddressId);
+  if (result.ok) deliveryFees.actionsFor(service).set(recipeOrderId, { receiveAddressId, fee: result.data });
+  return result;
 }
 
 async function loadOrder(service: Service, recipeOrderId: string): Promise<Result<RecipeOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
-  const parse = (raw: unknown) => ({ ...readOrder(raw), recipeOrderId });
+  const parse = (raw: unknown) => ({ ...parseOrder(raw), recipeOrderId });
   const result = await service.call(orders.GetPatrecipeorderdetail, fields, { parse });
   // An empty record must not replace the order: without a status, a pending payment would seem to be settled.
   if (result.ok && !result.data?.status) return UNREADABLE;
-  if (!result.ok || !result.data || !lacksFee(result.data)) return result;
+  if (!result.ok || !result.data || !isDeliveryFeeMissing(result.data)) return result;
   const { payAmount, recipeAmount } = result.data;
-  const fee = await missingFee(service, result.data);
+  const fee = await loadMissingFee(service, result.data);
   // If the request for the fee gets no answer, the total is unknown: `payAmount` lacks the fee.
-  const missing = isOutcomeUnknown(fee)
+  const correctedAmounts = isOutcomeUnknown(fee)
     ? { payAmount: undefined }
     : { deliveryAmount: fee.ok ? fee.data : undefined, payAmount: recipeAmount ?? payAmount };
-  return { ...result, data: { ...result.data, ...missing } };
+  return { ...result, data: { ...result.data, ...correctedAmounts } };
 }
 
-type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
+type BillableOrder = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
 /**
  * Builds the bill for a row of the order list. The bill has no amount, because the list data lacks the delivery fee
  * that is needed to calculate the total.
  */
-export const rowBillOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
+export const rowBillOf = (order: BillableOrder & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
   kind: 'prescription',
   orderId: order.recipeOrderId,
-  state: moneyOf(order),
+  state: billStateOf(order),
 });
 export const billOf = (order: RecipeOrder): Bill => ({ ...rowBillOf(order), amount: totalOf(order) });
-function moneyOf({ status, statusOther, payTimeOut = '' }: Parameters<typeof rowBillOf>[0]): Bill['state'] {
-  if (status === Unpaid) return secondsLeft({ payTimeOut }) > 0 ? 'due' : 'over';
-  if (status === Cancelled) return statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
+function billStateOf({
+  status,
+  statusOther,
+  payTimeOut = '',
+}: Parameters<typeof rowBillOf>[0]): Bill['state'] {
+  if (status === Unpaid) return secondsLeftOf({ payTimeOut }) > 0 ? 'due' : 'over';
+  if (status === Cancelled) return statusOther === NOT_PAID_IN_TIME ? 'ranOut' : 'cancelled';
   return isSettled(status) ? 'paid' : 'elsewhere';
 }
 

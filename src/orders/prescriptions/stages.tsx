@@ -17,20 +17,20 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import type { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
-import { payText } from '../parts';
-import { DrugWayCard, SavedWay } from './DrugWayCard';
-import { feeOf, useDrugWay, type WishKeeper } from './drugWay';
+import { payButtonText } from '../parts';
+import { DeliveryCard, DeliveryDetails } from './DrugWayCard';
+import { deliveryFeeOf, type PreferencesState, useDeliveryChoice } from './drugWay';
 import { OrderPage } from './OrderPage';
 import {
   billOf,
-  costOf,
   DELIVERY,
   deliveryFees,
   feeIn,
   PAID_OFFLINE,
   PICK_UP,
+  pickUpCostOf,
   type RecipeOrder,
-  secondsLeft,
+  secondsLeftOf,
   Unpaid,
 } from './order';
 import { TimeLeft } from './StatusHead';
@@ -43,54 +43,58 @@ interface OrderProps {
 }
 
 /**
- * Returns a handler that runs `work` if there is still time to pay for the order. If the time has run out, the handler
+ * Returns a handler that runs `task` if there is still time to pay for the order. If the time has run out, the handler
  * shows a dialog and then triggers a reload.
  */
-const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
+const useSubmitBeforeDeadline = (order: RecipeOrder, task: () => Promise<unknown>) => {
   const { showDialog } = useService();
   return useSubmit(async () => {
-    if (secondsLeft(order) > 0) return work();
+    if (secondsLeftOf(order) > 0) return task();
     await showDialog({ title: '订单已超过支付时间，不支持此操作', buttons: ['我知道了'] });
     changes.notify();
   });
 };
 
-interface OpenProps extends OrderProps {
-  keeper: WishKeeper;
+interface OpenOrderProps extends OrderProps {
+  preferencesState: PreferencesState;
 }
 
 /** Shows an order for which the patient still has to choose delivery or pick-up. */
-export function OpenOrder({ order, load, keeper }: OpenProps) {
+export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
   const { service, launch, send, showError, toast } = useService();
-  const choice = useDrugWay(order, keeper);
-  const { way, address, store, wish, want } = choice;
+  const deliveryChoice = useDeliveryChoice(order, preferencesState);
+  const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryChoice;
   const { recipeOrderId, costType } = order;
-  const isSent = way === DELIVERY;
-  const fee = address ? feeOf(choice.fee) : choice.book === 'awaited' ? undefined : 0;
-  const amount = total(isSent ? [order.recipeAmount, fee] : [costOf(order)]);
+  const isDelivery = deliveryMethod === DELIVERY;
+  const fee = address
+    ? deliveryFeeOf(deliveryChoice.fee)
+    : deliveryChoice.addressStatus === 'awaited'
+      ? undefined
+      : 0;
+  const amount = total(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
 
-  const submit = useInTime(order, async () => {
-    if (!way) return toast('请选择取药方式后再支付');
-    if (way === PICK_UP && !store?.drugstoreId) return toast('请选择自取药店后再支付');
-    if (isSent && !address) return toast('请选择收货地址后再支付');
-    const target = isSent
-      ? { receiveAddressId: address?.receiveAddressId, drugStoreType: wish.drugStoreType }
+  const submit = useSubmitBeforeDeadline(order, async () => {
+    if (!deliveryMethod) return toast('请选择取药方式后再支付');
+    if (deliveryMethod === PICK_UP && !drugstore?.drugstoreId) return toast('请选择自取药店后再支付');
+    if (isDelivery && !address) return toast('请选择收货地址后再支付');
+    const destination = isDelivery
+      ? { receiveAddressId: address?.receiveAddressId, drugStoreType: preferences.drugStoreType }
       : {
-          drugstoreName: store?.drugstoreName,
-          drugstroeCode: store?.drugstroeCode,
-          drugstoreId: store?.drugstoreId,
+          drugstoreName: drugstore?.drugstoreName,
+          drugstroeCode: drugstore?.drugstroeCode,
+          drugstoreId: drugstore?.drugstoreId,
         };
-    // Remember `way` (delivery or pick-up) as if the user had selected it. If `way` is only a default, it could change
-    // when a failed request makes the order reload.
-    want({ way });
-    if (isSent && address && fee !== undefined)
+    // Remember `deliveryMethod` (delivery or pick-up) as if the user had selected it. If `deliveryMethod` is only a
+    // default, it could change when a failed request makes the order reload.
+    changePreferences({ deliveryMethod });
+    if (isDelivery && address && fee !== undefined)
       deliveryFees
         .actionsFor(service)
         .set(recipeOrderId, { receiveAddressId: address.receiveAddressId, fee });
-    const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
-    const saved = await send(orders.Saverecipeordergetway, fields);
-    if (!saved.ok) showError(saved);
-    else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
+    const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: deliveryMethod, ...destination };
+    const result = await send(orders.Saverecipeordergetway, fields);
+    if (!result.ok) showError(result);
+    else if (!isCode(result.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
   /**
@@ -98,57 +102,59 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
    * - Delivery waits for the delivery fee.
    * - Pick-up waits for the list of drugstores, unless a drugstore is already selected.
    */
-  const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
-  const refused = isSent && isUnknown && choice.fee.failure && (
-    <Text style={styles.failure}>{errorMessageOf(choice.fee.failure)}</Text>
+  const isDataMissing = isDelivery
+    ? fee === undefined
+    : deliveryMethod === PICK_UP && !drugstore && deliveryChoice.drugstores.loading;
+  const feeError = isDelivery && isDataMissing && deliveryChoice.fee.failure && (
+    <Text style={styles.errorText}>{errorMessageOf(deliveryChoice.fee.failure)}</Text>
   );
-  const button = (
-    <Button text="立即提交" kind="main" wide disabled={load.stale || isUnknown} onPress={submit} />
+  const submitButton = (
+    <Button text="立即提交" kind="main" wide disabled={load.stale || isDataMissing} onPress={submit} />
   );
   return (
     <OrderPage
       order={order}
       load={load}
-      fee={isSent && !!address && feeShown(choice.fee)}
+      fee={isDelivery && !!address && renderDeliveryFee(deliveryChoice.fee)}
       total={amount}
-      foot={
+      footer={
         costType === PAID_OFFLINE ? (
           <>
-            {refused || <Text style={styles.hint}>提示:请线下支付处方费用</Text>}
-            {button}
+            {feeError || <Text style={styles.hint}>提示:请线下支付处方费用</Text>}
+            {submitButton}
           </>
         ) : (
           <View style={styles.bar}>
-            {refused || <Text style={styles.amount}>{formatMoney(amount) || '--'}</Text>}
-            <View style={styles.next}>{button}</View>
+            {feeError || <Text style={styles.amount}>{formatMoney(amount) || '--'}</Text>}
+            <View style={styles.submitButton}>{submitButton}</View>
           </View>
         )
       }
     >
-      <DrugWayCard order={order} choice={choice} />
+      <DeliveryCard order={order} deliveryChoice={deliveryChoice} />
     </OrderPage>
   );
 }
 
 /** Renders the delivery fee, or an error with a retry button if loading failed. A fee of zero is hidden. */
-function feeShown(load: Load<number | undefined>) {
+function renderDeliveryFee(load: Load<number | undefined>) {
   const { failure, reload } = load;
-  const fee = feeOf(load);
+  const fee = deliveryFeeOf(load);
   if (fee === undefined && failure)
     return (
-      <View style={styles.failed}>
-        <Text style={styles.failure}>{errorMessageOf(failure)}</Text>
+      <View style={styles.feeError}>
+        <Text style={styles.errorText}>{errorMessageOf(failure)}</Text>
         <Button text="重新加载" onPress={reload} />
       </View>
     );
   return fee !== 0 && (formatMoney(fee) || '--');
 }
 
-interface SubmittedProps extends OrderProps {
+interface SubmittedOrderProps extends OrderProps {
   payment: ReturnType<typeof usePayment<RecipeOrder>>;
 }
 
-export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
+export function SubmittedOrder({ order, load, payment }: SubmittedOrderProps) {
   const { launch, send, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay } = order;
   const { paymentStatusOf, pay, isPaying, confirmCancellation } = payment;
@@ -160,35 +166,35 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const { amount = NaN } = bill;
   const paymentStatus = paymentStatusOf(bill);
   const fee = feeIn(order);
-  const settle = () => {
+  const payOrder = () => {
     if (getDrugWay) pay(bill, 'wechat', true);
     else toast('请选择取药方式后再支付');
   };
-  const cancel = useInTime(order, async () => {
+  const cancel = useSubmitBeforeDeadline(order, async () => {
     if (!(await confirmCancellation(order))) return;
-    const cancelled = await send(orders.Cancelorder, { pUserId: launch.userId, recipeOrderId });
-    if (isOutcomeUnknown(cancelled)) return toast(cancelled.message);
-    toast(cancelled.ok && isCode(cancelled.data, '1') ? '取消成功' : '取消失败，请稍候重试');
+    const result = await send(orders.Cancelorder, { pUserId: launch.userId, recipeOrderId });
+    if (isOutcomeUnknown(result)) return toast(result.message);
+    toast(result.ok && isCode(result.data, '1') ? '取消成功' : '取消失败，请稍候重试');
   });
-  const mayCancel = isUnpaid && costType === '2';
-  const mayPay = isUnpaid && !paymentStatus;
+  const canCancel = isUnpaid && costType === '2';
+  const canPay = isUnpaid && !paymentStatus;
   return (
     <OrderPage
       order={order}
       load={load}
       fee={getDrugWay === DELIVERY && fee > 0 && formatMoney(fee)}
       total={amount}
-      foot={
-        (mayCancel || mayPay) && (
+      footer={
+        (canCancel || canPay) && (
           <ButtonRow>
-            {mayCancel && <Button text="取消订单" wide disabled={load.stale} onPress={cancel} />}
-            {mayPay && (
+            {canCancel && <Button text="取消订单" wide disabled={load.stale} onPress={cancel} />}
+            {canPay && (
               <Button
-                text={payText(amount)}
+                text={payButtonText(amount)}
                 kind="main"
                 wide
                 disabled={isPaying || load.stale || Number.isNaN(amount)}
-                onPress={settle}
+                onPress={payOrder}
               />
             )}
           </ButtonRow>
@@ -199,7 +205,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
         <PaymentHeader
           amount={amount}
           paymentStatus={paymentStatus}
-          time={<TimeLeft order={order} over={changes.notify} />}
+          time={<TimeLeft order={order} onTimeout={changes.notify} />}
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
             ['处方药品', `共${order.recipeDetailVos.length}项`],
@@ -211,7 +217,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
           <TooLateNotice />
         </Card>
       )}
-      <SavedWay order={order} />
+      <DeliveryDetails order={order} />
     </OrderPage>
   );
 }
@@ -220,7 +226,7 @@ const styles = StyleSheet.create({
   hint: { marginBottom: 8, fontSize: 14, textAlign: 'center', color: colors.warning },
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   amount: { flexShrink: 1, fontSize: 22, fontWeight: 'bold' },
-  next: { flexGrow: 1, marginLeft: 'auto', maxWidth: 180 },
-  failed: { alignItems: 'flex-end', gap: 4 },
-  failure: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.error },
+  submitButton: { flexGrow: 1, marginLeft: 'auto', maxWidth: 180 },
+  feeError: { alignItems: 'flex-end', gap: 4 },
+  errorText: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.error },
 });

@@ -17,51 +17,53 @@ import { SummaryCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
 import { findRecord } from '../listed';
 import { records } from '../operations';
-import { type EmrRecord, readDetail, type WholeRecord } from '../record';
-import { asksForAuthorisation, mayEdit } from '../rules';
-import { RecordUploads, stateOf, useUploads } from '../uploads';
+import { type EmrRecord, parseRecordDetail, type RecordDetail } from '../record';
+import { canEdit, hasAccessSetting } from '../rules';
+import { RecordUploads, uploadStatusText, useUploads } from '../uploads';
 
 /** Shows one record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
   const { service, launch, call, send, showError, showDialog, busy } = useService();
-  const { patient, record: listed } = route.params;
-  const { visitId } = listed;
+  const { patient, record: listedRecord } = route.params;
+  const { visitId } = listedRecord;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const detail = useLoad(async () => {
-    const result = await call(records.DetailEmr, { visitId }, { parse: readDetail });
+    const result = await call(records.DetailEmr, { visitId }, { parse: parseRecordDetail });
     // Treat a successful response without a record as a failure. The page then lets the user retry or delete the
     // record.
     return result.ok && !result.data ? UNREADABLE : result;
   }, [visitId]);
   const { data, failure, loading, stale, reload } = detail;
-  useMount(() => void RecordUploads.offer(service, visitId));
-  const photos = useUploads(uploads => uploads[visitId]);
+  useMount(() => void RecordUploads.offerRetry(service, visitId));
+  const pendingUploads = useUploads(uploads => uploads[visitId]);
 
   /** Checks whether the record has been deleted. Used when the outcome of the delete request is unknown. */
-  const isGone = async () => {
-    const found = await busy(findRecord(service, patient.pid, listed => listed.visitId === visitId));
-    return found.ok && !found.data;
+  const isDeleted = async () => {
+    const searchResult = await busy(
+      findRecord(service, patient.pid, candidate => candidate.visitId === visitId),
+    );
+    return searchResult.ok && !searchResult.data;
   };
-  const remove = async () => {
+  const deleteRecord = async () => {
     if ((await showDialog({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
     const result = await send(records.DeleteEmr, { visitId, userId: launch.userId });
-    if (!result.ok && !(isOutcomeUnknown(result) && (await isGone()))) return showError(result);
-    RecordUploads.drop(service, visitId);
+    if (!result.ok && !(isOutcomeUnknown(result) && (await isDeleted()))) return showError(result);
+    RecordUploads.discard(service, visitId);
     closeScreen();
   };
   // `stale` means that the record may have changed since it was loaded. Don't offer to edit a stale record, because
   // saving it could overwrite newer data on the platform.
   const record = stale ? undefined : data;
-  const offer = useSubmit(async () => {
-    const selected = await pickAction(
+  const showActions = useSubmit(async () => {
+    const action = await pickAction(
       service,
-      record && mayEdit(service, record) ? ['编辑', '删除'] : ['删除'],
+      record && canEdit(service, record) ? ['编辑', '删除'] : ['删除'],
     );
-    if (selected === '编辑') navigate('CreateNewEmrPage', { patient, record });
-    if (selected === '删除') await remove();
+    if (action === '编辑') navigate('CreateNewEmrPage', { patient, record });
+    if (action === '删除') await deleteRecord();
   });
-  useHeader({ title: '就诊详情', rightButton: record || failure ? ['更多', offer] : undefined });
+  useHeader({ title: '就诊详情', rightButton: record || failure ? ['更多', showActions] : undefined });
 
   return (
     <>
@@ -69,8 +71,8 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
         <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={detail.loadedAt} />
       )}
       <ScrollPage load={detail}>
-        <RecordFacts record={data ?? listed} complete={!!data} />
-        {photos && <Notice>{stateOf(photos)}</Notice>}
+        <RecordFacts record={data ?? listedRecord} isComplete={!!data} />
+        {pendingUploads && <Notice>{uploadStatusText(pendingUploads)}</Notice>}
         {data ? <Documents record={data} /> : loading && <LoadingCanBack />}
       </ScrollPage>
     </>
@@ -80,20 +82,20 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
 interface RecordFactsProps {
   record: EmrRecord;
   /** Whether the full record has loaded. Until then, `record` holds only the summary from the record list. */
-  complete: boolean;
+  isComplete: boolean;
 }
 
-function RecordFacts({ record, complete }: RecordFactsProps) {
+function RecordFacts({ record, isComplete }: RecordFactsProps) {
   const service = useService();
-  const authorised = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
+  const accessText = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
   return (
     <SummaryCard
       facts={[
-        ['病历授权', asksForAuthorisation(service) && complete ? authorised : ''],
+        ['病历授权', hasAccessSetting(service) && isComplete ? accessText : ''],
         ['就诊类型', visitTypeLabel(record.visitType)],
         ['就诊日期', visitPeriod(record)],
         ['就诊医院', record.hospitalName],
-        ['就诊医生', record.doctorName || (complete ? '暂无医生' : '')],
+        ['就诊医生', record.doctorName || (isComplete ? '暂无医生' : '')],
         ['诊断结果', record.diagnosis, true],
         ['备注', record.common],
       ]}
@@ -102,14 +104,14 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
 }
 
 /** Lists a record's documents, one type at a time. */
-function Documents({ record }: { record: WholeRecord }) {
+function Documents({ record }: { record: RecordDetail }) {
   const navigate = useNavigate();
-  const [selected, choose] = useState('');
+  const [selectedType, setSelectedType] = useState('');
   const groups = record.reportTypeDocs.filter(({ docIndexs }) => docIndexs.length);
-  const group = groups.find(({ reportType }) => reportType === selected) ?? groups[0];
+  const group = groups.find(({ reportType }) => reportType === selectedType) ?? groups[0];
   if (!group) return null;
   // The platform may leave out `dataResource`, which tells the viewer that the patient uploaded a document.
-  const records = group.docIndexs.map(document => ({
+  const viewerRecords = group.docIndexs.map(document => ({
     ...document,
     dataResource: textOf(fieldsOf(document).dataResource) || '2',
   }));
@@ -118,10 +120,10 @@ function Documents({ record }: { record: WholeRecord }) {
       <Pills
         names={groups.map(({ reportTypeName }) => reportTypeName)}
         selected={groups.indexOf(group)}
-        onSelect={index => choose(groups[index]?.reportType ?? '')}
+        onSelect={index => setSelectedType(groups[index]?.reportType ?? '')}
       />
       {group.docIndexs.map((document, index) => (
-        <Card key={document.docId} onPress={() => navigate('Scanreport', { records, index })}>
+        <Card key={document.docId} onPress={() => navigate('Scanreport', { records: viewerRecords, index })}>
           <LinkRow
             icon={FileText}
             name={document.reportName || document.reportClass || '未分类'}

@@ -5,23 +5,23 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { type EmrDocument, isNew, keyOf, unclassified } from '../record';
-import { DocumentPicture } from './DocumentPicture';
+import { type EmrDocument, isNewPhoto, keyOf, unclassified } from '../record';
+import { DocumentThumbnail } from './DocumentPicture';
 import type { Documents } from './useDocuments';
 
 /**
  * Shows a button for adding a photo, followed by a tile for each of the record's documents. Each tile is labelled with
  * the document's subtype (`reportClass`), such as CT.
  */
-export function DocumentGrid({ documents, add, show }: Documents) {
+export function DocumentGrid({ documents, addPhoto, openDocument }: Documents) {
   const themed = useGridStyles();
   const { primary } = usePalette();
   if (!documents.length)
     return (
       <Card style={themed.grid}>
-        <Pressable style={[themed.add, themed.first]} onPress={add} accessibilityRole="button">
+        <Pressable style={[themed.add, themed.addFirst]} onPress={addPhoto} accessibilityRole="button">
           <Camera size={28} color={primary} strokeWidth={1.8} />
-          <Text style={themed.firstText}>拍下病历或报告</Text>
+          <Text style={themed.addFirstText}>拍下病历或报告</Text>
         </Pressable>
       </Card>
     );
@@ -29,7 +29,7 @@ export function DocumentGrid({ documents, add, show }: Documents) {
     <Card style={themed.grid}>
       <Pressable
         style={[themed.add, themed.tile]}
-        onPress={add}
+        onPress={addPhoto}
         accessibilityRole="button"
         accessibilityLabel="添加图片"
       >
@@ -40,7 +40,7 @@ export function DocumentGrid({ documents, add, show }: Documents) {
           key={keyOf(document)}
           document={document}
           label={`图片${index + 1}`}
-          onPress={() => show(document)}
+          onPress={() => openDocument(document)}
         />
       ))}
     </Card>
@@ -56,7 +56,7 @@ interface DocumentTileProps {
 function DocumentTile({ document, label, onPress }: DocumentTileProps) {
   const themed = useGridStyles();
   const reportClass = document.reportClass || unclassified.reportClass;
-  const isSorted = reportClass !== unclassified.reportClass;
+  const isClassified = reportClass !== unclassified.reportClass;
   return (
     <Pressable
       style={themed.tile}
@@ -64,14 +64,14 @@ function DocumentTile({ document, label, onPress }: DocumentTileProps) {
       accessibilityRole="button"
       accessibilityLabel={`${label} ${reportClass}`}
     >
-      <Text style={[themed.strip, isSorted && themed.sorted]} numberOfLines={1}>
+      <Text style={[themed.label, isClassified && themed.classified]} numberOfLines={1}>
         {reportClass}
       </Text>
-      {isNew(document) ? (
+      {isNewPhoto(document) ? (
         <Image source={{ uri: document.photo }} style={themed.picture} />
       ) : (
         <View style={themed.picture}>
-          <DocumentPicture type={document.reportType} />
+          <DocumentThumbnail type={document.reportType} />
         </View>
       )}
     </Pressable>
@@ -88,9 +88,9 @@ const useGridStyles = themedStyles(({ primary, tint }) => ({
     borderStyle: 'dashed',
     borderColor: colors.border,
   },
-  first: { flex: 1, height: 96, gap: 6, borderRadius: 8, borderColor: primary, backgroundColor: tint },
-  firstText: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: primary },
-  strip: {
+  addFirst: { flex: 1, height: 96, gap: 6, borderRadius: 8, borderColor: primary, backgroundColor: tint },
+  addFirstText: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: primary },
+  label: {
     height: 24,
     fontSize: 13,
     lineHeight: 24,
@@ -98,6 +98,6 @@ const useGridStyles = themedStyles(({ primary, tint }) => ({
     color: '#FFFFFF',
     backgroundColor: '#5F646C',
   },
-  sorted: { backgroundColor: primary },
+  classified: { backgroundColor: primary },
   picture: { flex: 1, width: '100%' },
 }));

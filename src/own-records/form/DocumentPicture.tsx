@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 
-const paper = (
+const paperShapes = (
   <>
     <Rect x="28" y="9" width="44" height="67" fill="#FFFFFF" />
     <Path d="M38 22h24M36 32h28M36 41h28M36 50h28M36 59h18" stroke="#8FA9CB" strokeWidth="3" />
@@ -9,7 +9,7 @@ const paper = (
 );
 
 /** The background colour and shapes of the placeholder picture for each document type. */
-const pictures: Record<string, readonly [ground: string, shapes: ReactNode]> = {
+const pictures: Record<string, readonly [background: string, shapes: ReactNode]> = {
   '1': [
     '#E2EFE9',
     <>
@@ -44,14 +44,14 @@ const pictures: Record<string, readonly [ground: string, shapes: ReactNode]> = {
   '5': [
     '#E4EAF6',
     <>
-      {paper}
+      {paperShapes}
       <Path d="M60 60h4" stroke="#E8A79C" strokeWidth="14" strokeLinecap="round" />
       <Path d="M69 60h4" stroke="#7D9BD0" strokeWidth="14" strokeLinecap="round" />
     </>,
   ],
-  '6': ['#DCE4EE', paper],
+  '6': ['#DCE4EE', paperShapes],
 };
-const other: (typeof pictures)[string] = [
+const defaultPicture: (typeof pictures)[string] = [
   '#E8DED3',
   <>
     <Path d="M24 20l42-8 12 64H34z" fill="#FFFDFA" />
@@ -60,11 +60,11 @@ const other: (typeof pictures)[string] = [
 ];
 
 /** Renders a placeholder thumbnail for a document stored on the platform. */
-export function DocumentPicture({ type }: { type: string }) {
-  const [ground, shapes] = pictures[type] ?? other;
+export function DocumentThumbnail({ type }: { type: string }) {
+  const [background, shapes] = pictures[type] ?? defaultPicture;
   return (
     <Svg width="100%" height="100%" viewBox="0 0 100 76" preserveAspectRatio="xMidYMid slice">
-      <Rect width="100" height="76" fill={ground} />
+      <Rect width="100" height="76" fill={background} />
       {shapes}
     </Svg>
   );

@@ -10,28 +10,30 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { records } from '../operations';
-import { LEFT_OUT } from './moreFields';
+import { NO_SELECTION_LABEL } from './moreFields';
 
-const named = { visitDeptCode: textOf, visitDept: textOf };
-const readDepartments = listParser(recordParser({ ...named, children: listParser(recordParser(named)) }));
-type Departments = ReturnType<typeof readDepartments>;
+const departmentFields = { visitDeptCode: textOf, visitDept: textOf };
+const parseDepartments = listParser(
+  recordParser({ ...departmentFields, children: listParser(recordParser(departmentFields)) }),
+);
+type Departments = ReturnType<typeof parseDepartments>;
 
-interface VisitDeptInfo {
+interface VisitDepartment {
   visitDeptCode: string;
   visitDept: string;
 }
 
-interface State {
+interface DepartmentState {
   deptList?: Departments;
   failure?: Failure;
   loading: boolean;
 }
 
 /** The model holding the list of hospital departments and their sub-departments. */
-export const DepartmentSpace = defineModel({ loading: true } as State, (set, _, { call }) => ({
+export const departmentStore = defineModel({ loading: true } as DepartmentState, (set, _, { call }) => ({
   async getDeptList() {
     set({ loading: true });
-    const result = await call(records.GetDeptList, {}, { parse: readDepartments });
+    const result = await call(records.GetDeptList, {}, { parse: parseDepartments });
     set(
       result.ok
         ? { deptList: result.data ?? [], failure: undefined, loading: false }
@@ -40,45 +42,45 @@ export const DepartmentSpace = defineModel({ loading: true } as State, (set, _, 
   },
 }));
 
-const none = { visitDeptCode: '', visitDept: '', children: [] };
+const noDepartment = { visitDeptCode: '', visitDept: '', children: [] };
 
 /** Lets the user choose a department or sub-department, or clear the selection. */
-export const pickDepartment = ({ showSheet }: Service, selected: VisitDeptInfo) =>
-  showSheet<VisitDeptInfo>(close => <VisitDeptModal selected={selected} close={close} />);
+export const pickDepartment = ({ showSheet }: Service, selected: VisitDepartment) =>
+  showSheet<VisitDepartment>(close => <VisitDeptModal selected={selected} close={close} />);
 
 interface VisitDeptModalProps {
-  selected: VisitDeptInfo;
-  close(selected?: VisitDeptInfo): void;
+  selected: VisitDepartment;
+  close(selected?: VisitDepartment): void;
 }
 
 function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
   const service = useService();
-  const { deptList, failure, loading } = DepartmentSpace.use();
-  const [{ visitDeptCode, visitDept }, choose] = useState(selected);
+  const { deptList, failure, loading } = departmentStore.use();
+  const [{ visitDeptCode, visitDept }, setSelected] = useState(selected);
   const themed = useColumnStyles();
   return (
     <BottomSheet onCancel={() => close()} onConfirm={() => close({ visitDeptCode, visitDept })}>
       <View style={themed.lists}>
         <Loaded
-          load={{ data: deptList, failure, loading, reload: DepartmentSpace.actionsFor(service).getDeptList }}
+          load={{ data: deptList, failure, loading, reload: departmentStore.actionsFor(service).getDeptList }}
         >
           {departments => {
-            const isChosen = (department: VisitDeptInfo) => department.visitDeptCode === visitDeptCode;
-            const offered = [none, ...departments];
-            const selection = offered.find(
-              department => isChosen(department) || department.children.some(isChosen),
+            const isSelected = (department: VisitDepartment) => department.visitDeptCode === visitDeptCode;
+            const options = [noDepartment, ...departments];
+            const selection = options.find(
+              department => isSelected(department) || department.children.some(isSelected),
             );
             return (
               <View style={themed.columns}>
-                <Column label="科室" departments={offered} selected={selection} choose={choose} />
-                {selection && selection !== none && (
+                <Column label="科室" departments={options} selected={selection} onSelect={setSelected} />
+                {selection && selection !== noDepartment && (
                   <Column
                     key={selection.visitDeptCode}
                     label={selection.visitDept}
                     departments={selection.children}
-                    selected={selection.children.find(isChosen)}
-                    choose={choose}
-                    parts
+                    selected={selection.children.find(isSelected)}
+                    onSelect={setSelected}
+                    isSubdepartments
                   />
                 )}
               </View>
@@ -92,18 +94,18 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
 
 interface ColumnProps {
   label: string;
-  departments: readonly VisitDeptInfo[];
-  selected?: VisitDeptInfo;
-  choose(department: VisitDeptInfo): void;
+  departments: readonly VisitDepartment[];
+  selected?: VisitDepartment;
+  onSelect(department: VisitDepartment): void;
   /** Whether this column lists the chosen department's sub-departments. */
-  parts?: boolean;
+  isSubdepartments?: boolean;
 }
 
-function Column({ label, departments, selected, choose, parts }: ColumnProps) {
+function Column({ label, departments, selected, onSelect, isSubdepartments }: ColumnProps) {
   const themed = useColumnStyles();
   return (
     <FlatList
-      style={[themed.column, parts && themed.parts]}
+      style={[themed.column, isSubdepartments && themed.subdepartments]}
       contentContainerStyle={themed.rows}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
@@ -113,13 +115,21 @@ function Column({ label, departments, selected, choose, parts }: ColumnProps) {
         const checked = department === selected;
         return (
           <Pressable
-            style={[themed.row, checked && (parts ? themed.chosenPart : themed.selected)]}
-            onPress={() => choose(department)}
+            style={[
+              themed.row,
+              checked && (isSubdepartments ? themed.selectedSubdepartment : themed.selected),
+            ]}
+            onPress={() => onSelect(department)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
           >
-            <Text style={[themed.text, checked && (parts ? themed.chosenPartText : themed.chosenText)]}>
-              {department.visitDept || LEFT_OUT}
+            <Text
+              style={[
+                themed.text,
+                checked && (isSubdepartments ? themed.selectedSubdepartmentText : themed.selectedText),
+              ]}
+            >
+              {department.visitDept || NO_SELECTION_LABEL}
             </Text>
           </Pressable>
         );
@@ -132,7 +142,7 @@ const useColumnStyles = themedStyles(({ primary, tint }) => ({
   lists: { height: 300, borderTopWidth: 1, borderColor: colors.line },
   columns: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },
-  parts: { backgroundColor: colors.page },
+  subdepartments: { backgroundColor: colors.page },
   rows: { padding: 8, gap: 2 },
   row: {
     minHeight: 44,
@@ -142,8 +152,8 @@ const useColumnStyles = themedStyles(({ primary, tint }) => ({
     borderRadius: 8,
   },
   selected: { backgroundColor: tint },
-  chosenPart: { backgroundColor: primary },
+  selectedSubdepartment: { backgroundColor: primary },
   text: { fontSize: 16, lineHeight: 22 },
-  chosenText: { fontWeight: '600', color: primary },
-  chosenPartText: { fontWeight: '600', color: '#FFFFFF' },
+  selectedText: { fontWeight: '600', color: primary },
+  selectedSubdepartmentText: { fontWeight: '600', color: '#FFFFFF' },
 }));

@@ -20,7 +20,7 @@ export type Draft = ReturnType<typeof draftOf>;
  * Normalises a draft's dates so that two drafts can be compared. The platform may return a date in a different format
  * from the one submitted.
  */
-export const comparable = (draft: Draft): Draft => ({
+export const withNormalisedDates = (draft: Draft): Draft => ({
   ...draft,
   startDateTime: datePart(draft.startDateTime),
   endDateTime: datePart(draft.endDateTime),

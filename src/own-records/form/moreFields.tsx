@@ -4,16 +4,16 @@ import type { Service } from '../../trelliskit/service';
 import type { Draft } from './draft';
 
 /** The label of the option that clears a selection. */
-export const LEFT_OUT = '不填写';
+export const NO_SELECTION_LABEL = '不填写';
 
-const titles = [
-  { label: LEFT_OUT, value: '' },
+const titleOptions = [
+  { label: NO_SELECTION_LABEL, value: '' },
   ...['住院医师', '主治医师', '副主任医师', '主任医师'].map(title => ({ label: title, value: title })),
 ];
 
-interface Writing {
+interface DraftEditor {
   draft: Draft;
-  change(part: Partial<Draft>): void;
+  changeDraft(changes: Partial<Draft>): void;
   chooseDepartment(): void;
 }
 
@@ -21,10 +21,10 @@ interface Writing {
  * Returns the form rows for rarely used fields. The rows are returned as an array so that `FormGroup` draws separators
  * between them. `FormGroup` would treat a fragment as a single row.
  */
-export function moreFields(service: Service, { draft, change, chooseDepartment }: Writing) {
+export function moreFields(service: Service, { draft, changeDraft, chooseDepartment }: DraftEditor) {
   const chooseTitle = async () => {
-    const eduationTitle = await pickOption(service, titles, draft.eduationTitle, '医生职称');
-    if (eduationTitle !== undefined) change({ eduationTitle });
+    const eduationTitle = await pickOption(service, titleOptions, draft.eduationTitle, '医生职称');
+    if (eduationTitle !== undefined) changeDraft({ eduationTitle });
   };
   return [
     <FormRow
@@ -40,7 +40,7 @@ export function moreFields(service: Service, { draft, change, chooseDepartment }
       placeholder="选填"
       maxLength={20}
       value={draft.doctorName}
-      onChange={doctorName => change({ doctorName })}
+      onChange={doctorName => changeDraft({ doctorName })}
     />,
     <FormRow
       key="title"
@@ -56,7 +56,7 @@ export function moreFields(service: Service, { draft, change, chooseDepartment }
       maxLength={500}
       placeholder="病情、症状或医生建议等"
       value={draft.common}
-      onChange={common => change({ common })}
+      onChange={common => changeDraft({ common })}
     />,
   ];
 }

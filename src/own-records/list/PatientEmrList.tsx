@@ -11,10 +11,10 @@ import { useService } from '../../trelliskit/service';
 import { Button, Card, Tag, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { colorOfVisit } from '../../visits';
+import { visitTypeColor } from '../../visits';
 import { loadRecords } from '../listed';
-import { doctorLine, type ListedRecord } from '../record';
-import { stateOf, useUploads, type Waiting } from '../uploads';
+import { doctorText, type ListedRecord } from '../record';
+import { type PendingUploads, uploadStatusText, useUploads } from '../uploads';
 
 /** Lists the medical records that the user has created for a member, with a button for creating another. */
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
@@ -22,32 +22,38 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const { pid } = patient;
   const navigate = useNavigate();
   const uploads = useUploads();
-  const visits = usePages(pageNo => loadRecords(service, pid, pageNo), [pid]);
+  const recordPages = usePages(pageNo => loadRecords(service, pid, pageNo), [pid]);
 
-  const create = (wide: boolean) => (
+  const renderCreateButton = (wide: boolean) => (
     <Button
       text="新病历"
       icon={Plus}
       kind="main"
       wide={wide}
-      disabled={Object.values(uploads).some(({ sending, newFor }) => sending && newFor === pid)}
+      disabled={Object.values(uploads).some(
+        ({ isUploading, newRecordPid }) => isUploading && newRecordPid === pid,
+      )}
       onPress={() =>
-        navigate('CreateNewEmrPage', { patient, older: visits.rows?.map(({ visitId }) => visitId) })
+        navigate('CreateNewEmrPage', { patient, older: recordPages.rows?.map(({ visitId }) => visitId) })
       }
     />
   );
   return (
     <PageList
-      pages={visits}
-      header={(visits.rows ? visits.rows.length : visits.failure) ? create(true) : undefined}
+      pages={recordPages}
+      header={
+        (recordPages.rows ? recordPages.rows.length : recordPages.failure)
+          ? renderCreateButton(true)
+          : undefined
+      }
       renderRow={record => (
         <RecordCard
           record={record}
-          photos={uploads[record.visitId]}
+          pendingUploads={uploads[record.visitId]}
           onPress={() => navigate('SCMrVisitRecordPage', { patient, record })}
         />
       )}
-      empty={<EmptyView icon={ClipboardList} title="暂无自建病历" action={create(false)} />}
+      empty={<EmptyView icon={ClipboardList} title="暂无自建病历" action={renderCreateButton(false)} />}
     />
   );
 }
@@ -55,20 +61,20 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
 interface RecordCardProps {
   record: ListedRecord;
   /** The record's photos that haven't been uploaded yet. */
-  photos?: Waiting;
+  pendingUploads?: PendingUploads;
   onPress(): void;
 }
 
-function RecordCard({ record, photos, onPress }: RecordCardProps) {
+function RecordCard({ record, pendingUploads, onPress }: RecordCardProps) {
   const type = visitTypeLabel(record.visitType);
   return (
-    <Card onPress={onPress} style={[styles.card, photos && styles.waiting]}>
-      <View style={styles.line}>
+    <Card onPress={onPress} style={[styles.card, pendingUploads && styles.pending]}>
+      <View style={styles.header}>
         <Text style={styles.time}>{visitPeriod(record)}</Text>
-        <Tag text={type} color={colorOfVisit(type)} />
+        <Tag text={type} color={visitTypeColor(type)} />
       </View>
       <Text style={styles.diagnosis}>{record.diagnosis}</Text>
-      <Text style={styles.doctor}>{doctorLine(record)}</Text>
+      <Text style={styles.doctor}>{doctorText(record)}</Text>
       {record.listReport.length > 0 && (
         <View style={styles.counts}>
           {record.listReport.map(({ reportTypeName, reportCount = 0 }) => (
@@ -79,9 +85,9 @@ function RecordCard({ record, photos, onPress }: RecordCardProps) {
           ))}
         </View>
       )}
-      {photos && (
+      {pendingUploads && (
         <Text style={styles.uploading} accessibilityLiveRegion="polite">
-          {stateOf(photos)}
+          {uploadStatusText(pendingUploads)}
         </Text>
       )}
     </Card>
@@ -90,8 +96,8 @@ function RecordCard({ record, photos, onPress }: RecordCardProps) {
 
 const styles = StyleSheet.create({
   card: { gap: 2 },
-  waiting: { backgroundColor: '#DCDFE3' },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  pending: { backgroundColor: '#DCDFE3' },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   time: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   diagnosis: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   doctor: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },

@@ -1,4 +1,4 @@
-import { AddFirstMember, useMemberList, useShownMember } from '../../patients';
+import { AddFirstMember, useMemberList, useSelectedMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { Loaded } from '../../trelliskit/screens/states';
@@ -13,22 +13,26 @@ import { PatientEmrList } from './PatientEmrList';
 export function SelfCreateMedRecordPage() {
   const service = useService();
   useHeader({ title: '自建病历' });
-  const list = useMemberList();
-  useMount(() => void RecordUploads.load(service));
-  const { member: shown, choose } = useShownMember(list.data);
+  const memberList = useMemberList();
+  useMount(() => void RecordUploads.restore(service));
+  const { member: selectedMember, selectMember } = useSelectedMember(memberList.data);
   return (
-    <Loaded load={list}>
+    <Loaded load={memberList}>
       {members => {
-        if (!shown) return <AddFirstMember purpose="新建病历" />;
-        const selected = members.indexOf(shown);
+        if (!selectedMember) return <AddFirstMember purpose="新建病历" />;
+        const selectedIndex = members.indexOf(selectedMember);
         return (
           <>
             {members.length > 1 && (
-              <Tabs names={members.map(({ name }) => name)} selected={selected} onSelect={choose} />
+              <Tabs
+                names={members.map(({ name }) => name)}
+                selected={selectedIndex}
+                onSelect={selectMember}
+              />
             )}
             <Pager
-              page={selected}
-              onPageChange={choose}
+              page={selectedIndex}
+              onPageChange={selectMember}
               disableSwipe={platform === 'ios' || members.length === 1}
             >
               {members.map(member => (

@@ -12,39 +12,40 @@ interface ClassPanelProps {
   /** Content shown at the right end of the title bar. */
   children: ReactNode;
   selected?: ReportClassChoice;
-  choose(choice: ReportClassChoice): void;
+  onSelect(choice: ReportClassChoice): void;
 }
 
 /**
  * Shows a bottom panel for classifying a document. The user chooses a report type (such as examination), then a subtype
  * (such as CT).
  */
-export function ClassPanel({ title, children, selected, choose }: ClassPanelProps) {
-  const room = useBottomInset();
+export function ClassPanel({ title, children, selected, onSelect }: ClassPanelProps) {
+  const bottomInset = useBottomInset();
   const { primary } = usePalette();
-  const chosenType = typeIndexOf(selected);
-  const [type, showType] = useState(chosenType);
-  const { reportType = '', reportClasses = [] } = ReportClassTable[type] ?? {};
-  const marked = type === chosenType && selected ? reportClasses.indexOf(selected.reportClass) : -1;
+  const selectedTypeIndex = typeIndexOf(selected);
+  const [typeIndex, setTypeIndex] = useState(selectedTypeIndex);
+  const { reportType = '', reportClasses = [] } = ReportClassTable[typeIndex] ?? {};
+  const selectedClassIndex =
+    typeIndex === selectedTypeIndex && selected ? reportClasses.indexOf(selected.reportClass) : -1;
   return (
     <View>
       <View style={[styles.bar, { backgroundColor: primary }]}>
         <Text style={styles.title}>{title}</Text>
         {children}
       </View>
-      <View style={[styles.panel, { paddingBottom: 12 + room }]}>
+      <View style={[styles.panel, { paddingBottom: 12 + bottomInset }]}>
         <WideTabs
           names={ReportClassTable.map(({ reportTypeName }) => reportTypeName)}
-          selected={type}
-          onSelect={showType}
+          selected={typeIndex}
+          onSelect={setTypeIndex}
         />
         <View style={styles.classes}>
           <Pills
-            key={type}
+            key={typeIndex}
             outlined
             names={reportClasses}
-            selected={marked}
-            onSelect={index => choose({ reportClass: reportClasses[index] ?? '', reportType })}
+            selected={selectedClassIndex}
+            onSelect={index => onSelect({ reportClass: reportClasses[index] ?? '', reportType })}
           />
           <Text style={styles.hint}>{'【X光】检查可以选择DR类型；\n【核磁共振】检查可以选择MR类型；'}</Text>
         </View>

@@ -44,13 +44,13 @@ function actionsFor({
   if (isCode(reportType, '2', '4')) return isCode(imageFileIsExist, '1') ? ['分享', '查看影像'] : ['分享'];
 }
 
-export function DocumentToolBar({ onPress, progreTitle, ...asked }: DocumentToolBarProps) {
-  const room = useBottomInset();
-  const actions = actionsFor(asked);
+export function DocumentToolBar({ onPress, progreTitle, ...options }: DocumentToolBarProps) {
+  const bottomInset = useBottomInset();
+  const actions = actionsFor(options);
   return (
-    <View style={[styles.bar, { paddingBottom: room }]}>
+    <View style={[styles.bar, { paddingBottom: bottomInset }]}>
       {actions?.map(title => {
-        const Sign = icons[title];
+        const IconComponent = icons[title];
         const color = title === '用药指导' ? colors.error : colors.secondaryText;
         return (
           <Pressable
@@ -60,7 +60,7 @@ export function DocumentToolBar({ onPress, progreTitle, ...asked }: DocumentTool
             accessibilityRole="button"
             accessibilityLabel={title}
           >
-            <Sign size={20} color={color} />
+            <IconComponent size={20} color={color} />
             <Text style={[styles.text, { color }]}>{title}</Text>
           </Pressable>
         );

@@ -14,14 +14,14 @@ import { ReportClassTable, typeIndexOf } from './classes';
  */
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { toast } = useService();
-  const { photos, sorted } = route.params;
+  const { photos, sorted: onClassified } = route.params;
   const closeScreen = useCloseScreen();
-  const [position, turn] = useState(0);
+  const [photoIndex, setPhotoIndex] = useState(0);
   const [choices, setChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
-  const choice = choices[position];
+  const choice = choices[photoIndex];
 
-  const finish = (result?: ReportClassChoice[]) => {
-    if (closeScreen()) sorted(result);
+  const finish = (classifications?: ReportClassChoice[]) => {
+    if (closeScreen()) onClassified(classifications);
   };
   useHeader({
     title: '报告分类',
@@ -36,8 +36,8 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
   return (
     <View style={styles.page}>
       <Pager
-        page={position}
-        onPageChange={turn}
+        page={photoIndex}
+        onPageChange={setPhotoIndex}
         disableSwipe={photos.length === 1}
         peek={photos.length > 1 ? 28 : 0}
         onSwipePastEnd={end => toast(end === 'first' ? '已经是第一页了' : '已经是最后一页了')}
@@ -45,7 +45,7 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
         {photos.map((photo, index) => (
           <View key={photo} style={styles.frame}>
             {/* Only the current photo and its neighbours are rendered, to save memory. */}
-            {Math.abs(index - position) <= 1 && (
+            {Math.abs(index - photoIndex) <= 1 && (
               <Image
                 source={{ uri: photo }}
                 resizeMode="contain"
@@ -57,12 +57,12 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
         ))}
       </Pager>
       <ClassPanel
-        key={position}
+        key={photoIndex}
         title={choice ? `${type}-${choice.reportClass}` : '选择分类'}
         selected={choice}
-        choose={next => setChoices(known => ({ ...known, [position]: next }))}
+        onSelect={newChoice => setChoices(previous => ({ ...previous, [photoIndex]: newChoice }))}
       >
-        <Text style={styles.count}>{`${position + 1}/${photos.length}`}</Text>
+        <Text style={styles.count}>{`${photoIndex + 1}/${photos.length}`}</Text>
       </ClassPanel>
     </View>
   );

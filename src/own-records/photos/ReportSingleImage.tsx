@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { picturePage, reasonOfReport, reviewPage } from '../../reports';
+import { auditStatusPage, picturePage, reportErrorMessage } from '../../reports';
 import { Gallery } from '../../trelliskit/photos/Gallery';
 import { type Result, success } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -11,7 +11,7 @@ import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { records } from '../operations';
-import { isNew, type StoredDocument } from '../record';
+import { isNewPhoto, type StoredDocument } from '../record';
 import { type DocumentAction, DocumentToolBar } from './DocumentToolBar';
 import { pickClass } from './pickClass';
 
@@ -22,30 +22,34 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
   const closeScreen = useCloseScreen();
   const [choice, setChoice] = useState(document);
   const reportClass = choice.reportClass || '未分类';
-  const name = choice === document && !isNew(document) && document.reportName;
+  const name = choice === document && !isNewPhoto(document) && document.reportName;
   useHeader({ title: reportClass, subtitle: name || `图片_${reportClass}_待上传` });
 
-  const act = useSubmit(async (action: DocumentAction) => {
+  const handleAction = useSubmit(async (action: DocumentAction) => {
     if (action === '分类') {
-      const next = await pickClass(service, choice);
-      if (!next) return;
-      setChoice({ ...document, ...next });
-      classify(next);
+      const newChoice = await pickClass(service, choice);
+      if (!newChoice) return;
+      setChoice({ ...document, ...newChoice });
+      classify(newChoice);
     } else {
-      const pressed = await showDialog({
+      const buttonIndex = await showDialog({
         text: '确定删除这张照片吗？',
         buttons: ['取消', '确定'],
         outsideButton: 0,
       });
-      if (pressed === 1 && closeScreen()) remove();
+      if (buttonIndex === 1 && closeScreen()) remove();
     }
   });
   return (
     <>
       <View style={styles.document}>
-        {isNew(document) ? <Gallery pictures={[document.photo]} /> : <DocumentPicture document={document} />}
+        {isNewPhoto(document) ? (
+          <Gallery pictures={[document.photo]} />
+        ) : (
+          <DocumentPicture document={document} />
+        )}
       </View>
-      <DocumentToolBar onPress={act} />
+      <DocumentToolBar onPress={handleAction} />
     </>
   );
 }
@@ -64,7 +68,7 @@ async function loadPage(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
 ): Promise<Result<string | undefined>> {
-  if (auditStatus !== '2') return success(reviewPage({ auditStatus }));
+  if (auditStatus !== '2') return success(auditStatusPage({ auditStatus }));
   const result = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
@@ -72,7 +76,7 @@ async function loadPage(
   );
   if (result.ok) return result;
   const { code, message } = result;
-  return { ...result, message: code ? reasonOfReport(code, message) : '无法链接网络，请稍候重试' };
+  return { ...result, message: code ? reportErrorMessage(code, message) : '无法链接网络，请稍候重试' };
 }
 
 const styles = StyleSheet.create({ document: { flex: 1 } });

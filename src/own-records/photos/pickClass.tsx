@@ -15,7 +15,7 @@ interface ReportClassDialogProps {
 }
 
 const ReportClassDialog = ({ selected, close }: ReportClassDialogProps) => (
-  <ClassPanel title="编辑分类" selected={selected} choose={close}>
+  <ClassPanel title="编辑分类" selected={selected} onSelect={close}>
     <Pressable style={styles.cancel} onPress={() => close()} accessibilityRole="button">
       <Text style={styles.text}>取消</Text>
     </Pressable>

@@ -5,10 +5,10 @@ import { type Service, useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { namesOnlyVisitCards, takesFeedback } from '../rules';
+import { hasFeedbackScreens, mentionsOnlyVisitCards } from '../rules';
 
-const advice = (service: Service) => [
-  namesOnlyVisitCards(service)
+const helpTextsFor = (service: Service) => [
+  mentionsOnlyVisitCards(service)
     ? '1. 请检查您填写的成员姓名、身份证号、就诊卡号，确保信息填写正确；真实姓名需要和身份证上的姓名保持一致。'
     : '1. 请检查您填写的成员姓名、身份证号、卡号(社保卡、区域就诊卡或就诊卡)，确保信息填写正确。真实姓名需要和身份证上的姓名保持一致。',
   '2. 请确保您绑定的卡在本医院挂号就诊过，医院有您的就诊记录。',
@@ -22,17 +22,17 @@ export function HelpToCard() {
   const navigate = useNavigate();
   useHeader({ title: '使用帮助' });
   const giveFeedback = () =>
-    takesFeedback(service) ? navigate('RootPage') : host.send('feedBack', 'feedBack');
+    hasFeedbackScreens(service) ? navigate('RootPage') : host.send('feedBack', 'feedBack');
   return (
     <ScrollPage>
-      <Card style={styles.advice}>
-        {advice(service).map(text => (
+      <Card style={styles.card}>
+        {helpTextsFor(service).map(text => (
           <Text key={text} style={styles.text}>
             {text}
           </Text>
         ))}
       </Card>
-      <Card style={styles.advice}>
+      <Card style={styles.card}>
         <Text style={styles.text}>如果以上信息仍然无法解决您的问题，请联系我们进行反馈：</Text>
         <Button text="反馈问题" kind="chosen" onPress={giveFeedback} />
       </Card>
@@ -41,6 +41,6 @@ export function HelpToCard() {
 }
 
 const styles = StyleSheet.create({
-  advice: { gap: 14 },
+  card: { gap: 14 },
   text: { fontSize: 17, lineHeight: 27, color: colors.secondaryText },
 });

@@ -1,25 +1,25 @@
 import { useCloseScreen, useNavigate, usePopToTop } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { MemberListSpace } from '../members/MemberListSpace';
+import { memberListStore } from '../members/MemberListSpace';
 import type { BindCardRecord } from './BindCardService';
 
 /**
  * Returns a function to call after a card has been bound. The function shows a toast, updates the member's card count
  * and navigates back.
  */
-export function useCardBound() {
+export function useFinishCardBinding() {
   const { service, toast } = useService();
   const closeScreen = useCloseScreen();
-  const showFirst = usePopToTop();
+  const popToTop = usePopToTop();
   /**
-   * `to` selects the screen to return to:
+   * `target` selects the screen to return to:
    * - "opener": the screen just before `CardList` in the navigation stack.
    * - "first": the service's first screen.
    */
-  return (pid: string, to: 'opener' | 'first') => {
+  return (pid: string, target: 'opener' | 'first') => {
     toast('绑卡成功!');
-    MemberListSpace.actionsFor(service).countNewCard(pid);
-    if (to === 'first') showFirst();
+    memberListStore.actionsFor(service).incrementCardCount(pid);
+    if (target === 'first') popToTop();
     else closeScreen('CardList');
   };
 }
@@ -28,7 +28,7 @@ export function useCardBound() {
  * Returns a function that opens the member's detail page. When a request to bind a card gets no response, the user can
  * check on that page whether the card was bound.
  */
-export function useLookForCard() {
+export function useLookUpCard() {
   const navigate = useNavigate();
   return ({ pid, patientName: name }: BindCardRecord) =>
     navigate('MemberDetailPage', { item: { pid, name } });

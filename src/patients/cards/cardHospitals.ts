@@ -25,7 +25,7 @@ export interface HospitalCardType {
   mobile?: string;
 }
 
-const readHospitalRecord = recordParser({
+const parseHospitalFields = recordParser({
   hospitalNo: textOf,
   hospitalName: textOf,
   hospitalIcon: textOf,
@@ -37,16 +37,16 @@ const readHospitalRecord = recordParser({
 });
 
 /** Parses a hospital and the card types that it accepts. */
-function readHospital(raw: unknown) {
-  const hospital = readHospitalRecord(raw);
+function parseHospital(raw: unknown) {
+  const hospital = parseHospitalFields(raw);
   const { hospitalNo } = hospital;
   const suportCardTypes: HospitalCardType[] = hospital.suportCardTypes.map(card => ({ ...card, hospitalNo }));
   return { ...hospital, suportCardTypes };
 }
-export type HospitalInfo = ReturnType<typeof readHospital>;
+export type HospitalInfo = ReturnType<typeof parseHospital>;
 
-const readHospitals = (raw: unknown) => listParser(readHospital)(fieldsOf(raw).list);
+const parseHospitals = (raw: unknown) => listParser(parseHospital)(fieldsOf(raw).list);
 
 /** Loads the edition's hospitals (at most 20) and their card types. */
 export const loadHospitals = ({ launch, call }: Service) =>
-  call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { parse: readHospitals });
+  call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { parse: parseHospitals });

@@ -22,7 +22,7 @@ const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard'
  * Returns the `hostLog` entry for the last card binding request. Requests appear in `hostLog` because the host signs
  * them. The entry's `arg` holds the request's fields.
  */
-const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
+const lastBindingRequest = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
 
 test('explains that a card is bound to another account, keeps the form and binds another number on retry', async () => {
   await openCards('MUROS');
@@ -36,7 +36,10 @@ test('explains that a card is bound to another account, keeps the form and binds
   await type('就诊卡号', '1234567890');
   await press('提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
-  expect(sent()).toMatchObject({ op: 'signParams', arg: { cardNo: '1234567890', idType: '1' } });
+  expect(lastBindingRequest()).toMatchObject({
+    op: 'signParams',
+    arg: { cardNo: '1234567890', idType: '1' },
+  });
 });
 
 test.each([
@@ -46,14 +49,14 @@ test.each([
   ['77', /该卡已被绑定/, false],
 ])(
   'shows an error and does not bind a card that belongs to another account (%s)',
-  async (errCode, said, asks) => {
+  async (errCode, message, hasDialog) => {
     await openCards('MUROS');
     answerWith('bindcard', { errCode, errMsg: '该卡已被绑定' });
     await press('就诊卡');
     await type('就诊卡号', '1234567890');
     await press('提交');
-    await screen.findByText(said);
-    expect(screen.queryAllByText('确定')).toHaveLength(Number(asks));
+    await screen.findByText(message);
+    expect(screen.queryAllByText('确定')).toHaveLength(Number(hasDialog));
     expect(askedOfHost('addOrDeleteCard')).toEqual([]);
   },
 );
@@ -70,8 +73,8 @@ test('leaves a card with the other account when the user declines to take it ove
   await press('提交');
   await press('取消');
   await aMoment();
-  expect(sent()?.arg).toMatchObject({ cardNo: '0012345077' });
-  expect(sent()?.arg).not.toHaveProperty('forceFlag');
+  expect(lastBindingRequest()?.arg).toMatchObject({ cardNo: '0012345077' });
+  expect(lastBindingRequest()?.arg).not.toHaveProperty('forceFlag');
 });
 
 test('shows the notice of each selected hospital, even when reloading the hospital list fails', async () => {
@@ -84,10 +87,10 @@ test('shows the notice of each selected hospital, even when reloading the hospit
   expect(asked('templateCode')).toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   answerWith('hospitalcards');
-  const answer = holdBack('selecttemplate');
+  const releaseResponse = holdBack('selecttemplate');
   await fireEvent.press(screen.getAllByText('绑卡')[0] as never);
   await screen.findByLabelText('请稍候'); // the loading overlay shows while the response is held back
-  await answer();
+  await releaseResponse();
   await press('同意以上内容');
   await screen.findByText('网络异常，请稍候重试');
 });
@@ -134,7 +137,10 @@ test("scans a health code, with the host's scanner on Android, and sends it in u
   await screen.findByText('330************cdd');
   await press('提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toHaveLength(1));
-  expect(sent()).toMatchObject({ op: 'signParams', arg: { cardNo: '3301AABBCCDD', cardType: '7' } });
+  expect(lastBindingRequest()).toMatchObject({
+    op: 'signParams',
+    arg: { cardNo: '3301AABBCCDD', cardType: '7' },
+  });
 });
 
 test('VOMAR hands first-visit registration to the host and closes the card catalogue when the host finishes', async () => {
@@ -162,14 +168,14 @@ test.each([
   ['MUROS', ['身份证', '下一步'], 'getbingcardpatientmobile', /系统维护中/, maintenance, '138****1234'],
 ])(
   '%s: offers a retry when the platform fails to start the identity verification',
-  async (app, steps, path, why, answer, then) => {
+  async (app, steps, path, message, response, nextText) => {
     await openCards(app);
-    answerWith(path, answer);
+    answerWith(path, response);
     for (const step of steps) await press(step);
-    await screen.findByText(why);
+    await screen.findByText(message);
     answerAsAlways();
     await press('重新加载');
-    await screen.findByText(then);
+    await screen.findByText(nextText);
   },
 );
 
@@ -189,8 +195,8 @@ test('does not validate a correct SMS code again when only the binding failed', 
   await press('身份证');
   await press('下一步');
   await type('短信验证码', '123456');
-  let checks = 0;
-  const validOnce = () => ({ errCode: '0', data: checks++ ? '0' : '1' });
+  let validationCount = 0;
+  const validOnce = () => ({ errCode: '0', data: validationCount++ ? '0' : '1' });
   answerWith('validcode', validOnce);
   answerWith('bindcard');
   await press('提交');

@@ -7,113 +7,124 @@ import { useReloadAfterChanges } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import { members } from '../operations';
-import { tellOutcome } from './hostNews';
-import { documentsOf, type MemberInfo, readMember } from './member';
+import { notifyHostOfChanges } from './hostNews';
+import { documentsOf, type MemberInfo, parseMember } from './member';
 
 /** Parses the member list, including each member's ID documents. Returns `undefined` if the data isn't a list. */
-const readMembers = (raw: unknown) =>
+const parseMembers = (raw: unknown) =>
   Array.isArray(raw)
     ? listOf(raw)
-        .map(readMember)
+        .map(parseMember)
         .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }))
     : undefined;
 
 interface State {
   /** The account's members. `undefined` until the list has been loaded from the platform or supplied by the host. */
-  dataSource?: readonly MemberInfo[];
+  memberList?: readonly MemberInfo[];
   failure?: Failure;
   loading: boolean;
 }
 
 /** Holds the account's members. The member list screen and the screens that edit members share this state. */
-export const MemberListSpace = defineModel(
+export const memberListStore = defineModel(
   { loading: false } as State,
   (set, get, { service, launch, call }) => {
-    let run = 0;
+    let latestRequest = 0;
     /**
      * The value of `changes.count()` when the member list was last requested. If the count has risen since then, the
      * list may be out of date.
      */
-    let since: number | undefined;
+    let changeCountAtLoad: number | undefined;
     /**
      * Set when a write request gets no readable response. Cleared once the reloaded member list shows the request's
-     * outcome. `before` is the member list from before the request.
+     * outcome. `previousMembers` is the member list from before the request.
      */
-    let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
+    let unconfirmedChange: { previousMembers: readonly MemberInfo[]; onCardsChanged?(): void } | undefined;
 
     /**
      * True if the host supplied the member list. Such a list is not reloaded after write requests, because the services
      * that accept a list from the host don't edit members.
      */
-    let isGiven = false;
-    const isOld = () => !isGiven && since !== changes.count();
+    let isFromHost = false;
+    const isOutdated = () => !isFromHost && changeCountAtLoad !== changes.count();
 
     async function reload() {
-      const mine = ++run;
-      since = changes.count();
+      const requestNumber = ++latestRequest;
+      changeCountAtLoad = changes.count();
       set({ loading: true });
       const { app, userId } = launch;
-      const result = await call(members.GetMemberList, { app, userId }, { parse: readMembers });
-      if (mine !== run) return;
+      const result = await call(members.GetMemberList, { app, userId }, { parse: parseMembers });
+      if (requestNumber !== latestRequest) return;
       if (!result.ok && result.code !== NO_MEMBERS) return set({ failure: result, loading: false });
       // Use an empty list for the error code `NO_MEMBERS`. Keep the current members if a successful response has no
       // list.
-      const dataSource = (result.ok ? (result.data ?? get().dataSource) : undefined) ?? [];
-      set({ dataSource, failure: undefined, loading: false });
-      settleDoubt();
+      const memberList = (result.ok ? (result.data ?? get().memberList) : undefined) ?? [];
+      set({ memberList, failure: undefined, loading: false });
+      reportOutcome();
     }
 
-    function settleDoubt() {
-      if (inDoubt) tellOutcome(service, inDoubt.before, get().dataSource ?? [], inDoubt.newsOfCard);
-      inDoubt = undefined;
+    function reportOutcome() {
+      if (unconfirmedChange)
+        notifyHostOfChanges(
+          service,
+          unconfirmedChange.previousMembers,
+          get().memberList ?? [],
+          unconfirmedChange.onCardsChanged,
+        );
+      unconfirmedChange = undefined;
     }
 
-    const change = (pid: string, part: Partial<MemberInfo>) =>
+    const updateMember = (pid: string, updates: Partial<MemberInfo>) =>
       set({
-        dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
+        memberList: get().memberList?.map(member =>
+          member.pid === pid ? { ...member, ...updates } : member,
+        ),
       });
 
     /** Starts the first load of the member list. Does nothing if the list has already been requested. */
     function load() {
-      if (!run) reload();
+      if (!latestRequest) reload();
     }
 
     return {
       reload,
       load,
       /** Uses the member list from the launch parameters if the host supplied one; otherwise loads the list. */
-      loadUnlessGiven() {
-        const given = listOf(parseJson(launch.memberList));
-        if (!given.length) return load();
-        isGiven = true;
-        set({ dataSource: given.map(readMember) });
+      loadUnlessProvided() {
+        const hostMembers = listOf(parseJson(launch.memberList));
+        if (!hostMembers.length) return load();
+        isFromHost = true;
+        set({ memberList: hostMembers.map(parseMember) });
       },
-      isOld,
+      isOutdated,
       /**
        * Notifies the host of the outcome of a write request that got no readable response. The outcome is found by
-       * comparing the earlier member list (`before`) with the reloaded list.
+       * comparing the earlier member list (`previousMembers`) with the reloaded list.
        */
-      clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
-        inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
-        if (isOld()) reload();
-        else if (!get().loading && !get().failure) settleDoubt(); // the list has already been reloaded
+      reconcile(previousMembers: readonly MemberInfo[] = [], onCardsChanged?: () => void) {
+        unconfirmedChange = {
+          previousMembers: unconfirmedChange?.previousMembers ?? previousMembers,
+          onCardsChanged,
+        };
+        if (isOutdated()) reload();
+        else if (!get().loading && !get().failure) reportOutcome(); // the list has already been reloaded
       },
-      known: () => get().dataSource,
-      failure: () => get().failure,
+      getMembers: () => get().memberList,
+      getFailure: () => get().failure,
 
       // The next four functions update the local list without a request, so that the user sees an edit before the list
       // reloads.
-      change,
-      countNewCard(pid: string) {
-        const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
-        change(pid, { bindCardFlag: '1', bindCardCount: (numberOf(known) ?? 0) + 1 });
+      updateMember,
+      incrementCardCount(pid: string) {
+        const cardCount = get().memberList?.find(member => member.pid === pid)?.bindCardCount;
+        updateMember(pid, { bindCardFlag: '1', bindCardCount: (numberOf(cardCount) ?? 0) + 1 });
       },
       add(member: MemberInfo) {
-        const others = get().dataSource?.filter(({ pid }) => pid !== member.pid);
-        set({ dataSource: others && [...others, member] });
+        const otherMembers = get().memberList?.filter(({ pid }) => pid !== member.pid);
+        set({ memberList: otherMembers && [...otherMembers, member] });
       },
       remove(pid: string) {
-        set({ dataSource: get().dataSource?.filter(member => member.pid !== pid) });
+        set({ memberList: get().memberList?.filter(member => member.pid !== pid) });
       },
     };
   },
@@ -125,43 +136,43 @@ export const MemberListSpace = defineModel(
  */
 export function useMemberList() {
   const service = useService();
-  const { dataSource, failure, loading } = MemberListSpace.use();
+  const { memberList, failure, loading } = memberListStore.use();
   useReloadAfterChanges(
-    MemberListSpace.actionsFor(service).isOld,
-    MemberListSpace.actionsFor(service).reload,
+    memberListStore.actionsFor(service).isOutdated,
+    memberListStore.actionsFor(service).reload,
   );
-  return { data: dataSource, failure, loading, reload: MemberListSpace.actionsFor(service).reload };
+  return { data: memberList, failure, loading, reload: memberListStore.actionsFor(service).reload };
 }
 
-type Named = Pick<MemberInfo, 'pid' | 'name'>;
+type MemberKey = Pick<MemberInfo, 'pid' | 'name'>;
 /** Identifies a member in a list. A hospital's own system may send members without a `pid`. */
-const keyOf = ({ pid, name }: Named) => pid || name;
+const keyOf = ({ pid, name }: MemberKey) => pid || name;
 
 /**
  * Tracks which member is selected, initially the first in `list`. The selection is not stored by position, because a
  * reloaded list may be in a different order.
  */
-export function useShownMember<M extends Named>(list: readonly M[] = []) {
+export function useSelectedMember<M extends MemberKey>(list: readonly M[] = []) {
   const [key, setKey] = useState<string>();
-  const member = list.find(known => keyOf(known) === key) ?? list[0];
-  const show = (next?: M) => next && setKey(keyOf(next));
-  if (member && keyOf(member) !== key) show(member);
-  return { member, choose: (index: number) => show(list[index]) };
+  const member = list.find(item => keyOf(item) === key) ?? list[0];
+  const select = (newMember?: M) => newMember && setKey(keyOf(newMember));
+  if (member && keyOf(member) !== key) select(member);
+  return { member, selectMember: (index: number) => select(list[index]) };
 }
 
 /**
  * Wraps a request that changes a member or card. If the request gets no readable response, the member list is reloaded
  * and the host is told what changed. Returns the request's result unchanged. Example:
- * `await clearedUp(service, send(members.EditPatient, fields))`
+ * `await reconcileIfOutcomeUnknown(service, send(members.EditPatient, fields))`
  */
-export async function clearedUp<T>(
+export async function reconcileIfOutcomeUnknown<T>(
   service: Service,
-  change: Promise<Result<T>>,
-  newsOfCard?: () => void,
+  request: Promise<Result<T>>,
+  onCardsChanged?: () => void,
 ): Promise<Result<T>> {
-  const list = MemberListSpace.actionsFor(service);
-  const before = list.known();
-  const result = await change;
-  if (isOutcomeUnknown(result)) list.clearUp(before, newsOfCard);
+  const memberListActions = memberListStore.actionsFor(service);
+  const previousMembers = memberListActions.getMembers();
+  const result = await request;
+  if (isOutcomeUnknown(result)) memberListActions.reconcile(previousMembers, onCardsChanged);
   return result;
 }

@@ -7,21 +7,21 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { AuditState, FaceRecognition, FaceRecognizeType } from '../../trelliskit/with-host/faceRecognition';
-import { MemberListSpace } from './MemberListSpace';
+import { memberListStore } from './MemberListSpace';
 import type { MemberInfo } from './member';
 
 /** The dialog that offers to verify a member's identity by face recognition. The dialog links to an explanation. */
-function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): void }) {
+function FaceRecognitionPrompt({ onClose }: { onClose(choice?: 'start' | 'read'): void }) {
   const { primary } = usePalette();
   return (
     <Dialog
       title="提示"
       buttons={['取消', '立即认证']}
-      onPress={index => close(index === 1 ? 'start' : undefined)}
+      onPress={index => onClose(index === 1 ? 'start' : undefined)}
       text={
         <>
           <Text style={styles.text}>系统需要核实您的人脸信息来完成认证操作。</Text>
-          <Pressable style={styles.link} onPress={() => close('read')} accessibilityRole="link">
+          <Pressable style={styles.link} onPress={() => onClose('read')} accessibilityRole="link">
             <Text style={{ color: primary }}>实人认证介绍</Text>
             <ChevronRight size={16} color={primary} />
           </Pressable>
@@ -39,18 +39,20 @@ export function useFaceCheck() {
   const { service, showError, show } = useService();
   const navigate = useNavigate();
   return async (member: MemberInfo) => {
-    const answer = await show<'start' | 'read'>(close => <FaceRecognitionPrompt close={close} />, {
+    const choice = await show<'start' | 'read'>(close => <FaceRecognitionPrompt onClose={close} />, {
       onPressOutside: close => close(),
     });
-    if (answer === 'read') navigate('FaceRecognitionIntroduce');
-    if (answer !== 'start') return;
+    if (choice === 'read') navigate('FaceRecognitionIntroduce');
+    if (choice !== 'start') return;
     // If the member has passed the face check before (`identityStatus` is "1"), request a renewal instead of a first
     // check.
     const purpose = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
-    const check = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
-    if (check && !check.ok) showError(check);
-    else if (check?.auditState === AuditState.AUDIT_PASS)
-      MemberListSpace.actionsFor(service).change(member.pid, { identityStatus: '1', authoritySwitch: '1' });
+    const result = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
+    if (result && !result.ok) showError(result);
+    else if (result?.auditState === AuditState.AUDIT_PASS)
+      memberListStore
+        .actionsFor(service)
+        .updateMember(member.pid, { identityStatus: '1', authoritySwitch: '1' });
   };
 }
 

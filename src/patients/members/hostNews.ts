@@ -1,21 +1,21 @@
 import { deleteAllFiles } from '../../trelliskit/device/files';
 import { numberOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { namesWhatIsDeleted } from '../rules';
+import { sendsDeletionDetails } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// Each `newsOf…` function returns a callback that notifies the host of a member change. A caller can create the
-// callback before sending the request that makes the change, and call the callback once the request has succeeded.
+// Each `takeOrderChanges…` function returns a callback that notifies the host of a member change. A caller can create
+// the callback before sending the request that makes the change, and call the callback once the request has succeeded.
 
 /**
  * Returns a callback that tells the host whether `members` includes the account holder. The host is told only if the
  * launch parameter `judgeIsHaveSelf` is "1".
  */
-export function newsOfHolder({ launchText, host }: Service, members: readonly MemberInfo[]) {
-  const isWanted = launchText('judgeIsHaveSelf') === '1';
+export function createHolderNotifier({ launchText, host }: Service, members: readonly MemberInfo[]) {
+  const isRequested = launchText('judgeIsHaveSelf') === '1';
   const isHaveSelf = members.some(isHolder) ? '1' : '0';
   return () => {
-    if (isWanted) host.send('judgeWhetherThereIsSelf', { isHaveSelf });
+    if (isRequested) host.send('judgeWhetherThereIsSelf', { isHaveSelf });
   };
 }
 
@@ -23,11 +23,11 @@ export function newsOfHolder({ launchText, host }: Service, members: readonly Me
  * Returns a callback that notifies the host of a deleted member. The callback also deletes all saved reports from the
  * phone, including the reports of the other members.
  */
-export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo) {
-  const deleted = namesWhatIsDeleted(service) ? { cardNo, deleteMember: true } : 'deleteMember';
+export function createDeletionNotifier({ service, host }: Service, { cardNo }: MemberInfo) {
+  const payload = sendsDeletionDetails(service) ? { cardNo, deleteMember: true } : 'deleteMember';
   return () => {
     deleteAllFiles();
-    host.send('changeMemberInfoList', deleted);
+    host.send('changeMemberInfoList', payload);
   };
 }
 
@@ -38,15 +38,17 @@ const countCards = (members: readonly MemberInfo[]) =>
  * Tells the host what has changed, by comparing the member lists from before and after a request. Used when the request
  * got no response, so its outcome is unknown.
  */
-export function tellOutcome(
+export function notifyHostOfChanges(
   { service, host }: Service,
-  before: readonly MemberInfo[],
-  now: readonly MemberInfo[],
-  newsOfCard?: () => void,
+  previousMembers: readonly MemberInfo[],
+  currentMembers: readonly MemberInfo[],
+  onCardsChanged?: () => void,
 ) {
-  const deleted = before.filter(({ pid }) => !now.some(member => member.pid === pid));
-  for (const member of deleted) newsOfDeleted(service, member)();
-  if (newsOfCard && countCards(before) !== countCards(now)) newsOfCard();
-  else if (!deleted.length) host.send('changeMemberInfoList', 'changeMember');
-  newsOfHolder(service, now)();
+  const deletedMembers = previousMembers.filter(
+    ({ pid }) => !currentMembers.some(member => member.pid === pid),
+  );
+  for (const member of deletedMembers) createDeletionNotifier(service, member)();
+  if (onCardsChanged && countCards(previousMembers) !== countCards(currentMembers)) onCardsChanged();
+  else if (!deletedMembers.length) host.send('changeMemberInfoList', 'changeMember');
+  createHolderNotifier(service, currentMembers)();
 }

@@ -17,8 +17,8 @@ export const tidyIdNo = (text: string, idType: string) => {
  * Returns the sex and birthday encoded in a resident ID number. Returns `undefined` for other document types and for
  * invalid numbers.
  */
-export const toldByNumber = (idType: string, idNo: string) =>
+export const sexAndBirthdayFromIdNo = (idType: string, idNo: string) =>
   idType === RESIDENT_ID ? holderOf(idNo) : undefined;
 
-export const isFaultyNumber = (idType: string, idNo: string) =>
+export const isInvalidIdNo = (idType: string, idNo: string) =>
   idType === RESIDENT_ID && !!idNo && !ValidateTools.validateIdCard(idNo);

@@ -13,8 +13,15 @@ afterEach(hideToast);
 
 jest.mock('../../trelliskit/overlay/pickers', () => ({ pickOption: jest.fn() }));
 
-const usual = ['居民身份证', '居民户口簿', '香港居民身份证', '澳门居民身份证', '台湾居民身份证', '护照'];
-const ownTypes = [
+const defaultNames = [
+  '居民身份证',
+  '居民户口簿',
+  '香港居民身份证',
+  '澳门居民身份证',
+  '台湾居民身份证',
+  '护照',
+];
+const hospitalTypes = [
   { certificateCode: 2, certificateName: '护照', certificateCustomName: '' },
   { certificateCode: '12', certificateName: '出生证', certificateCustomName: '出生医学证明' },
 ];
@@ -23,7 +30,7 @@ test.each<[string, Edition, object, string[], string]>([
   [
     "the hospital's own ID document types",
     'VOMAR',
-    { errCode: '0', data: ownTypes },
+    { errCode: '0', data: hospitalTypes },
     ['护照', '出生医学证明'],
     '护照',
   ],
@@ -34,10 +41,16 @@ test.each<[string, Edition, object, string[], string]>([
     ['护照本'],
     '护照本',
   ],
-  ['the default types when the list is empty', 'VOMAR', { errCode: '0', data: [] }, usual, '护照'],
-  ['the default types when the request fails', 'VOMAR', { errCode: '9', errMsg: '维护中' }, usual, '护照'],
-])('offers %s', async (_, edition, answer, names, passport) => {
-  globalThis.fetch = (async () => ({ json: async () => answer })) as unknown as typeof fetch;
+  ['the default types when the list is empty', 'VOMAR', { errCode: '0', data: [] }, defaultNames, '护照'],
+  [
+    'the default types when the request fails',
+    'VOMAR',
+    { errCode: '9', errMsg: '维护中' },
+    defaultNames,
+    '护照',
+  ],
+])('offers %s', async (_, edition, response, expectedNames, passportName) => {
+  globalThis.fetch = (async () => ({ json: async () => response })) as unknown as typeof fetch;
   startService({ app: AppCode[edition], msaHost: 'http://platform' });
   installEndpoints(front(), memberEndpoints);
   const { result } = await renderHook(() => useIdTypePicker(), inService);
@@ -45,6 +58,6 @@ test.each<[string, Edition, object, string[], string]>([
     await result.current('2');
   });
   const [, options, selected] = jest.mocked(pickOption).mock.lastCall ?? [];
-  expect(options?.map(({ label }) => label)).toEqual(expect.arrayContaining(names));
-  expect(selected).toEqual({ idType: '2', idTypeName: passport });
+  expect(options?.map(({ label }) => label)).toEqual(expect.arrayContaining(expectedNames));
+  expect(selected).toEqual({ idType: '2', idTypeName: passportName });
 });

@@ -4,15 +4,15 @@ import { listOf } from '../../trelliskit/rules/json';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { members } from '../operations';
-import { hasOwnIdTypes } from '../rules';
-import { idTypeName } from './member';
+import { usesGetCredentials } from '../rules';
+import { idTypeNameOf } from './member';
 
-interface IdTypeChoice {
+interface IdTypeOption {
   idType: string;
   idTypeName: string;
 }
 
-interface SentType {
+interface RawIdType {
   credentialsType?: string | number;
   credentialsTypeName?: string;
   certificateCode?: string | number;
@@ -21,23 +21,23 @@ interface SentType {
 }
 
 /** The default ID document types. They are used when the hospital's own list is empty or has not loaded. */
-const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', '3', '10', '11'].map(
-  idType => ({ idType, idTypeName: idTypeName(idType).trim() }),
+const defaultIdTypes: readonly IdTypeOption[] = ['1', '4', '7', '8', '9', '2', '5', '3', '10', '11'].map(
+  idType => ({ idType, idTypeName: idTypeNameOf(idType).trim() }),
 );
 
-async function loadIdTypes({ service, launch, call, showError }: Service): Promise<readonly IdTypeChoice[]> {
-  const parse = listOf<SentType>;
-  const result = hasOwnIdTypes(service)
+async function loadIdTypes({ service, launch, call, showError }: Service): Promise<readonly IdTypeOption[]> {
+  const parse = listOf<RawIdType>;
+  const result = usesGetCredentials(service)
     ? await call(members.GetCredentials, {}, { parse })
     : await call(members.gethospitalcertificatetype, { appCode: launch.app }, { parse });
   if (!result.ok) {
     if (result.message) showError(result);
-    return usualTypes;
+    return defaultIdTypes;
   }
-  if (!result.data?.length) return usualTypes;
-  return result.data.map(sent => ({
-    idType: String(sent.credentialsType ?? sent.certificateCode),
-    idTypeName: sent.credentialsTypeName || sent.certificateCustomName || sent.certificateName || '',
+  if (!result.data?.length) return defaultIdTypes;
+  return result.data.map(raw => ({
+    idType: String(raw.credentialsType ?? raw.certificateCode),
+    idTypeName: raw.credentialsTypeName || raw.certificateCustomName || raw.certificateName || '',
   }));
 }
 
@@ -45,18 +45,18 @@ async function loadIdTypes({ service, launch, call, showError }: Service): Promi
  * Returns a function that opens a picker for the ID document type. The hook loads the hospital's list of document types
  * when the screen mounts.
  */
-export function useIdTypePicker(): (idType?: string) => Promise<IdTypeChoice | undefined> {
+export function useIdTypePicker(): (idType?: string) => Promise<IdTypeOption | undefined> {
   const service = useService();
-  const types = useRef(usualTypes);
+  const idTypes = useRef(defaultIdTypes);
   useMount(() => {
-    loadIdTypes(service).then(loaded => {
-      types.current = loaded;
+    loadIdTypes(service).then(loadedTypes => {
+      idTypes.current = loadedTypes;
     });
     return undefined;
   });
   return idType => {
-    const options = types.current.map(value => ({ value, label: value.idTypeName }));
-    const selected = types.current.find(type => type.idType === idType);
+    const options = idTypes.current.map(value => ({ value, label: value.idTypeName }));
+    const selected = idTypes.current.find(type => type.idType === idType);
     return pickOption(service, options, selected, '证件类型');
   };
 }

@@ -45,7 +45,7 @@ export interface MemberInfo {
 /** The `relationship` value of the account holder ("self"). */
 export const HOLDER = '本人';
 
-const idTypes: Record<string, string> = {
+const idTypeNames: Record<string, string> = {
   '1': '居民身份证',
   '2': '护照 ',
   '3': '港澳通行证',
@@ -62,9 +62,9 @@ const idTypes: Record<string, string> = {
   '14': '武警证',
 };
 
-export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身份证';
+export const idTypeNameOf = (code: unknown) => idTypeNames[String(code)] ?? '居民身份证';
 
-const readDocuments = listParser(
+const parseDocuments = listParser(
   recordParser({ idType: textOf, idNo: textOf, status: textOf, idTypeName: textOf }),
 );
 
@@ -74,20 +74,22 @@ const readDocuments = listParser(
  */
 export function documentsOf(member: MemberInfo): IdDocument[] {
   const { idType, patientSn: idNo, editFlag: status, idTypeName: name, authenticatedIdNos } = member;
-  const listed = readDocuments(parseJson(authenticatedIdNos));
-  const documents = listed.length ? listed : readDocuments([{ idType, idNo, status, idTypeName: name }]);
+  const authenticatedDocuments = parseDocuments(parseJson(authenticatedIdNos));
+  const documents = authenticatedDocuments.length
+    ? authenticatedDocuments
+    : parseDocuments([{ idType, idNo, status, idTypeName: name }]);
   return documents.map(document => ({
     ...document,
-    idTypeName: document.idTypeName || idTypeName(document.idType),
+    idTypeName: document.idTypeName || idTypeNameOf(document.idType),
   }));
 }
 
 /** Parses a member from the platform's response. Converts numbers to strings and drops `null` fields. */
-export function readMember<T extends MemberInfo>(raw: unknown): T {
-  const known = Object.entries(fieldsOf(raw))
+export function parseMember<T extends MemberInfo>(raw: unknown): T {
+  const entries = Object.entries(fieldsOf(raw))
     .filter(([, value]) => value !== null)
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
-  const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
+  const member = Object.fromEntries(entries) as unknown as T & { birthDay?: string };
   if (member.birthDay) member.birthday = member.birthDay;
   const age = ageFromBirthday(member.birthday);
   if (!member.age && age !== undefined) member.age = String(age);
@@ -116,5 +118,5 @@ export const memberText = ({ name, sex, age, birthday }: MemberInfo) => personTe
  * Returns whether a name contains characters that hospital systems can't store. Accented Latin letters are allowed,
  * because foreign names need them.
  */
-export const isUnusualName = (name: string) =>
+export const hasUnsupportedNameCharacter = (name: string) =>
   hasUnsupportedCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));

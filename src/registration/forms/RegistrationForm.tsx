@@ -16,9 +16,9 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { showNotice } from '../../trelliskit/web/notice';
-import type { FormToFill } from '..';
+import type { EditableFormParams } from '..';
 import { deleteRegistration, OriginalPage, registrations, stepTitle } from '../registration';
-import { CHECK_WELL, ownOr } from '../usualTexts';
+import { DEFAULT_NOTICE, hospitalTextOr } from '../usualTexts';
 import { checksOf } from './checks';
 import {
   type Answers,
@@ -26,29 +26,29 @@ import {
   CITY_INSURANCE,
   type DictEntry,
   expenseName,
-  expensesToChoose,
+  type FormItem,
   type FormName,
   forms,
-  type Item,
   itemsOf,
-  marriages,
-  nameOf,
+  labelOf,
+  marriageOptions,
+  selectableExpenses,
 } from './items';
 import { PatientCard } from './PatientCard';
-import { AnswerField, type Asked, Remark, TextQuestion } from './questions';
+import { AnswerField, type QuestionProps, Remark, TextQuestion } from './questions';
 import { StoredForm } from './StoredForm';
-import { type ArrivedPhotos, InsertType, sendRegistration } from './send';
+import { InsertType, sendRegistration, type UploadedPhotos } from './send';
 import { checkPhone } from './smsCheck';
 
-const jobs = [
+const jobOptions = [
   { label: '无', value: '0' },
   { label: '有', value: '1' },
 ];
-const dictionaries = { nation: '6', profession: '4' } as const;
+const dictionaryTypes = { nation: '6', profession: '4' } as const;
 
-const phoneField = { placeholder: '请输入有效的手机号', keyboardType: 'number-pad' } as const;
+const phoneInputProps = { placeholder: '请输入有效的手机号', keyboardType: 'number-pad' } as const;
 
-const readEntries = listParser(recordParser({ dictCode: textOf, dictName: textOf }));
+const parseEntries = listParser(recordParser({ dictCode: textOf, dictName: textOf }));
 
 /**
  * The registration step that asks for additional patient details, such as the phone number. If the route has a
@@ -63,203 +63,221 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
 }
 
 /**
- * Loads the hospital's list of ethnic groups or professions. If the form does not ask that question (`isAsked` is
+ * Loads the hospital's list of ethnic groups or professions. If the form does not ask that question (`isEnabled` is
  * false), no request is sent.
  */
-function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
+function useDictionary(dictType: string, hospitalNo: string, isEnabled: boolean) {
   const { call } = useService();
   return useLoad(async () => {
-    if (!isAsked) return success<DictEntry[]>();
+    if (!isEnabled) return success<DictEntry[]>();
     const result = await call(
       registrations.Getrealtimedict,
       { dictType, hospitalNo },
-      { parse: readEntries },
+      { parse: parseEntries },
     );
     if (!result.ok || !result.data) return result;
     // Put Han (汉族), the most common ethnic group, first. The other entries keep their order.
-    const isMost = ({ dictName }: DictEntry) => Number(dictName === '汉族');
-    return { ...result, data: [...result.data].sort((a, b) => isMost(b) - isMost(a)) };
+    const priorityOf = ({ dictName }: DictEntry) => Number(dictName === '汉族');
+    return { ...result, data: [...result.data].sort((a, b) => priorityOf(b) - priorityOf(a)) };
   }, []);
 }
 
 /** Returns a loading or failure hint while the option list is empty. */
-function stateOf({ data, loading }: Load<DictEntry[]>) {
+function placeholderOf({ data, loading }: Load<DictEntry[]>) {
   if (data?.length) return undefined;
   return loading ? '正在加载' : '加载失败，点击重试';
 }
 
-function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
+function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName }) {
   const service = useService();
-  const { registration, info, draft } = filled;
+  const { registration, info, draft } = formParams;
   const { config, type, hospitalNo, origin } = registration;
   const navigate = useNavigate();
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
-  /** `checked` is the last phone number verified by SMS code. The number in a saved draft counts as verified. */
-  const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
-  const arrived = useRef<ArrivedPhotos>({});
-  const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));
-  const endInHistory = () =>
+  /** `verifiedPhone` is the last phone number verified by SMS code. The number in a saved draft counts as verified. */
+  const [verifiedPhone, setVerifiedPhone] = useState(draft?.phoneNumberOne ?? '');
+  const uploadedPhotos = useRef<UploadedPhotos>({});
+  const changeAnswers = (changes: Partial<Answers>) => setAnswers(previous => ({ ...previous, ...changes }));
+  const replaceWithHistory = () =>
     navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
   useHeader({
     title: stepTitle(origin, '首诊建档登记表'),
     leaveWarning: draft ? !isSameValue(answers, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
   });
 
-  const lists = {
-    nation: useDictionary(dictionaries.nation, hospitalNo, items.includes('nation')),
-    profession: useDictionary(dictionaries.profession, hospitalNo, items.includes('profession')),
+  const optionLists = {
+    nation: useDictionary(dictionaryTypes.nation, hospitalNo, items.includes('nation')),
+    profession: useDictionary(dictionaryTypes.profession, hospitalNo, items.includes('profession')),
   };
-  const onCertificate = lists.nation.data?.find(({ dictName }) => dictName && dictName === info.nation);
-  const whole = { ...answers, nation: answers.nation ?? onCertificate };
-  const errors = useFormErrors<Item>({
-    nation: whole.nation,
-    profession: whole.profession,
-    phone: [whole.phoneNumberOne, checked],
-    phone2: whole.phoneNumberTwo,
-    marriage: whole.whetherMarry,
-    job: [whole.whetherJob, whole.organizationName],
-    expense: [whole.expenseType, whole.medicalInsuranceNo],
-    allergy: whole.allergicHistory,
+  const certificateNation = optionLists.nation.data?.find(
+    ({ dictName }) => dictName && dictName === info.nation,
+  );
+  const currentAnswers = { ...answers, nation: answers.nation ?? certificateNation };
+  const errors = useFormErrors<FormItem>({
+    nation: currentAnswers.nation,
+    profession: currentAnswers.profession,
+    phone: [currentAnswers.phoneNumberOne, verifiedPhone],
+    phone2: currentAnswers.phoneNumberTwo,
+    marriage: currentAnswers.whetherMarry,
+    job: [currentAnswers.whetherJob, currentAnswers.organizationName],
+    expense: [currentAnswers.expenseType, currentAnswers.medicalInsuranceNo],
+    allergy: currentAnswers.allergicHistory,
   });
 
   const submit = useSubmit(async (insertType: InsertType) => {
-    if (errors.anyIn(checksOf(form, items, whole, checked))) return;
-    const isSent = insertType === InsertType.Commit;
-    if (isSent && (isGeneric || config.buildCommitShowFlag)) {
-      const notice = { html: ownOr(CHECK_WELL, config.buildCommitShow), buttons: ['取消', '确定'] };
+    if (errors.anyIn(checksOf(form, items, currentAnswers, verifiedPhone))) return;
+    const isSubmission = insertType === InsertType.Commit;
+    if (isSubmission && (isGeneric || config.buildCommitShowFlag)) {
+      const notice = {
+        html: hospitalTextOr(DEFAULT_NOTICE, config.buildCommitShow),
+        buttons: ['取消', '确定'],
+      };
       if (!(await showNotice(service, notice))) return;
     }
-    const look = () => navigate('RegistrationHistory', { registration });
-    const firstVisitId = await sendRegistration(service, filled, whole, insertType, arrived.current, look);
+    const openHistory = () => navigate('RegistrationHistory', { registration });
+    const firstVisitId = await sendRegistration(
+      service,
+      formParams,
+      currentAnswers,
+      insertType,
+      uploadedPhotos.current,
+      openHistory,
+    );
     if (firstVisitId === undefined) return;
-    if (isSent) navigate('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { replace: true });
-    else endInHistory();
+    if (isSubmission)
+      navigate('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { replace: true });
+    else replaceWithHistory();
   });
-  const remove = useSubmit(async () => {
-    if (await deleteRegistration(service, draft?.firstVisitId ?? '')) endInHistory();
+  const deleteDraft = useSubmit(async () => {
+    if (await deleteRegistration(service, draft?.firstVisitId ?? '')) replaceWithHistory();
   });
 
-  const askPhone = useSubmit(async () => {
+  const verifyPhone = useSubmit(async () => {
     const { phoneNumberOne: mobile } = answers;
     if (errors.anyIn([['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号']])) return;
-    if (await checkPhone(service, mobile)) setChecked(mobile);
+    if (await checkPhone(service, mobile)) setVerifiedPhone(mobile);
   });
-  const chooseFrom = (item: 'nation' | 'profession') => async () => {
-    const { data, loading, reload } = lists[item];
+  const pickerFor = (item: 'nation' | 'profession') => async () => {
+    const { data, loading, reload } = optionLists[item];
     if (!data?.length) return loading ? undefined : reload();
     const options = data.map(value => ({ label: value.dictName, value }));
-    const selected = data.find(({ dictCode }) => dictCode === whole[item]?.dictCode);
-    const entry = await pickOption(service, options, selected, nameOf(form, item));
-    if (entry) change({ [item]: entry });
+    const selected = data.find(({ dictCode }) => dictCode === currentAnswers[item]?.dictCode);
+    const entry = await pickOption(service, options, selected, labelOf(form, item));
+    if (entry) changeAnswers({ [item]: entry });
   };
-  const dictionaryQuestion = (item: 'nation' | 'profession') => (asked: Asked) => (
+  const dictionaryQuestion = (item: 'nation' | 'profession') => (questionProps: QuestionProps) => (
     <FormRow
-      {...asked}
+      {...questionProps}
       kind="ends"
-      value={whole[item]?.dictName}
-      placeholder={stateOf(lists[item])}
-      onPress={chooseFrom(item)}
+      value={currentAnswers[item]?.dictName}
+      placeholder={placeholderOf(optionLists[item])}
+      onPress={pickerFor(item)}
     />
   );
   const chooseExpense = async () => {
-    const expenseType = await pickOption(service, expensesToChoose, answers.expenseType, '费别类型');
+    const expenseType = await pickOption(service, selectableExpenses, answers.expenseType, '费别类型');
     if (!expenseType) return;
-    change({ expenseType, ...(expenseType !== CITY_INSURANCE && { medicalInsuranceNo: '' }) });
+    changeAnswers({ expenseType, ...(expenseType !== CITY_INSURANCE && { medicalInsuranceNo: '' }) });
   };
 
-  const questions: Record<Item, (asked: Asked) => ReactNode> = {
+  const questions: Record<FormItem, (questionProps: QuestionProps) => ReactNode> = {
     nation: dictionaryQuestion('nation'),
     profession: dictionaryQuestion('profession'),
-    phone: asked => (
+    phone: questionProps => (
       <TextQuestion
-        {...asked}
-        {...phoneField}
+        {...questionProps}
+        {...phoneInputProps}
         remark="请务必填写患者的手机号，该号码将用于后续就诊、通知患者重要诊疗信息等"
         value={answers.phoneNumberOne}
-        change={text => change({ phoneNumberOne: extractMobile(text) })}
-        right={
-          checked && checked === answers.phoneNumberOne ? (
-            <Text style={styles.checked}>已校验</Text>
+        onChange={text => changeAnswers({ phoneNumberOne: extractMobile(text) })}
+        rightElement={
+          verifiedPhone && verifiedPhone === answers.phoneNumberOne ? (
+            <Text style={styles.verified}>已校验</Text>
           ) : (
-            <CodeButton label="获取验证码" isWaiting={false} onPress={askPhone} />
+            <CodeButton label="获取验证码" isWaiting={false} onPress={verifyPhone} />
           )
         }
       />
     ),
-    phone2: asked => (
+    phone2: questionProps => (
       <TextQuestion
-        {...asked}
-        {...phoneField}
+        {...questionProps}
+        {...phoneInputProps}
         value={answers.phoneNumberTwo}
-        change={text => change({ phoneNumberTwo: extractMobile(text) })}
+        onChange={text => changeAnswers({ phoneNumberTwo: extractMobile(text) })}
       />
     ),
-    marriage: asked => (
+    marriage: questionProps => (
       <ChoiceRow
-        {...asked}
-        options={marriages}
+        {...questionProps}
+        options={marriageOptions}
         selected={answers.whetherMarry}
-        onSelect={whetherMarry => change({ whetherMarry })}
+        onSelect={whetherMarry => changeAnswers({ whetherMarry })}
       />
     ),
-    job: asked => (
+    job: questionProps => (
       <>
         <ChoiceRow
-          {...asked}
-          options={jobs}
+          {...questionProps}
+          options={jobOptions}
           selected={answers.whetherJob}
-          onSelect={whetherJob => change({ whetherJob })}
+          onSelect={whetherJob => changeAnswers({ whetherJob })}
         />
         {answers.whetherJob === '1' && (
-          <View style={styles.more}>
+          <View style={styles.details}>
             <Remark text="请务必准确填写单位名称" />
             <AnswerField
               label="工作单位名称"
               value={answers.organizationName}
               placeholder="请输入工作单位名称"
               maxLength={200}
-              change={organizationName => change({ organizationName })}
+              onChange={organizationName => changeAnswers({ organizationName })}
             />
           </View>
         )}
       </>
     ),
-    expense: asked => (
+    expense: questionProps => (
       <>
-        <FormRow {...asked} kind="ends" value={expenseName(answers.expenseType)} onPress={chooseExpense} />
+        <FormRow
+          {...questionProps}
+          kind="ends"
+          value={expenseName(answers.expenseType)}
+          onPress={chooseExpense}
+        />
         {answers.expenseType === CITY_INSURANCE && (
-          <View style={styles.more}>
+          <View style={styles.details}>
             <Remark text="本市医保卡卡号" />
             <AnswerField
               label="本市医保卡卡号"
               value={answers.medicalInsuranceNo}
               placeholder="医保卡号指医保卡条形码下方的12位数"
               maxLength={12}
-              change={medicalInsuranceNo => change({ medicalInsuranceNo })}
+              onChange={medicalInsuranceNo => changeAnswers({ medicalInsuranceNo })}
             />
           </View>
         )}
       </>
     ),
-    allergy: asked => (
+    allergy: questionProps => (
       <TextQuestion
-        {...asked}
+        {...questionProps}
         value={answers.allergicHistory}
         placeholder="请输入过敏史"
         maxLength={200}
-        change={allergicHistory => change({ allergicHistory })}
+        onChange={allergicHistory => changeAnswers({ allergicHistory })}
       />
     ),
   };
-  const keepsDrafts =
+  const canSaveDraft =
     origin === OriginalPage.FirstVisitRegistration && (isGeneric || config.saveTemporarilyFlag);
   return (
     <FormPage
       footer={
         <ButtonRow>
-          {keepsDrafts && <Button text="暂存" wide onPress={() => submit(InsertType.Store)} />}
+          {canSaveDraft && <Button text="暂存" wide onPress={() => submit(InsertType.Store)} />}
           <Button text="提交" kind="main" wide onPress={() => submit(InsertType.Commit)} />
         </ButtonRow>
       }
@@ -270,12 +288,12 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
         number={info.identityCard}
         address={info.familyAddress}
       />
-      {cardsOf(items).map(together => (
-        <FormGroup key={together[0]}>
-          {together.map(item => (
+      {groupIntoCards(items).map(cardItems => (
+        <FormGroup key={cardItems[0]}>
+          {cardItems.map(item => (
             <Fragment key={item}>
               {questions[item]({
-                label: `${items.indexOf(item) + 1}.${nameOf(form, item)}`,
+                label: `${items.indexOf(item) + 1}.${labelOf(form, item)}`,
                 required: !optional?.includes(item),
                 error: errors.get(item),
               })}
@@ -291,25 +309,26 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
           ))}
         </View>
       )}
-      {draft && <Button text="删除此次填报" kind="danger" onPress={remove} />}
+      {draft && <Button text="删除此次填报" kind="danger" onPress={deleteDraft} />}
     </FormPage>
   );
 }
 
-const inOneLine: readonly Item[] = ['nation', 'profession', 'marriage'];
+const singleLineItems: readonly FormItem[] = ['nation', 'profession', 'marriage'];
 /** Groups the questions into cards. Consecutive single-line questions share a card. */
-const cardsOf = (items: readonly Item[]) =>
-  items.reduce<Item[][]>((cards, item) => {
-    const last = cards.at(-1)?.at(-1);
-    if (last && inOneLine.includes(last) && inOneLine.includes(item)) cards.at(-1)?.push(item);
+const groupIntoCards = (items: readonly FormItem[]) =>
+  items.reduce<FormItem[][]>((cards, item) => {
+    const lastItem = cards.at(-1)?.at(-1);
+    if (lastItem && singleLineItems.includes(lastItem) && singleLineItems.includes(item))
+      cards.at(-1)?.push(item);
     else cards.push([item]);
     return cards;
   }, []);
 
 const styles = StyleSheet.create({
   remark: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
-  checked: { fontSize: 14, fontWeight: '600', color: colors.success },
-  more: { gap: 8, paddingBottom: 15 },
+  verified: { fontSize: 14, fontWeight: '600', color: colors.success },
+  details: { gap: 8, paddingBottom: 15 },
   remarks: { gap: 12, paddingHorizontal: 4 },
   heading: { fontSize: 15, lineHeight: 22, fontWeight: '600' },
 });

@@ -2,16 +2,16 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
-import { addressOf, type StoredRegistration, useStored } from '../stored';
-import { expenseName, type FormName, type Item, itemsOf, marriages, nameOf } from './items';
+import { addressOf, type StoredRegistration, useStoredRegistration } from '../stored';
+import { expenseName, type FormItem, type FormName, itemsOf, labelOf, marriageOptions } from './items';
 import { PatientCard } from './PatientCard';
 
-const answerTo: Record<Item, (stored: StoredRegistration) => string> = {
+const answerTextOf: Record<FormItem, (detail: StoredRegistration) => string> = {
   nation: ({ nationName }) => nationName,
   phone: ({ phoneNumberOne }) => phoneNumberOne,
   phone2: ({ phoneNumberTwo }) => phoneNumberTwo,
   profession: ({ professionName }) => professionName,
-  marriage: ({ whetherMarry }) => marriages.find(({ value }) => value === whetherMarry)?.label ?? '',
+  marriage: ({ whetherMarry }) => marriageOptions.find(({ value }) => value === whetherMarry)?.label ?? '',
   job: ({ whetherJob, organizationName }) => (whetherJob === '0' ? '无' : organizationName),
   expense: ({ expenseType, medicalInsuranceNo }) =>
     [expenseName(expenseType), medicalInsuranceNo].filter(Boolean).join('  '),
@@ -21,21 +21,21 @@ const answerTo: Record<Item, (stored: StoredRegistration) => string> = {
 /** Shows a submitted registration form, read-only. */
 export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitId: string }) {
   useHeader({ title: '就诊基本信息' });
-  const load = useStored(firstVisitId);
+  const load = useStoredRegistration(firstVisitId);
   return (
     <Loaded load={load} empty={<EmptyView />}>
-      {stored => (
+      {detail => (
         <ScrollPage load={load}>
           <PatientCard
-            name={stored.patientName}
-            sex={stored.sex}
-            number={stored.identityCard}
-            address={addressOf(stored)}
+            name={detail.patientName}
+            sex={detail.sex}
+            number={detail.identityCard}
+            address={addressOf(detail)}
           />
           <Card>
-            {itemsOf(form, stored.recordPatternType).map((item, index) => (
-              <Fact key={item} kind="ends" label={`${index + 1}.${nameOf(form, item)}`}>
-                {answerTo[item](stored)}
+            {itemsOf(form, detail.recordPatternType).map((item, index) => (
+              <Fact key={item} kind="ends" label={`${index + 1}.${labelOf(form, item)}`}>
+                {answerTextOf[item](detail)}
               </Fact>
             ))}
           </Card>

@@ -1,34 +1,36 @@
 import type { Check } from '../../trelliskit/form';
 import { ValidateTools } from '../../trelliskit/rules/validate';
-import { type Answers, CITY_INSURANCE, type FormName, forms, type Item, nameOf } from './items';
+import { type Answers, CITY_INSURANCE, type FormItem, type FormName, forms, labelOf } from './items';
 
-/** Returns a form's validation checks in the order of its items. `checked` is the phone number verified by SMS. */
+/**
+ * Returns a form's validation checks in the order of its items. `verifiedPhone` is the phone number verified by SMS.
+ */
 export function checksOf(
   form: FormName,
-  items: readonly Item[],
+  items: readonly FormItem[],
   answers: Answers,
-  checked: string,
-): readonly Check<Item>[] {
+  verifiedPhone: string,
+): readonly Check<FormItem>[] {
   const { phoneNumberOne, phoneNumberTwo, expenseType, medicalInsuranceNo } = answers;
-  const isInsured = expenseType === CITY_INSURANCE;
-  const needsSecond = !forms[form].optional?.includes('phone2');
-  const checks: Record<Item, readonly (readonly [fails: boolean, message: string])[]> = {
+  const hasCityInsurance = expenseType === CITY_INSURANCE;
+  const isSecondPhoneRequired = !forms[form].optional?.includes('phone2');
+  const checks: Record<FormItem, readonly (readonly [fails: boolean, message: string])[]> = {
     nation: [[!answers.nation, '请选择民族']],
     phone: [
-      [!phoneNumberOne, `请填写${nameOf(form, 'phone')}`],
+      [!phoneNumberOne, `请填写${labelOf(form, 'phone')}`],
       [!ValidateTools.validateMobile(phoneNumberOne), '请输入有效的手机号'],
-      [phoneNumberOne !== checked, '请获取验证码进行手机号校验'],
+      [phoneNumberOne !== verifiedPhone, '请获取验证码进行手机号校验'],
     ],
     phone2: [
-      [needsSecond && !phoneNumberTwo, `请填写${nameOf(form, 'phone2')}`],
-      [needsSecond && !ValidateTools.validateMobile(phoneNumberTwo), '请输入有效的手机号'],
+      [isSecondPhoneRequired && !phoneNumberTwo, `请填写${labelOf(form, 'phone2')}`],
+      [isSecondPhoneRequired && !ValidateTools.validateMobile(phoneNumberTwo), '请输入有效的手机号'],
     ],
     profession: [[!answers.profession, '请选择职业']],
     marriage: [[!answers.whetherMarry, '请选择婚姻状况']],
     job: [[answers.whetherJob === '1' && !answers.organizationName, '请填写工作单位']],
     expense: [
-      [isInsured && !medicalInsuranceNo, '请填写医保卡号'],
-      [isInsured && !/^\d{11}[\da-z]$/i.test(medicalInsuranceNo), '请填写正确的医保卡号'],
+      [hasCityInsurance && !medicalInsuranceNo, '请填写医保卡号'],
+      [hasCityInsurance && !/^\d{11}[\da-z]$/i.test(medicalInsuranceNo), '请填写正确的医保卡号'],
     ],
     allergy: [[!answers.allergicHistory, '请填写过敏史']],
   };

@@ -2,7 +2,8 @@ import { RegistrationPeopleType } from '../registration';
 import type { StoredRegistration } from '../stored';
 
 /** A question that a hospital's registration form can include. */
-export type Item = 'nation' | 'phone' | 'phone2' | 'profession' | 'marriage' | 'job' | 'expense' | 'allergy';
+export type FormItem =
+  'nation' | 'phone' | 'phone2' | 'profession' | 'marriage' | 'job' | 'expense' | 'allergy';
 
 export type FormName =
   | 'RegistrationFormVekor'
@@ -11,8 +12,8 @@ export type FormName =
   | 'RegistrationForm_VEKOR'
   | 'RegistrationForm';
 
-interface FormOf {
-  items: readonly Item[];
+interface FormConfig {
+  items: readonly FormItem[];
   /**
    * True for the generic form, which isn't specific to one hospital. The generic form differs from the others:
    * - Drafts and the confirmation dialog stay enabled, even if the hospital's settings turn them off.
@@ -20,18 +21,18 @@ interface FormOf {
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */
-  optional?: readonly Item[];
+  optional?: readonly FormItem[];
   /** Item labels that differ from the defaults. */
-  names?: Partial<Record<Item, string>>;
+  labels?: Partial<Record<FormItem, string>>;
   /** Notes for the patient about visiting the hospital. */
   remarks?: readonly string[];
 }
 
-const generic: FormOf = {
+const genericForm: FormConfig = {
   isGeneric: true,
   items: ['marriage', 'phone', 'phone2', 'job', 'expense'],
   optional: ['job', 'expense'],
-  names: { marriage: '婚姻状况' },
+  labels: { marriage: '婚姻状况' },
   remarks: [
     '首次就诊患者请先填写此登记表，来院后需持患者身份证到挂号服务中心建卡关联窗口进行身份核实；',
     '本市医保患者请主动出示社保卡，未带社保卡患者当次就诊费用全部自费。',
@@ -39,27 +40,28 @@ const generic: FormOf = {
 };
 
 /** The hospitals' registration forms, each with its items in display order. */
-export const forms: Record<FormName, FormOf> = {
+export const forms: Record<FormName, FormConfig> = {
   RegistrationFormVekor: { items: ['nation', 'phone', 'profession', 'marriage', 'allergy'] },
-  RegistrationFormPelov: { items: ['phone'], names: { phone: '联系电话' } },
+  RegistrationFormPelov: { items: ['phone'], labels: { phone: '联系电话' } },
   RegistrationFormNopim: {
     items: ['nation', 'marriage', 'phone', 'phone2', 'job'],
     optional: ['phone2', 'job'],
-    names: { nation: '所属民族', marriage: '婚姻状况' },
+    labels: { nation: '所属民族', marriage: '婚姻状况' },
   },
-  RegistrationForm_VEKOR: generic,
-  RegistrationForm: generic,
+  RegistrationForm_VEKOR: genericForm,
+  RegistrationForm: genericForm,
 };
-const notForChildren: readonly Item[] = ['profession', 'marriage'];
+const adultItems: readonly FormItem[] = ['profession', 'marriage'];
 
-export function itemsOf(form: FormName, type: string): readonly Item[] {
+export function itemsOf(form: FormName, patientType: string): readonly FormItem[] {
   const { items, isGeneric } = forms[form];
-  const isTooYoung =
-    type === RegistrationPeopleType.Newborn || (type === RegistrationPeopleType.Child && !isGeneric);
-  return items.filter(item => !isTooYoung || !notForChildren.includes(item));
+  const hidesAdultItems =
+    patientType === RegistrationPeopleType.Newborn ||
+    (patientType === RegistrationPeopleType.Child && !isGeneric);
+  return items.filter(item => !hidesAdultItems || !adultItems.includes(item));
 }
 
-const names: Record<Item, string> = {
+const defaultLabels: Record<FormItem, string> = {
   nation: '民族',
   phone: '联系电话【1】',
   phone2: '联系电话【2】',
@@ -70,9 +72,10 @@ const names: Record<Item, string> = {
   allergy: '过敏史',
 };
 /** Returns the label of an item in the given form. */
-export const nameOf = (form: FormName, item: Item): string => forms[form].names?.[item] ?? names[item];
+export const labelOf = (form: FormName, item: FormItem): string =>
+  forms[form].labels?.[item] ?? defaultLabels[item];
 
-export const marriages = [
+export const marriageOptions = [
   { label: '已婚', value: '1' },
   { label: '未婚', value: '0' },
   { label: '其他', value: '2' },
@@ -80,8 +83,8 @@ export const marriages = [
 
 /** The expense type for city medical insurance, which requires an insurance card number. */
 export const CITY_INSURANCE = '1';
-const RARE_EXPENSE = '8';
-const expenses = [
+const HIDDEN_EXPENSE = '8';
+const expenseTypes = [
   { label: '本市医保', value: CITY_INSURANCE },
   { label: '公费医疗', value: '6' },
   { label: '外地职工', value: '2' },
@@ -89,10 +92,10 @@ const expenses = [
   { label: '外地农合', value: '3' },
   { label: '外地公疗', value: '7' },
   { label: '自费', value: '4' },
-  { label: '跨省农合', value: RARE_EXPENSE },
+  { label: '跨省农合', value: HIDDEN_EXPENSE },
 ];
-export const expensesToChoose = expenses.filter(({ value }) => value !== RARE_EXPENSE);
-export const expenseName = (type: string) => expenses.find(({ value }) => value === type)?.label ?? '';
+export const selectableExpenses = expenseTypes.filter(({ value }) => value !== HIDDEN_EXPENSE);
+export const expenseName = (type: string) => expenseTypes.find(({ value }) => value === type)?.label ?? '';
 
 export interface DictEntry {
   dictCode: string;
@@ -113,12 +116,12 @@ export interface Answers {
   allergicHistory: string;
 }
 
-const entryOf = (dictCode: string, dictName: string) => (dictCode ? { dictCode, dictName } : undefined);
+const dictEntry = (dictCode: string, dictName: string) => (dictCode ? { dictCode, dictName } : undefined);
 
 /** Returns the form's initial values, taken from the draft if there is one. */
 export const answersOf = (draft?: StoredRegistration): Answers => ({
-  nation: draft && entryOf(draft.nationCode, draft.nationName),
-  profession: draft && entryOf(draft.professionCode, draft.professionName),
+  nation: draft && dictEntry(draft.nationCode, draft.nationName),
+  profession: draft && dictEntry(draft.professionCode, draft.professionName),
   phoneNumberOne: draft?.phoneNumberOne ?? '',
   phoneNumberTwo: draft?.phoneNumberTwo ?? '',
   whetherMarry: draft?.whetherMarry ?? '',

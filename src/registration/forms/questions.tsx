@@ -4,7 +4,7 @@ import { Field, type FieldError, Label } from '../../trelliskit/form';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-export interface Asked {
+export interface QuestionProps {
   /** The label including the question's number, such as "1.民族". */
   label: string;
   /** True to mark the question as required. */
@@ -15,21 +15,21 @@ export interface Asked {
 interface AnswerFieldProps
   extends Pick<TextInputProps, 'value' | 'maxLength' | 'keyboardType' | 'placeholder'> {
   label: string;
-  change(text: string): void;
-  right?: ReactNode;
+  onChange(text: string): void;
+  rightElement?: ReactNode;
 }
 
 /** The text input for an answer. */
-export const AnswerField = ({ label, change, right, ...input }: AnswerFieldProps) => (
+export const AnswerField = ({ label, onChange, rightElement, ...input }: AnswerFieldProps) => (
   <View style={styles.field}>
     <TextInput
       {...input}
       style={styles.input}
-      onChangeText={change}
+      onChangeText={onChange}
       autoCorrect={false}
       accessibilityLabel={label}
     />
-    {right}
+    {rightElement}
   </View>
 );
 
@@ -42,7 +42,7 @@ export const TextQuestion = ({
   error,
   remark,
   ...field
-}: Asked & AnswerFieldProps & { remark?: string }) => (
+}: QuestionProps & AnswerFieldProps & { remark?: string }) => (
   <Field error={error}>
     <View style={styles.question}>
       <Label text={field.label} required={required} />

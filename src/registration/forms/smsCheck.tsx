@@ -17,22 +17,22 @@ import { registrations } from '../registration';
 export const checkPhone = async ({ show }: Service, mobile: string): Promise<boolean> =>
   !!(await show<boolean>(close => <SmsCheckDialog mobile={mobile} close={close} />));
 
-function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boolean): void }) {
+function SmsCheckDialog({ mobile, close }: { mobile: string; close(isVerified?: boolean): void }) {
   const { launch, call, busy, toast } = useService();
   const { app } = launch;
   const { primary } = usePalette();
   const [code, setCode] = useState('');
   const errors = useFormErrors({ code });
   const error = errors.get('code');
-  const askForCode = async () => {
+  const requestCode = async () => {
     const result = await call(registrations.GetSendcode, { app, mobile, type: '5' });
     if (result.code === HOST_SENDS) toast(result.message, { position: 'top' });
     return isOutcomeUnknown(result) ? { ...result, message: '获取验证码接口异常' } : result;
   };
-  const sms = useSmsCode(askForCode, {
+  const sms = useSmsCode(requestCode, {
     label: '',
     retryLabel: '重新获取',
-    countdownLabel: left => `${left}S`,
+    countdownLabel: secondsLeft => `${secondsLeft}S`,
   });
   useMount(() => {
     sms.onPress();
@@ -41,19 +41,19 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
     if (errors.anyIn([['code', !code, '请填写验证码']])) return;
     const result = await busy(call(registrations.GetValidcode, { app, code, mobile }));
     if (result.ok && !isCode(result.data, '0')) return close(true);
-    const reason = result.ok ? '请输入正确的验证码' : errorMessageOf(result, '验证码验证接口异常');
-    const isKnown = result === SILENT_FAILURE || SESSION_ENDED.includes(result.code);
-    errors.anyIn([['code', !isKnown, reason]]);
+    const message = result.ok ? '请输入正确的验证码' : errorMessageOf(result, '验证码验证接口异常');
+    const isHandledElsewhere = result === SILENT_FAILURE || SESSION_ENDED.includes(result.code);
+    errors.anyIn([['code', !isHandledElsewhere, message]]);
   });
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="安全校验">
       <Text style={styles.title} accessibilityRole="header">
         安全校验
       </Text>
-      <Text style={styles.quiet}>医院预留手机号：</Text>
+      <Text style={styles.secondaryText}>医院预留手机号：</Text>
       <Text style={styles.mobile}>{mobile}</Text>
       <View style={styles.code}>
-        <Text style={styles.quiet}>验证码</Text>
+        <Text style={styles.secondaryText}>验证码</Text>
         <TextInput
           style={styles.input}
           value={code}
@@ -64,7 +64,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
           autoFocus
         />
         <Text
-          style={[styles.again, { color: primary }]}
+          style={[styles.resend, { color: primary }]}
           onPress={sms.isWaiting ? undefined : sms.onPress}
           accessibilityRole={sms.isWaiting ? undefined : 'button'}
         >
@@ -72,7 +72,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
         </Text>
       </View>
       {error && (
-        <Text style={styles.fault} accessibilityRole="alert">
+        <Text style={styles.error} accessibilityRole="alert">
           {error.text}
         </Text>
       )}
@@ -87,7 +87,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
 const styles = StyleSheet.create({
   card: { width: '82%', maxWidth: 305, padding: 20, gap: 8, borderRadius: 14, backgroundColor: colors.card },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
-  quiet: { color: colors.secondaryText, textAlign: 'center' },
+  secondaryText: { color: colors.secondaryText, textAlign: 'center' },
   mobile: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
   code: {
     flexDirection: 'row',
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: colors.page,
   },
-  again: { paddingVertical: 13 },
-  fault: { marginBottom: 8, fontSize: 14, color: colors.error },
+  resend: { paddingVertical: 13 },
+  error: { marginBottom: 8, fontSize: 14, color: colors.error },
   input: { flex: 1, minWidth: 0, height: 48, fontSize: 18, fontWeight: '600', textAlign: 'center' },
 });

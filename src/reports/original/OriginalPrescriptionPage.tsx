@@ -3,13 +3,16 @@ import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { originalPrescription } from './sheet';
+import { originalPrescriptionHtml } from './sheet';
 
 /** Shows the original prescription form of an online order. */
 export function OriginalPrescriptionPage({ route }: ScreenProps<'OriginalPrescriptionPage'>) {
   const service = useService();
   const { prescriptionInfo } = route.params;
-  const html = useMemo(() => originalPrescription(service, prescriptionInfo), [service, prescriptionInfo]);
+  const html = useMemo(
+    () => originalPrescriptionHtml(service, prescriptionInfo),
+    [service, prescriptionInfo],
+  );
   useHeader({ title: '原始处方' });
   return <HtmlView html={html} scripts label="原始处方" />;
 }

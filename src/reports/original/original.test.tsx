@@ -12,9 +12,10 @@ import { originalPrescriptionRoutes } from '..';
 import type { Page } from '../pages/page/page';
 import { sheetsOf } from '../pages/page/show';
 import { orderForSheets } from './order';
-import { originalPrescription, sheetFor } from './sheet';
+import { originalPrescriptionHtml, templateNameFor } from './sheet';
 
-const launch = (edition: Edition, more = {}) => startService({ app: AppCode[edition], ...more });
+const startEdition = (edition: Edition, otherParams = {}) =>
+  startService({ app: AppCode[edition], ...otherParams });
 
 test.each<[Edition, object, Fields, string]>([
   ['RILOM', {}, { recipeType: 2 }, 'getChinaRILOMOrderTemplate'],
@@ -32,29 +33,34 @@ test.each<[Edition, object, Fields, string]>([
   ['TEPOM', { hospitalNo: HospitalNo.KOVIL }, {}, 'getMOLEVOrderTemplate'],
   ['TIGAM', { hospitalNo: HospitalNo.ROVAM }, {}, 'getROVAMOrderTemplate'],
   ['TIGAM', { hospitalNo: HospitalNo.TUMEK }, {}, 'getTUMEKOrderTemplate'],
-])('%s launched with %j renders the order %j on the page %s', (edition, parameters, order, sheet) => {
-  launch(edition, parameters);
-  expect(sheetFor(front(), order)).toBe(sheet);
+])('%s launched with %j renders the order %j on the page %s', (edition, parameters, order, templateName) => {
+  startEdition(edition, parameters);
+  expect(templateNameFor(front(), order)).toBe(templateName);
 });
 
-const directory = join(__dirname, '../pages/page/layouts');
+const layoutDirectory = join(__dirname, '../pages/page/layouts');
 const pages: Record<string, Page> = Object.assign(
   {},
-  ...readdirSync(directory).map(file => require(join(directory, file))),
+  ...readdirSync(layoutDirectory).map(file => require(join(layoutDirectory, file))),
 );
-const sheets = ['getRUVEMPreTemplate', 'getKOVIL_XPreTemplate', 'recipe_NEW_DEF', 'getRILOMPreTemplate'];
+const prescriptionTemplates = [
+  'getRUVEMPreTemplate',
+  'getKOVIL_XPreTemplate',
+  'recipe_NEW_DEF',
+  'getRILOMPreTemplate',
+];
 
-test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate'))])(
+test.each([...prescriptionTemplates, ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate'))])(
   "%s shows the order's main details and doesn't claim that the order is valid for only one day",
   name => {
-    const sheet = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
-    const said = sheet.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
+    const html = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
+    const visibleText = html.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
     // Expect no total price in `getDUNAKOutOrderTemplate`. That template is for external pharmacies, which set their
     // own prices.
     const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55';
-    const words = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
-    expect(words.filter(word => !said.includes(word))).toEqual([]);
-    expect(said).not.toMatch(/当日有效|24小时/); // the sample order is valid for three days
+    const expectedTexts = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
+    expect(expectedTexts.filter(text => !visibleText.includes(text))).toEqual([]);
+    expect(visibleText).not.toMatch(/当日有效|24小时/); // the sample order is valid for three days
   },
 );
 
@@ -91,7 +97,7 @@ test("keeps an order's existing values when filling in field synonyms", () => {
 });
 
 /** An entry in the platform's list of a patient's prescriptions. */
-const listed = {
+const listedPrescription = {
   patientName: '林知夏',
   sex: '女',
   age: 34,
@@ -100,13 +106,13 @@ const listed = {
   recipeDetails: [{ drugName: '奥美拉唑肠溶胶囊' }],
 };
 const tab = { title: '门诊处方', kind: 'prescriptions' } as const;
-const Records = () => <DocumentRow record={listed as never} tab={tab} sourceModule="" />;
+const RecordsScreen = () => <DocumentRow record={listedPrescription as never} tab={tab} sourceModule="" />;
 
 test("opens the original prescription from a patient's records, and shows an error if the order is missing", async () => {
-  await openScreens({ Tester: Records, ...originalPrescriptionRoutes }, [], { app: 'TEPOM' });
-  await fireEvent.press(screen.getByText(listed.diagnosis));
+  await openScreens({ Tester: RecordsScreen, ...originalPrescriptionRoutes }, [], { app: 'TEPOM' });
+  await fireEvent.press(screen.getByText(listedPrescription.diagnosis));
   expect(await screen.findByText('原始处方')).toBeTruthy();
-  expect(originalPrescription(front(), '')).toContain('加载失败（获取原始处方失败，请稍候重试）');
+  expect(originalPrescriptionHtml(front(), '')).toContain('加载失败（获取原始处方失败，请稍候重试）');
 });
 
 test.each([
@@ -116,8 +122,8 @@ test.each([
 ] as const)(
   "an order without its hospital's number, opened in the edition %s with %j, has the title %s",
   (edition, named, title) => {
-    launch(edition, { hospitalNo: HospitalNo[edition] });
-    const page = originalPrescription(front(), { recipeNo: '1', ...named });
+    startEdition(edition, { hospitalNo: HospitalNo[edition] });
+    const page = originalPrescriptionHtml(front(), { recipeNo: '1', ...named });
     const [, payload = ''] = /id="payload">(.*?)<\/script>/.exec(page) ?? [];
     const sheet = sheetsOf(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
     expect(/<h1.*?<\/h1>/.exec(sheet)?.[0].replace(/<.*?>/g, '')).toBe(title);
@@ -125,6 +131,6 @@ test.each([
 );
 
 test("escapes script tags in an order's fields", () => {
-  const page = originalPrescription(front(), { recipeNo: '</script><script>alert(1)</script>' });
+  const page = originalPrescriptionHtml(front(), { recipeNo: '</script><script>alert(1)</script>' });
   expect(page).not.toContain('<script>alert');
 });

@@ -2,19 +2,19 @@ import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf, isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { byEdition, type Hospital, isHospital } from '../../trelliskit/service/editions';
-import { getErrorPage, template } from '../pages';
+import { getErrorPage, pageTemplate } from '../pages';
 import { orderForSheets } from './order';
 
 /**
  * The name of a prescription template, or a function that returns the name. The function returns `false` to use the
  * default template.
  */
-type Sheet = string | ((order: Fields, service: Service) => string | false);
+type TemplateChoice = string | ((order: Fields, service: Service) => string | false);
 
-const common = 'getRILOMPreTemplate';
+const defaultTemplate = 'getRILOMPreTemplate';
 
 /** Picks the prescription template in TEPOM, an edition for doctors. The template depends on the doctor's hospital. */
-function sheetOfTEPOM({ launchText }: Service): string {
+function templateOfTEPOM({ launchText }: Service): string {
   const hospitalNo = launchText('hospitalNo');
   if (isHospital(hospitalNo, 'TIGAM')) return 'getTIGAMOrderTemplate';
   if (isHospital(hospitalNo, 'DAMUL')) return 'getDAMULOrderTemplate';
@@ -23,7 +23,7 @@ function sheetOfTEPOM({ launchText }: Service): string {
   return isHerbal ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate';
 }
 
-const sheetOf = byEdition<Sheet>(
+const templateChoiceOf = byEdition<TemplateChoice>(
   {
     RILOM: ({ recipeType }) => isCode(recipeType, '2') && 'getChinaRILOMOrderTemplate',
     RILOM_DOCTOR: order => isCode(order.recipeOrderCategory, '2') && 'getChinaRILOMOrderTemplate',
@@ -36,36 +36,36 @@ const sheetOf = byEdition<Sheet>(
     PELOV_DOCTOR: 'getPELOVOrderTemplate',
     MARUN_DOCTOR: 'getMARUNOrderTemplate',
     KOVIL: 'getKOVIL_XPreTemplate',
-    TEPOM: (_, service) => sheetOfTEPOM(service),
+    TEPOM: (_, service) => templateOfTEPOM(service),
     NOPIM_Doctor: 'getNOPIMOrderTemplate',
   },
-  common,
+  defaultTemplate,
 );
 
 /** The prescription templates of specific hospitals. A hospital's template takes precedence over the edition's. */
-const hospitalSheets: { [H in Hospital]?: string } = {
+const hospitalTemplates: { [H in Hospital]?: string } = {
   ROVAM: 'getROVAMOrderTemplate',
   TUMEK: 'getTUMEKOrderTemplate',
   NOVAL: 'recipe_NEW_DEF',
 };
 
 /** Returns the name of the template that renders an online prescription order. */
-export function sheetFor({ service, launchText }: Service, order: Fields): string {
+export function templateNameFor({ service, launchText }: Service, order: Fields): string {
   const hospitalNo = launchText('hospitalNo');
-  for (const [hospital, sheet] of Object.entries(hospitalSheets))
-    if (isHospital(hospitalNo, hospital as Hospital)) return sheet;
-  const sheet = sheetOf(service);
-  return (typeof sheet === 'function' ? sheet(order, service) : sheet) || common;
+  for (const [hospital, templateName] of Object.entries(hospitalTemplates))
+    if (isHospital(hospitalNo, hospital as Hospital)) return templateName;
+  const choice = templateChoiceOf(service);
+  return (typeof choice === 'function' ? choice(order, service) : choice) || defaultTemplate;
 }
 
 /**
  * Returns the HTML that shows an online prescription order on the hospital's prescription form. Returns an error page
  * if the order is empty.
  */
-export function originalPrescription(service: Service, raw: unknown): string {
+export function originalPrescriptionHtml(service: Service, raw: unknown): string {
   const order = fieldsOf(raw);
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
-  const { temPre, temEnd } = template(service, sheetFor(service, order));
+  const { temPre, temEnd } = pageTemplate(service, templateNameFor(service, order));
   // An order that names its hospital may come from another hospital than the one in the launch parameters.
   const isNamed = textOf(order.hospitalNo) || textOf(order.hospitalNameCn);
   const named = isNamed ? order : { ...order, hospitalNo: service.launchText('hospitalNo') };

@@ -1,6 +1,6 @@
 import { getErrorPage } from './error-page';
 
-const said = (code: string | number, message?: string) =>
+const shownMessage = (code: string | number, message?: string) =>
   /<div id="message">(.*?)<\/div>/s.exec(getErrorPage(code, message))?.[1];
 
 test.each([
@@ -18,5 +18,5 @@ test.each([
   ['获取原始处方失败，请稍候重试', undefined, '加载失败（获取原始处方失败，请稍候重试）'],
   ['1', '<b>"\n\'', '&lt;b&gt;&quot;\n&#39;（1）'],
 ])('the code %s with the message %j shows %s', (code, message, text) => {
-  expect(said(code, message)).toBe(text);
+  expect(shownMessage(code, message)).toBe(text);
 });

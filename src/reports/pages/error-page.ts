@@ -1,7 +1,7 @@
 import { head } from './head';
 import { Html, html } from './page/html';
 import { errorPicture } from './pages.generated';
-import { reasonOfReport } from './reasons';
+import { reportErrorMessage } from './reasons';
 
 const style = new Html(
   '*{margin:0}body{font:13px Arial;background:#fff}#main{margin-top:300px;text-align:center}' +
@@ -11,7 +11,7 @@ const style = new Html(
 /** Returns the HTML of the error page that replaces a report that can't be shown. */
 export const getErrorPage = (code: string | number, message?: string): string =>
   html`<!DOCTYPE html>
-<html lang="zh-CN"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reasonOfReport(
+<html lang="zh-CN"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reportErrorMessage(
     String(code),
     message ?? '',
   )}</div></div></body></html>`.markup;

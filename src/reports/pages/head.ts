@@ -12,7 +12,7 @@ const viewports = {
 
 export type Viewport = keyof typeof viewports;
 
-interface HeadOf {
+interface HeadOptions {
   title?: string;
   viewport?: Viewport;
   /**
@@ -22,11 +22,11 @@ interface HeadOf {
   script?: string;
 }
 
-export function head({ title, viewport = 'sheet', script }: HeadOf): Html {
-  const allowed = script ? `'sha256-${hashes[script]}'` : "'none'";
+export function head({ title, viewport = 'sheet', script }: HeadOptions): Html {
+  const scriptSource = script ? `'sha256-${hashes[script]}'` : "'none'";
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
-  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}; ${new Html(NO_NAVIGATION_POLICY)}">${
+  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(scriptSource)}; ${new Html(NO_NAVIGATION_POLICY)}">${
     title && html`<title>${title}</title>`
   }`;
 }

@@ -3,12 +3,12 @@ import { startService } from '../../shell/startService';
 import type { Fields } from '../../trelliskit/rules/json';
 import { AppCode, type Edition } from '../../trelliskit/service/editions';
 import { orderForSheets } from '../original/order';
-import { sheetFor } from '../original/sheet';
+import { templateNameFor } from '../original/sheet';
 import { hospitalNumbers } from './hospitals';
 import type { Page } from './page/page';
 import { sheetsOf } from './page/show';
 import { pages } from './pages.generated';
-import { choosePage, shapeOf } from './report-page';
+import { choosePage, converterFor } from './report-page';
 
 // These tests render sample reports in the hospitals' page layouts and check the resulting text. Most of the samples
 // are herbal prescriptions.
@@ -27,12 +27,15 @@ function textOn(name = '', payload: unknown): string {
 function reportText(hospital: Hospital, data: Fields, reportType = '5'): string {
   startService({ app: AppCode.RILOM });
   const record = { hospitalNo: hospitalNumbers[hospital], reportType, _reportData: data };
-  return textOn(choosePage(record).page, shapeOf(record).of({ errCode: '0', data }, record, front()));
+  return textOn(
+    choosePage(record).pageName,
+    converterFor(record).convert({ errCode: '0', data }, record, front()),
+  );
 }
 
 function originalText(edition: Edition, hospital: Hospital, order: Fields): string {
   startService({ app: AppCode[edition], hospitalNo: hospitalNumbers[hospital] });
-  return textOn(sheetFor(front(), order), orderForSheets(order));
+  return textOn(templateNameFor(front(), order), orderForSheets(order));
 }
 
 const herb = {
@@ -43,56 +46,56 @@ const herb = {
   drugQuantityBaseunit: 'g',
   drugUnitPrice: '0.32',
 };
-const reported = { ...herb, drugStandard: '特级', baseunit: 'g', medicationDays: 7, totalCost: '33.60' };
-const ordered = { ...herb, drugSpec: '特级', drugDoseUnit: 'g', drugDays: 7, totalPrice: '33.60' };
+const reportedHerb = { ...herb, drugStandard: '特级', baseunit: 'g', medicationDays: 7, totalCost: '33.60' };
+const orderedHerb = { ...herb, drugSpec: '特级', drugDoseUnit: 'g', drugDays: 7, totalPrice: '33.60' };
 
-const report = (hospital: Hospital) => (changes: Fields) =>
-  reportText(hospital, { reportClass: '中草药', drugs: [{ ...reported, ...changes }] });
-const original = (edition: Edition, hospital: Hospital) => (changes: Fields) =>
-  originalText(edition, hospital, { recipeOrderCategory: '2', detail: [{ ...ordered, ...changes }] });
+const reportTextFor = (hospital: Hospital) => (changes: Fields) =>
+  reportText(hospital, { reportClass: '中草药', drugs: [{ ...reportedHerb, ...changes }] });
+const originalTextFor = (edition: Edition, hospital: Hospital) => (changes: Fields) =>
+  originalText(edition, hospital, { recipeOrderCategory: '2', detail: [{ ...orderedHerb, ...changes }] });
 
-const withAmount = ['|单价 0.32|', '|金额 33.60|'];
-const withTotal = ['|单价 0.32|', '|总价 33.60|'];
+const pricesWithAmount = ['|单价 0.32|', '|金额 33.60|'];
+const pricesWithTotal = ['|单价 0.32|', '|总价 33.60|'];
 
 test.each<[string, (changes: Fields) => string, string[]]>([
-  ['VOMAR', report('VOMAR'), withAmount],
-  ['KILEP', report('KILEP'), withAmount],
-  ['LOPAN', report('LOPAN'), withAmount],
-  ['OLVEN', report('OLVEN'), withAmount],
-  ['MUROS', report('MUROS'), withAmount],
-  ['NAPEL', report('NAPEL'), withTotal],
-  ['RAMEL', report('RAMEL'), withTotal],
-  ['TIGAM', report('TIGAM'), withTotal],
-  ['NOVAL', report('NOVAL'), []], // NOVAL's table has no prices
-  ["VOMAR's original", original('VOMAR', 'VOMAR'), withAmount],
-  ["PAVEK's original", original('PAVEK', 'PAVEK'), withTotal],
-  ["NOVAL's original", original('RILOM', 'NOVAL'), []],
+  ['VOMAR', reportTextFor('VOMAR'), pricesWithAmount],
+  ['KILEP', reportTextFor('KILEP'), pricesWithAmount],
+  ['LOPAN', reportTextFor('LOPAN'), pricesWithAmount],
+  ['OLVEN', reportTextFor('OLVEN'), pricesWithAmount],
+  ['MUROS', reportTextFor('MUROS'), pricesWithAmount],
+  ['NAPEL', reportTextFor('NAPEL'), pricesWithTotal],
+  ['RAMEL', reportTextFor('RAMEL'), pricesWithTotal],
+  ['TIGAM', reportTextFor('TIGAM'), pricesWithTotal],
+  ['NOVAL', reportTextFor('NOVAL'), []], // NOVAL's table has no prices
+  ["VOMAR's original", originalTextFor('VOMAR', 'VOMAR'), pricesWithAmount],
+  ["PAVEK's original", originalTextFor('PAVEK', 'PAVEK'), pricesWithTotal],
+  ["NOVAL's original", originalTextFor('RILOM', 'NOVAL'), []],
 ])(
   "the table of %s shows a herb's specification and quantity, and its prices if the table has any",
-  (_, textWith, prices) => {
-    const [weighed, unweighed] = [textWith({}), textWith({ drugDose: '' })];
-    for (const text of [weighed, unweighed]) {
+  (_, renderReport, prices) => {
+    const [textWithDose, textWithoutDose] = [renderReport({}), renderReport({ drugDose: '' })];
+    for (const text of [textWithDose, textWithoutDose]) {
       for (const value of ['特级', '|数量 105g|', ...prices]) expect(text).toContain(value);
       expect(text).not.toMatch(/\|105g\||单次剂量|每次/);
     }
-    expect(weighed).toMatch(/黄芪[^|]*\|15g\|/);
+    expect(textWithDose).toMatch(/黄芪[^|]*\|15g\|/);
   },
 );
 
 test("the default page labels a herb's weight as a quantity when the herb has no dose", () => {
-  expect(report('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
+  expect(reportTextFor('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
 });
 
-const six = (drugUsage: string) =>
+const sixHerbs = (drugUsage: string) =>
   Array.from({ length: 6 }, (_, index) => ({
-    ...reported,
+    ...reportedHerb,
     ...(index === 5 && { drugName: '附子', drugUsage }),
   }));
 
 test.each(['先煎60分钟', '冲服'])(
   'a herb that is alone on the last sheet keeps its own instruction (%s), and shares those of the other sheets',
   usage => {
-    const text = reportText('NAPEL', { reportClass: '中草药', drugs: six(usage) });
+    const text = reportText('NAPEL', { reportClass: '中草药', drugs: sixHerbs(usage) });
     expect(text).toContain(`|附子|15g|${usage}|`);
     expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，水煎服']);
   },
@@ -109,7 +112,7 @@ test.each([
 ])('two prescriptions in one response do not share instructions: %j, %j', (first, second) => {
   const prescription = (fields: Fields, ...usages: string[]) => ({
     ...{ reportClass: '中草药', ...fields },
-    drugs: usages.map(drugUsage => ({ ...reported, drugUsage })),
+    drugs: usages.map(drugUsage => ({ ...reportedHerb, drugUsage })),
   });
   const sent = [prescription(first, '水煎服', '水煎服'), prescription(second, '外洗')];
   const text = textOn('getRILOMRecipeTemplate', sent);

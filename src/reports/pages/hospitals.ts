@@ -1,8 +1,16 @@
 import { isCode } from '../../trelliskit/rules/json';
 import { isHerbal } from '../../trelliskit/rules/medicine';
 import { HospitalNo } from '../../trelliskit/service/editions';
-import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
-import type { DrawnRecord, ReportType } from './records';
+import {
+  dataConverter,
+  labPagesConverter,
+  type PayloadConverter,
+  prescriptionConverter,
+  prescriptionPagesConverter,
+  responseConverter,
+  withWatermarkId,
+} from './payload';
+import type { BaseReportRecord, ReportType } from './records';
 import { reportSettings } from './settings';
 
 /** Hospital numbers used to choose report pages. Includes hospitals that have no edition of their own. */
@@ -23,67 +31,67 @@ export const hospitalNumbers = {
  * The name of a page layout, or a function that picks the name for a record. The function returns `undefined` if no
  * layout fits the record.
  */
-export type PageChoice = string | ((record: DrawnRecord) => string | undefined);
+export type PageChoice = string | ((record: BaseReportRecord) => string | undefined);
 
 type ByType<T> = { [Type in ReportType]?: T };
 
-interface Hospital {
+interface HospitalConfig {
   pages: ByType<PageChoice>;
   /**
    * If `pages` has no layout for one of these report types, `choosePage` returns the type's name as a title. The
    * default list is 0 (other), 7 (health check) and -1 (unclassified).
    */
-  titled?: readonly ReportType[];
+  titledTypes?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */
-  looseTypes?: true;
+  usesNumericTypes?: true;
   /**
    * The converter for each report type. A converter turns a response into the data that the page layout expects. Some
-   * records of online consultations use a fixed converter instead (see `shapeOf` in report-page.ts).
+   * records of online consultations use a fixed converter instead (see `converterFor` in report-page.ts).
    */
-  payloads?: ByType<Shape>;
+  converters?: ByType<PayloadConverter>;
   /**
-   * The fallback converter for report types that are not in `payloads`. If omitted, the layout receives the response's
-   * `data` field.
+   * The fallback converter for report types that are not in `converters`. If omitted, the layout receives the
+   * response's `data` field.
    */
-  payload?: Shape;
+  defaultConverter?: PayloadConverter;
   /**
    * The page layouts for records of online consultations. Omit this property to use the default online layouts. Set it
-   * to `false` to take the layouts from `orders` and `pages` instead.
+   * to `false` to take the layouts from `orderPages` and `pages` instead.
    */
-  internet?: ByType<string> | false;
+  internetPages?: ByType<string> | false;
   /**
    * The page layouts for online orders: prescriptions, laboratory requests and examination requests. The layouts in
-   * `pages` can't show these orders, so a hospital with `internet: false` must set this property.
+   * `pages` can't show these orders, so a hospital with `internetPages: false` must set this property.
    */
-  orders?: ByType<PageChoice>;
+  orderPages?: ByType<PageChoice>;
 }
 
-const none = () => undefined;
+const noPage = () => undefined;
 
 /** Returns the report's subtype, such as "超声" (ultrasound), from the report's entry in the report list. */
-const listed = (record: DrawnRecord) => record.reportClass;
+const classInList = (record: BaseReportRecord) => record.reportClass;
 /** Returns the report's subtype from the loaded report. */
-const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
-const tellsHerbs = ({ _reportData }: DrawnRecord) => isHerbal(Object(_reportData));
+const classInReport = (record: BaseReportRecord): unknown => Object(record._reportData).reportClass;
+const isHerbalReport = ({ _reportData }: BaseReportRecord) => isHerbal(Object(_reportData));
 
 /**
  * Creates a function that picks a page layout by the report's format (`existFlag`). Format "0" (structured data) uses
- * `structured`. Format "2" (the hospital's own HTML) uses `markup`. All remaining formats use `other`.
+ * `structuredPage`. Format "2" (the hospital's own HTML) uses `htmlPage`. All remaining formats use `otherPage`.
  */
-const byForm =
-  (structured: string, markup?: string, other?: string) =>
-  ({ existFlag }: DrawnRecord) => {
-    if (isCode(existFlag, '0')) return structured;
-    return isCode(existFlag, '2') ? markup : other;
+const pageByFormat =
+  (structuredPage: string, htmlPage?: string, otherPage?: string) =>
+  ({ existFlag }: BaseReportRecord) => {
+    if (isCode(existFlag, '0')) return structuredPage;
+    return isCode(existFlag, '2') ? htmlPage : otherPage;
   };
 
-const isMarkedHerbal = (record: DrawnRecord) => isCode(Number(record.medicinalHerb), '1');
+const isMarkedHerbal = (record: BaseReportRecord) => isCode(Number(record.medicinalHerb), '1');
 
-const by5 = () => 5;
-const by5or40 = (_: DrawnRecord, fields: Record<string, unknown>) =>
+const fivePerPage = () => 5;
+const fiveOrFortyPerPage = (_: BaseReportRecord, fields: Record<string, unknown>) =>
   isCode(fields.recipeType, '2') ? 40 : 5;
 
-const TIGAM: Hospital = {
+const TIGAM: HospitalConfig = {
   pages: {
     '1': 'getTIGAMExamTemplate',
     '2': 'getTIGAMInspectTmplate',
@@ -91,83 +99,86 @@ const TIGAM: Hospital = {
     '5': record => (isMarkedHerbal(record) ? 'getCaoyaoTIGAMPreTemplate' : 'getTIGAMPreTemplate'),
     '6': 'getTIGAMMedicalTmplate',
   },
-  payloads: { '5': drugPages(by5or40) },
-  payload: response,
+  converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage) },
+  defaultConverter: responseConverter,
 };
 
-const recordOfTIGAM = (structured: string) =>
-  byForm(structured, 'getNAPELMedicalHosTmplate', 'getTIGAMMedicalTmplate');
+const recordPageOfTIGAM = (structuredPage: string) =>
+  pageByFormat(structuredPage, 'getNAPELMedicalHosTmplate', 'getTIGAMMedicalTmplate');
 
-const TIGAM_XY: Hospital = {
+const TIGAM_XY: HospitalConfig = {
   ...TIGAM,
   pages: {
     ...TIGAM.pages,
-    '6': recordOfTIGAM('getTIGAMXYMedicalTmplate'),
+    '6': recordPageOfTIGAM('getTIGAMXYMedicalTmplate'),
   },
-  payloads: { '5': drugPages(by5or40, { wholeTime: true }) },
+  converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage, { keepsTime: true }) },
 };
 
-const RILOM: Hospital = {
+const RILOM: HospitalConfig = {
   pages: {
     '1': 'getRILOMExamTemplate',
     '2': 'getRILOMInspectTmplate',
     '4': 'getRILOMPathologyTmplate',
     '5': 'getRILOMRecipeTemplate',
-    '6': byForm('getRILOMMedicalOutpatientTmplate', 'getRILOMMedicalTmplate'),
+    '6': pageByFormat('getRILOMMedicalOutpatientTmplate', 'getRILOMMedicalTmplate'),
   },
-  payloads: { '5': marked(drugPages(by5, { wholeTime: true })), '6': marked(data) },
-  payload: marked(response),
+  converters: {
+    '5': withWatermarkId(prescriptionPagesConverter(fivePerPage, { keepsTime: true })),
+    '6': withWatermarkId(dataConverter),
+  },
+  defaultConverter: withWatermarkId(responseConverter),
 };
 
 /** Returns whether a MEKAL or NOPIM prescription is herbal. These hospitals' `reportClass` is not enough to tell. */
-const countsDoses = ({ _reportData }: DrawnRecord) =>
+const isHerbalAtMEKAL = ({ _reportData }: BaseReportRecord) =>
   // For herbs, these hospitals put the number of doses in the unit field.
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
   // Exclude Western medicine (西药) and ready-made medicine (成药).
   !/西药|成药/.test(Object(_reportData).reportClass);
 
 /** Returns the configuration of the MEKAL or NOPIM hospital. The two configurations differ only in their page names. */
-const MEKAL = (hospital: 'MEKAL' | 'NOPIM'): Hospital => ({
+const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalConfig => ({
   pages: {
     '1': `get${hospital}ExamTemplate`,
     '2': record => {
-      if (answered(record) === '影像') return `get${hospital}InspectImageTmplate`;
-      return `get${hospital}Inspect${answered(record) === '超声' ? 'SuperSound' : 'Electronic'}Tmplate`;
+      if (classInReport(record) === '影像') return `get${hospital}InspectImageTmplate`;
+      return `get${hospital}Inspect${classInReport(record) === '超声' ? 'SuperSound' : 'Electronic'}Tmplate`;
     },
     '4': `get${hospital}PathologyTmplate`,
     '5': record =>
-      `get${hospital}Pre${tellsHerbs(record) || countsDoses(record) ? 'Chinese' : 'Western'}Template`,
-    '6': none,
+      `get${hospital}Pre${isHerbalReport(record) || isHerbalAtMEKAL(record) ? 'Chinese' : 'Western'}Template`,
+    '6': noPage,
   },
-  payload: response,
+  defaultConverter: responseConverter,
 });
 
-const VALEP: Hospital = {
+const VALEP: HospitalConfig = {
   pages: {
     '1': 'examVALEP',
-    '2': record => (answered(record) === '超声' ? 'checkCsVALEP' : 'checkVALEP'),
-    '5': record => (answered(record) === '中草药' ? 'prescriptionZhongVALEP' : 'prescriptionXiVALEP'),
+    '2': record => (classInReport(record) === '超声' ? 'checkCsVALEP' : 'checkVALEP'),
+    '5': record => (classInReport(record) === '中草药' ? 'prescriptionZhongVALEP' : 'prescriptionXiVALEP'),
   },
-  titled: [],
-  payload: response,
+  titledTypes: [],
+  defaultConverter: responseConverter,
 };
 
-const labPages = itemPages(20);
-const SAVIK_LAB: Shape = {
-  ...labPages,
-  of: (answer, record, service) =>
-    isCode(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record, service),
+const labConverter = labPagesConverter(20);
+const labConverterOfSAVIK: PayloadConverter = {
+  ...labConverter,
+  convert: (response, record, service) =>
+    isCode(record.labTypeCode, '4') ? response.data : labConverter.convert(response, record, service),
 };
 
-const internetOrders: ByType<string> = {
+const defaultOrderPages: ByType<string> = {
   '1': 'getRILOMInternetCheckTemplate',
   '2': 'getRILOMInternetExamTemplate',
   '5': 'getRILOMPreTemplate',
 };
 
-const internet: ByType<string> = { ...internetOrders, '6': 'getRILOMInternetMedicalTemplate' };
+const defaultInternetPages: ByType<string> = { ...defaultOrderPages, '6': 'getRILOMInternetMedicalTemplate' };
 
-export const commonPages: Readonly<Record<string, string>> = {
+export const defaultPages: Readonly<Record<string, string>> = {
   '1': 'examineDEF',
   '2': 'inspectDEF',
   '4': 'inspectDEF',
@@ -176,14 +187,14 @@ export const commonPages: Readonly<Record<string, string>> = {
 };
 
 /** The default configuration, for hospitals that have no configuration of their own. */
-const others: Hospital = { pages: commonPages, looseTypes: true };
+const defaultConfig: HospitalConfig = { pages: defaultPages, usesNumericTypes: true };
 /** Returns the default configuration with different page layouts for the report types listed in `pages`. */
-const commonBut = (pages: ByType<PageChoice>): Hospital => ({
-  ...others,
-  pages: { ...commonPages, ...pages },
+const defaultConfigWith = (pages: ByType<PageChoice>): HospitalConfig => ({
+  ...defaultConfig,
+  pages: { ...defaultPages, ...pages },
 });
 
-const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
+const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
   VOMAR: {
     pages: {
       '1': 'getVOMARExamTemplate',
@@ -192,7 +203,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getVOMARPreTemplate',
       '6': 'getMedicalTmplate',
     },
-    payloads: { '5': prescription },
+    converters: { '5': prescriptionConverter },
   },
   KILEP: {
     pages: {
@@ -202,7 +213,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getKILEPPreTemplate',
       '6': 'getKILEPMedicalTmplate',
     },
-    payloads: { '5': prescription },
+    converters: { '5': prescriptionConverter },
   },
   LOPAN: {
     pages: {
@@ -212,13 +223,13 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getLOPANPreTemplate',
       '6': 'getLOPANMedicalTmplate',
     },
-    payloads: { '5': prescription },
+    converters: { '5': prescriptionConverter },
   },
   TIGAM,
   TIGAM_XY,
   TIGAM_DY: {
     ...TIGAM_XY,
-    pages: { ...TIGAM_XY.pages, '6': recordOfTIGAM('getTIGAMDYMedicalTmplate') },
+    pages: { ...TIGAM_XY.pages, '6': recordPageOfTIGAM('getTIGAMDYMedicalTmplate') },
   },
   RAMEL: TIGAM,
   QUNOR: {
@@ -229,8 +240,8 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getQUNORPreTemplate',
       '6': 'getTIGAMMedicalTmplate',
     },
-    payloads: { '5': drugPages(by5or40, { wholeTime: true }) },
-    payload: response,
+    converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage, { keepsTime: true }) },
+    defaultConverter: responseConverter,
   },
   OMVAR: {
     pages: {
@@ -240,8 +251,8 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getOMVARPreTemplate',
       '6': 'getOMVARMedicalTmplate',
     },
-    payloads: { '5': drugPages(by5or40, { wholeTime: true }) },
-    payload: response,
+    converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage, { keepsTime: true }) },
+    defaultConverter: responseConverter,
   },
   NAPEL: {
     pages: {
@@ -249,10 +260,10 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '2': 'getNAPELInspectTmplate',
       '4': 'getNAPELPathologyTmplate',
       '5': 'getNAPELPreTemplate',
-      '6': byForm('getNAPELMedicalTmplate', 'getNAPELMedicalHosTmplate'),
+      '6': pageByFormat('getNAPELMedicalTmplate', 'getNAPELMedicalHosTmplate'),
     },
-    payloads: { '5': drugPages(by5), '6': data },
-    payload: response,
+    converters: { '5': prescriptionPagesConverter(fivePerPage), '6': dataConverter },
+    defaultConverter: responseConverter,
   },
   OLVEN: {
     pages: {
@@ -262,7 +273,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getOLVENPreTemplate',
       '6': 'getOLVENMedicalTmplate',
     },
-    payloads: { '4': response, '5': drugPages(by5) },
+    converters: { '4': responseConverter, '5': prescriptionPagesConverter(fivePerPage) },
   },
   MUROS: {
     pages: {
@@ -272,20 +283,22 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getMUROSPreTemplate',
       '6': 'getMUROSMedicalTmplate',
     },
-    payloads: { '5': drugPages(by5) },
+    converters: { '5': prescriptionPagesConverter(fivePerPage) },
   },
   PAVEK: {
     pages: {
       '1': 'getPAVEKExamTemplate',
       '2': 'getPAVEKInspectTmplate',
       '4': 'getPAVEKPathologyTmplate',
-      '5': record => (listed(record) === '中草药' ? 'getPreTemplateCM' : 'getPAVEKPreTemplate'),
+      '5': record => (classInList(record) === '中草药' ? 'getPreTemplateCM' : 'getPAVEKPreTemplate'),
       '6': 'getPAVEKMedicalTmplate',
       '7': 'PhysicalTmplate',
     },
-    payloads: {
-      '1': itemPages(20),
-      '5': drugPages(record => (listed(record) === '中草药' ? 10 : 5), { plainPrices: true }),
+    converters: {
+      '1': labPagesConverter(20),
+      '5': prescriptionPagesConverter(record => (classInList(record) === '中草药' ? 10 : 5), {
+        hasNumericPrices: true,
+      }),
     },
   },
   SAVIK: {
@@ -296,16 +309,16 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getSAVIKPreTemplate',
       '6': 'getSAVIKMedicalOutpatientTmplate',
     },
-    payloads: { '1': SAVIK_LAB },
-    internet: false,
-    orders: { ...internetOrders, '5': 'getSAVIKOrderTemplate' },
+    converters: { '1': labConverterOfSAVIK },
+    internetPages: false,
+    orderPages: { ...defaultOrderPages, '5': 'getSAVIKOrderTemplate' },
   },
   MOLEV: {
-    ...commonBut({ '6': 'getMOLEVMedicalOutpatientTmplate' }),
-    internet: false,
-    orders: {
-      ...internetOrders,
-      '5': record => (tellsHerbs(record) ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate'),
+    ...defaultConfigWith({ '6': 'getMOLEVMedicalOutpatientTmplate' }),
+    internetPages: false,
+    orderPages: {
+      ...defaultOrderPages,
+      '5': record => (isHerbalReport(record) ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate'),
     },
   },
   RILOM,
@@ -313,25 +326,25 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
     ...RILOM,
     pages: {
       ...RILOM.pages,
-      '6': byForm('getWENAKMedicalOutpatientTmplate', 'getRILOMMedicalTmplate'),
+      '6': pageByFormat('getWENAKMedicalOutpatientTmplate', 'getRILOMMedicalTmplate'),
     },
   },
   DAMUL: {
     ...RILOM,
     pages: { ...RILOM.pages, '6': 'getDAMULMedicalOutpatientTmplate' },
-    payloads: { ...RILOM.payloads, '6': data },
+    converters: { ...RILOM.converters, '6': dataConverter },
   },
   DORAV: {
     pages: {
       '1': 'getDORAVExamTemplate',
       '2': 'getDORAVInspectTmplate',
-      '4': none,
+      '4': noPage,
       '5': 'getDORAVPreTemplate',
-      '6': byForm('getDORAVMedicalTmplate'),
+      '6': pageByFormat('getDORAVMedicalTmplate'),
     },
   },
-  MEKAL: MEKAL('MEKAL'),
-  NOPIM: MEKAL('NOPIM'),
+  MEKAL: createMEKALConfig('MEKAL'),
+  NOPIM: createMEKALConfig('NOPIM'),
   RUVEM: {
     pages: {
       '1': 'getRUVEMExamTemplate',
@@ -340,7 +353,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getRUVEMPreTemplate',
       '6': 'getRUVEMMedicalTmplate',
     },
-    payload: response,
+    defaultConverter: responseConverter,
   },
   ROVAM: {
     pages: {
@@ -349,8 +362,8 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '4': 'getROVAMPathologyTmplate',
       '5': 'getROVAMPreTemplate',
     },
-    titled: ['0'],
-    payload: response,
+    titledTypes: ['0'],
+    defaultConverter: responseConverter,
   },
   VEKOR: {
     pages: {
@@ -359,7 +372,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getVEKORPreTemplate',
       '6': 'getVEKORMedicalTmplate',
     },
-    payload: response,
+    defaultConverter: responseConverter,
   },
   KOVIL: {
     pages: {
@@ -369,17 +382,17 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'getKOVIL_XPreTemplate',
       '6': 'getKOVILMedicalTmplate',
     },
-    payload: response,
+    defaultConverter: responseConverter,
   },
   VALEP,
   PELOV: {
     pages: {
       '1': 'examPELOV',
-      '2': record => (listed(record) === '超声' ? 'checkCsPELOV' : 'checkPELOV'),
+      '2': record => (classInList(record) === '超声' ? 'checkCsPELOV' : 'checkPELOV'),
       '5': 'prescriptionXiPELOV',
     },
-    titled: [],
-    payload: response,
+    titledTypes: [],
+    defaultConverter: responseConverter,
   },
   KAPEL: {
     pages: {
@@ -389,8 +402,8 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'prescriptionKAPEL',
       '6': 'medicalKAPEL',
     },
-    titled: ['0'],
-    payloads: { '4': response },
+    titledTypes: ['0'],
+    converters: { '4': responseConverter },
   },
   POLEV: {
     pages: {
@@ -400,35 +413,42 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '5': 'prescriptionPOLEV',
       '6': 'medicalPOLEV',
     },
-    titled: ['0'],
-    payloads: { '4': response },
+    titledTypes: ['0'],
+    converters: { '4': responseConverter },
   },
-  RUPAL: commonBut({ '5': 'prescriptionRUPAL' }),
-  LEMOV: commonBut({ '1': 'examineLEMOV', '2': 'inspectLEMOV' }),
+  RUPAL: defaultConfigWith({ '5': 'prescriptionRUPAL' }),
+  LEMOV: defaultConfigWith({ '1': 'examineLEMOV', '2': 'inspectLEMOV' }),
   PERAV: {
-    ...others,
-    internet: { ...internet, '5': 'getPERAVPreTemplate', '6': 'getPERAVInternetMedicalTemplate' },
+    ...defaultConfig,
+    internetPages: {
+      ...defaultInternetPages,
+      '5': 'getPERAVPreTemplate',
+      '6': 'getPERAVInternetMedicalTemplate',
+    },
   },
-  NOVAL: commonBut({ '1': 'examineNOVAL', '5': 'recipe_NEW_DEF' }),
+  NOVAL: defaultConfigWith({ '1': 'examineNOVAL', '5': 'recipe_NEW_DEF' }),
 };
 
 /** The configuration shared by the VIROM group of hospitals. `reportSettings.virom` lists their hospital numbers. */
-const VIROM: Hospital = {
+const VIROM: HospitalConfig = {
   pages: { '1': 'examineVIROM', '2': 'inspectVIROM', '4': 'pathologyVIROM', '5': 'prescriptionVIROM' },
-  titled: ['0'],
+  titledTypes: ['0'],
 };
 
 // The keys are in lower case, because a hospital number's letter case can differ between records and launch parameters.
-const byNumber = new Map(
+const configByNumber = new Map(
   Object.entries(hospitals).map(([key, hospital]) => [
     hospitalNumbers[key as keyof typeof hospitalNumbers].toLowerCase(),
     hospital,
   ]),
 );
 
-export function hospitalOf(record: DrawnRecord): Hospital & { internet: ByType<string> | false } {
+export function hospitalConfigOf(
+  record: BaseReportRecord,
+): HospitalConfig & { internetPages: ByType<string> | false } {
   const number = String(record.hospitalNo);
   const hospital =
-    byNumber.get(number.toLowerCase()) ?? (reportSettings.virom.includes(number) ? VIROM : others);
-  return { internet, ...hospital };
+    configByNumber.get(number.toLowerCase()) ??
+    (reportSettings.virom.includes(number) ? VIROM : defaultConfig);
+  return { internetPages: defaultInternetPages, ...hospital };
 }

@@ -1,11 +1,11 @@
 export { jsonForPage } from '../../trelliskit/rules/json';
 export { getErrorPage } from './error-page';
 export { withNotice } from './notice';
-export { noElectronicVersion, reasonOfReport, unreachable } from './reasons';
+export { noElectronicVersionText, reportErrorMessage, unreachableText } from './reasons';
 export {
-  type DrawnRecord,
+  type BaseReportRecord,
   getReportNameWithReportType,
-  type ReportAnswer,
+  type ReportResponse,
   type ReportTemplate,
   ReportTypeEnum,
   reportsIn,
@@ -13,4 +13,4 @@ export {
 export { getPreDataForTemWithDocDic, getTemplate, reportPage } from './report-page';
 export { getRequestUrl } from './request-url';
 export { reportSettings } from './settings';
-export { template } from './templates';
+export { pageTemplate } from './templates';

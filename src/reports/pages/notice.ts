@@ -7,10 +7,10 @@ import { noticeOnReports } from '../rules';
  * Inserts the edition's notice, if any, at the top of a report's HTML. The font size is divided by the page's zoom
  * factor, so that the text is always 12 points on screen.
  */
-export function withNotice(service: Service, page: string): string {
+export function withNotice(service: Service, pageHtml: string): string {
   const text = noticeOnReports(service);
-  if (!text) return page;
-  const size = 12 / phoneZoom(page, Dimensions.get('window').width);
-  const style = `font-size:calc(${size}px/var(--zoom,1));line-height:2;text-align:center;color:#BE6131;background:#FEF6D6`;
-  return page.replace(/<body[^>]*>/i, start => `${start}<div style="${style}">${text}</div>`);
+  if (!text) return pageHtml;
+  const fontSize = 12 / phoneZoom(pageHtml, Dimensions.get('window').width);
+  const style = `font-size:calc(${fontSize}px/var(--zoom,1));line-height:2;text-align:center;color:#BE6131;background:#FEF6D6`;
+  return pageHtml.replace(/<body[^>]*>/i, bodyTag => `${bodyTag}<div style="${style}">${text}</div>`);
 }

@@ -1,12 +1,12 @@
 import { front } from '../../../playground/host/front';
 import { startService } from '../../shell/startService';
 import { hospitalNumbers } from './hospitals';
-import type { DrawnRecord } from './records';
+import type { BaseReportRecord } from './records';
 import { getPreDataForTemWithDocDic } from './report-page';
 
 const { KAPEL, NAPEL, PAVEK, QUNOR, RILOM, SAVIK, TIGAM, VOMAR } = hospitalNumbers;
 
-const shaped = (record: DrawnRecord, data: unknown) =>
+const payloadFor = (record: BaseReportRecord, data: unknown) =>
   JSON.parse(getPreDataForTemWithDocDic(front(), record, { errCode: '0', data }));
 
 const drugs = (count: number) =>
@@ -17,16 +17,16 @@ const drugs = (count: number) =>
     diagnosis: '',
   }));
 
-const prescription = (count: number, more = {}) => ({
+const prescription = (count: number, overrides = {}) => ({
   priceTotal: 12.5,
   billDateTime: '2026-12-20 11:03:45',
   drugs: drugs(count),
-  ...more,
+  ...overrides,
 });
 
 beforeEach(() => startService({ waterMarkId: '13912342087' }));
 
-test.each<[string, DrawnRecord, object, number[]]>([
+test.each<[string, BaseReportRecord, object, number[]]>([
   ['five drugs per sheet', { hospitalNo: TIGAM }, prescription(7), [5, 2]],
   ['no empty last sheet', { hospitalNo: NAPEL }, prescription(10), [5, 5]],
   ['forty herbs per sheet', { hospitalNo: QUNOR }, prescription(41, { recipeType: 2 }), [40, 1]],
@@ -38,44 +38,44 @@ test.each<[string, DrawnRecord, object, number[]]>([
   ],
   ['one sheet if there are no drugs', { hospitalNo: TIGAM }, prescription(0), [0]],
 ])('splits a prescription into sheets: %s', (_, record, data, sizes) => {
-  const pages = shaped({ ...record, reportType: '5' }, data);
+  const pages = payloadFor({ ...record, reportType: '5' }, data);
   expect(pages.map((page: { drugs: unknown[] }) => page.drugs.length)).toEqual(sizes);
   expect(pages.every((page: { priceTotal: string }) => page.priceTotal === '12.50')).toBe(true);
 });
 
 test("formats prices, dates and missing diagnoses, and updates the response's drugs in place", () => {
   const data = prescription(6);
-  const [, second] = shaped({ hospitalNo: TIGAM, reportType: '5' }, data);
+  const [, second] = payloadFor({ hospitalNo: TIGAM, reportType: '5' }, data);
   expect(second).toMatchObject({ billDateTime: '2026-12-20' });
   const drug = { drugName: '6', drugUnitPrice: '12.50', totalCost: '3.00', diagnosis: '暂无诊断结果' };
   expect(second.drugs).toEqual([drug]);
   expect(data.drugs[5]).toEqual(drug);
-  expect(shaped({ hospitalNo: QUNOR, reportType: '5' }, prescription(1))[0].billDateTime).toBe(
+  expect(payloadFor({ hospitalNo: QUNOR, reportType: '5' }, prescription(1))[0].billDateTime).toBe(
     '2026-12-20 11:03:45',
   );
-  expect(shaped({ hospitalNo: PAVEK, reportType: '5' }, prescription(1))[0].drugs[0].drugUnitPrice).toBe(
+  expect(payloadFor({ hospitalNo: PAVEK, reportType: '5' }, prescription(1))[0].drugs[0].drugUnitPrice).toBe(
     12.5,
   );
-  const total = (priceTotal: string) =>
-    shaped({ hospitalNo: VOMAR, reportType: '5' }, { priceTotal }).priceTotal;
-  expect(['待定', '1,234.5'].map(total)).toEqual(['', '1234.50']);
+  const formattedTotal = (priceTotal: string) =>
+    payloadFor({ hospitalNo: VOMAR, reportType: '5' }, { priceTotal }).priceTotal;
+  expect(['待定', '1,234.5'].map(formattedTotal)).toEqual(['', '1234.50']);
 });
 
 test('passes a laboratory report as the whole response, its data or sheets of twenty, depending on the hospital', () => {
   const data = { inspectItems: Array.from({ length: 45 }, () => ({ resultValue: 1 })) };
-  expect(shaped({ hospitalNo: VOMAR, reportType: '1' }, data)).toEqual(data);
-  expect(shaped({ hospitalNo: RILOM, reportType: '1' }, data)).toEqual({
+  expect(payloadFor({ hospitalNo: VOMAR, reportType: '1' }, data)).toEqual(data);
+  expect(payloadFor({ hospitalNo: RILOM, reportType: '1' }, data)).toEqual({
     errCode: '0',
     data,
     waterMarkId: '13912342087',
   });
-  const sheets = shaped({ hospitalNo: SAVIK, reportType: '1' }, data);
+  const sheets = payloadFor({ hospitalNo: SAVIK, reportType: '1' }, data);
   expect(sheets.map((sheet: typeof data) => sheet.inspectItems.length)).toEqual([20, 20, 5]);
-  expect(shaped({ hospitalNo: KAPEL, reportType: '4' }, {})).toEqual({ errCode: '0', data: {} });
+  expect(payloadFor({ hospitalNo: KAPEL, reportType: '4' }, {})).toEqual({ errCode: '0', data: {} });
 });
 
 describe('records of an internet hospital', () => {
-  const visit = {
+  const visitRecord = {
     complaint: '腹痛',
     hpi: '两周',
     anamnesis: '',
@@ -86,9 +86,9 @@ describe('records of an internet hospital', () => {
   };
 
   test("are converted to labelled texts that include the patient's name", () => {
-    const items = shaped(
+    const items = payloadFor(
       { hospitalNo: RILOM, treatmentPlat: '2', reportType: '6' },
-      { ...visit, other: '复诊', allergicHistory: '无' },
+      { ...visitRecord, other: '复诊', allergicHistory: '无' },
     );
     const titles = items.map((item: { title: string }) => item.title);
     expect(titles).toEqual(['姓名', '主诉', '现病史', '过敏史', '诊断', '其他']);
@@ -98,14 +98,14 @@ describe('records of an internet hospital', () => {
   test('are mapped to outpatient record fields if the hospital uses one page for both, even when converted twice', () => {
     const record = { hospitalNo: SAVIK, treatmentPlat: '2', reportType: '6', molevmedical: '2' };
     const data = {
-      ...visit,
+      ...visitRecord,
       suggest: '少食辛辣',
       other: '复诊',
       alergyDrugs: '青霉素过敏',
       allergicHistory: null,
     };
-    const once = shaped(record, data);
-    expect(once).toMatchObject([
+    const firstPayload = payloadFor(record, data);
+    expect(firstPayload).toMatchObject([
       {
         name: '林知夏',
         sex: '男',
@@ -116,7 +116,7 @@ describe('records of an internet hospital', () => {
         treatment: '少食辛辣 复诊',
       },
     ]);
-    expect(shaped(record, data)).toEqual(once);
+    expect(payloadFor(record, data)).toEqual(firstPayload);
   });
 
   test.each([
@@ -125,7 +125,7 @@ describe('records of an internet hospital', () => {
     ['[“胃炎”,"贫血"]', '[“胃炎”,"贫血"]'],
     ['', ''],
   ])('show the diagnosis %s as %s', (diagnosis, text) => {
-    expect(shaped({ hospitalNo: TIGAM, treatmentPlat: '2', reportType: '5' }, { diagnosis })).toEqual({
+    expect(payloadFor({ hospitalNo: TIGAM, treatmentPlat: '2', reportType: '5' }, { diagnosis })).toEqual({
       diagnosis: text,
       hospitalNo: TIGAM,
     });

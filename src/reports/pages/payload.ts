@@ -4,111 +4,114 @@ import { type Fields, isCode, listOf, textOf, textsOf, withoutEmpty } from '../.
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
-import { sex } from './page/values';
-import type { DrawnRecord, ReportAnswer } from './records';
+import { sexText } from './page/values';
+import type { BaseReportRecord, ReportResponse } from './records';
 
 /** A response that contains one report. */
-interface Answered extends ReportAnswer {
+interface SingleReportResponse extends ReportResponse {
   data: Fields;
 }
 
 /** Converts the platform's response into a payload, which is the data that a report's HTML template displays. */
-export interface Shape {
+export interface PayloadConverter {
   /**
    * "recordItems" if the payload is a list of labelled texts. Omitted for an ordinary report. The `Page` that displays
    * the payload must have the same `takes` value.
    */
   takes?: Page['takes'];
-  of(answer: Answered, record: DrawnRecord, service: Service): unknown;
+  convert(response: SingleReportResponse, record: BaseReportRecord, service: Service): unknown;
 }
 
-export const data: Shape = { of: answer => answer.data };
+export const dataConverter: PayloadConverter = { convert: response => response.data };
 
-export const response: Shape = { of: answer => answer };
+export const responseConverter: PayloadConverter = { convert: response => response };
 
 /**
- * Splits a report into pages of up to `size` drugs or laboratory results each. Every page repeats the report's other
- * fields. There is always at least one page.
+ * Splits a report into pages of up to `pageSize` drugs or laboratory results each. Every page repeats the report's
+ * other fields. There is always at least one page.
  */
-function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
+function splitIntoPages(fields: Fields, list: 'drugs' | 'inspectItems', pageSize: number): Fields[] {
   const entries = listOf(fields[list]);
-  if (entries.length < size) return [fields];
-  return Array.from({ length: Math.ceil(entries.length / size) }, (_, page) => ({
+  if (entries.length < pageSize) return [fields];
+  return Array.from({ length: Math.ceil(entries.length / pageSize) }, (_, pageIndex) => ({
     ...fields,
-    [list]: entries.slice(page * size, (page + 1) * size),
+    [list]: entries.slice(pageIndex * pageSize, (pageIndex + 1) * pageSize),
   }));
 }
 
-export const itemPages = (size: number): Shape => ({
-  of: ({ data }) => copiesOf(data, 'inspectItems', size),
+export const labPagesConverter = (pageSize: number): PayloadConverter => ({
+  convert: ({ data }) => splitIntoPages(data, 'inspectItems', pageSize),
 });
 
-interface PrescriptionStyle {
+interface PrescriptionFormat {
   /** If true, `billDateTime` keeps its time of day. Otherwise only the date is kept. */
-  wholeTime?: boolean;
+  keepsTime?: boolean;
   /** Whether each drug's prices are numbers instead of formatted strings. */
-  plainPrices?: boolean;
+  hasNumericPrices?: boolean;
 }
 
 // Formats a prescription's prices and date, and returns its drugs. The drugs are changed in place, because the report
 // viewer later passes the same objects to the screen that explains how to take herbal medicine.
-function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
-  const price = plainPrices ? amountOf : withCents;
+function formatPrescription(
+  fields: Fields,
+  { keepsTime, hasNumericPrices }: PrescriptionFormat = {},
+): Fields[] {
+  const convertPrice = hasNumericPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
   fields.priceTotal = withCents(fields.priceTotal);
-  if (!wholeTime && typeof fields.billDateTime === 'string')
+  if (!keepsTime && typeof fields.billDateTime === 'string')
     fields.billDateTime = rawDatePart(fields.billDateTime);
   for (const drug of drugs) {
-    drug.drugUnitPrice = price(drug.drugUnitPrice);
-    drug.totalCost = price(drug.totalCost);
+    drug.drugUnitPrice = convertPrice(drug.drugUnitPrice);
+    drug.totalCost = convertPrice(drug.totalCost);
   }
   return drugs;
 }
 
 /** Payload shape for a prescription on one sheet. */
-export const prescription: Shape = {
-  of({ data }) {
+export const prescriptionConverter: PayloadConverter = {
+  convert({ data }) {
     formatPrescription(data);
     return data;
   },
 };
 
 /**
- * Returns a `Shape` that formats a prescription and splits its drugs across pages. `size` returns the maximum number of
- * drugs per page.
+ * Returns a `PayloadConverter` that formats a prescription and splits its drugs across pages. `pageSizeOf` returns the
+ * maximum number of drugs per page.
  */
-export const drugPages = (
-  size: (record: DrawnRecord, fields: Fields) => number,
-  style?: PrescriptionStyle,
-): Shape => ({
-  of({ data }, record) {
-    for (const drug of formatPrescription(data, style)) {
+export const prescriptionPagesConverter = (
+  pageSizeOf: (record: BaseReportRecord, fields: Fields) => number,
+  format?: PrescriptionFormat,
+): PayloadConverter => ({
+  convert({ data }, record) {
+    for (const drug of formatPrescription(data, format)) {
       if (drug.diagnosis === '') drug.diagnosis = '暂无诊断结果';
     }
-    return copiesOf(data, 'drugs', size(record, data));
+    return splitIntoPages(data, 'drugs', pageSizeOf(record, data));
   },
 });
 
 /** Extends a payload shape with the watermark text from the launch parameters. */
-export const marked = (shape: Shape): Shape => ({
-  ...shape,
-  of(answer, record, { service, launch }) {
-    const shaped = shape.of(answer, record, service);
-    for (const entry of listOf<Fields>([shaped].flat())) entry.waterMarkId = launch.waterMarkId;
-    return shaped;
+export const withWatermarkId = (converter: PayloadConverter): PayloadConverter => ({
+  ...converter,
+  convert(response, record, { service, launch }) {
+    const payload = converter.convert(response, record, service);
+    for (const entry of listOf<Fields>([payload].flat())) entry.waterMarkId = launch.waterMarkId;
+    return payload;
   },
 });
 
 /** Payload shape for a prescription ordered in an online consultation. */
-export const internetOrder: Shape = {
-  of({ data }, { hospitalNo }) {
+export const internetOrderConverter: PayloadConverter = {
+  convert({ data }, { hospitalNo }) {
     data.hospitalNo ||= hospitalNo;
     if ('diagnosis' in data) data.diagnosis = diagnosisOf(data.diagnosis);
     return data;
   },
 };
 
-const recordTexts = {
+const recordLabels = {
   patientName: '姓名',
   deptName: '科室',
   complaint: '主诉',
@@ -121,10 +124,10 @@ const recordTexts = {
 };
 
 /** Payload shape that converts the medical record of an online consultation to a list of labelled texts. */
-export const recordItems: Shape = {
+export const recordItemsConverter: PayloadConverter = {
   takes: 'recordItems',
-  of: ({ data }) =>
-    Object.entries(recordTexts)
+  convert: ({ data }) =>
+    Object.entries(recordLabels)
       .filter(([tag]) => (/Name$/.test(tag) ? textOf(data[tag]) : data[tag]) !== '')
       .map(([tag, title]) => ({
         title,
@@ -137,13 +140,13 @@ export const recordItems: Shape = {
  * Builds the payload for the outpatient record template. Some hospitals also use this template for online consultation
  * records. For such a record, the values are copied to the fields that the template reads.
  */
-export const outpatientRecord: Shape = {
-  of({ data }, record) {
+export const outpatientRecordConverter: PayloadConverter = {
+  convert({ data }, record) {
     if (isCode(record.molevmedical, '1')) data.titleName = '门诊病历';
     else
       Object.assign(data, {
         titleName: '互联网病历',
-        sex: sex(data.sex),
+        sex: sexText(data.sex),
         // An empty value must not overwrite an existing field, such as the allergies. `withoutEmpty` removes the empty
         // values.
         ...withoutEmpty({

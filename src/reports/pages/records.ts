@@ -14,7 +14,7 @@ export const ReportTypeEnum = {
 
 export type ReportType = (typeof ReportTypeEnum)[keyof typeof ReportTypeEnum];
 
-const titles: Record<ReportType, string> = {
+const reportTypeNames: Record<ReportType, string> = {
   '0': '其他',
   '1': '检验',
   '2': '检查',
@@ -26,13 +26,13 @@ const titles: Record<ReportType, string> = {
 };
 
 export const getReportNameWithReportType = (code: unknown): string =>
-  typeof code === 'string' && Object.hasOwn(titles, code) ? titles[code as ReportType] : '';
+  typeof code === 'string' && Object.hasOwn(reportTypeNames, code) ? reportTypeNames[code as ReportType] : '';
 
 /**
  * A record that describes one report from a visit. The platform may omit any field or send a number instead of a
  * string.
  */
-export interface DrawnRecord {
+export interface BaseReportRecord {
   hospitalNo?: string | number;
   reportType?: string | number;
   reportName?: string;
@@ -58,7 +58,7 @@ export interface DrawnRecord {
 }
 
 /** Returns whether a record comes from an online consultation. */
-export const isInternet = (record: DrawnRecord): boolean => isCode(record.treatmentPlat, '2');
+export const isInternetRecord = (record: BaseReportRecord): boolean => isCode(record.treatmentPlat, '2');
 
 /** The HTML template of a report page, in two parts. The report's data is inserted between `temPre` and `temEnd`. */
 export interface ReportTemplate {
@@ -67,7 +67,7 @@ export interface ReportTemplate {
 }
 
 /** The platform's response to a request for a report. */
-export interface ReportAnswer {
+export interface ReportResponse {
   errCode?: string;
   errMsg?: string;
   data?: unknown;
@@ -80,11 +80,11 @@ const isFilled = (value: unknown): boolean =>
 
 /**
  * Returns the non-empty reports in a response's data (one report, a list or JSON text). A report is empty if it has
- * values only in the request's fields (`asked`) or in fields whose names start with "hospital".
+ * values only in the request's fields (`query`) or in fields whose names start with "hospital".
  */
-export const reportsIn = (raw: unknown, asked: Fields = {}): Fields[] =>
+export const reportsIn = (raw: unknown, query: Fields = {}): Fields[] =>
   listOf<Fields>([parseJson(raw)].flat()).filter(report =>
     Object.entries(report).some(
-      ([name, value]) => !(name in asked) && !name.startsWith('hospital') && isFilled(value),
+      ([name, value]) => !(name in query) && !name.startsWith('hospital') && isFilled(value),
     ),
   );

@@ -2,13 +2,13 @@ import { front } from '../../../playground/host/front';
 import { records } from '../../../playground/reports/samples';
 import { startService } from '../../shell/startService';
 import { AppCode } from '../../trelliskit/service/editions';
-import { wrappers } from './hospital-html';
+import { wrapperNames } from './hospital-html';
 import { hospitalNumbers } from './hospitals';
 import { pages } from './pages.generated';
-import type { DrawnRecord } from './records';
-import { choosePage, getTemplate, reportPage, shapeOf } from './report-page';
+import type { BaseReportRecord } from './records';
+import { choosePage, converterFor, getTemplate, reportPage } from './report-page';
 import { reportSettings } from './settings';
-import { template } from './templates';
+import { pageTemplate } from './templates';
 
 const {
   DORAV,
@@ -29,9 +29,9 @@ const {
   VOMAR,
 } = hospitalNumbers;
 
-const says = (reportClass: string) => ({ _reportData: { reportClass } });
+const withClass = (reportClass: string) => ({ _reportData: { reportClass } });
 
-test.each<[string, DrawnRecord, string | undefined]>([
+test.each<[string, BaseReportRecord, string | undefined]>([
   ['a hospital with its own pages', { hospitalNo: VOMAR, reportType: '1' }, 'getVOMARExamTemplate'],
   ['a hospital without its own pages', { hospitalNo: MARUN, reportType: '1' }, 'examineDEF'],
   ['a record without a hospital', { reportType: '6' }, 'medicalDEF'],
@@ -64,27 +64,27 @@ test.each<[string, DrawnRecord, string | undefined]>([
   ],
   [
     'the class given in the response',
-    { hospitalNo: TUMEK, reportType: '5', ...says('西药') },
+    { hospitalNo: TUMEK, reportType: '5', ...withClass('西药') },
     'prescriptionXiVALEP',
   ],
   [
     'a class without a page of its own',
-    { hospitalNo: TUMEK, reportType: '5', ...says('中成药') },
+    { hospitalNo: TUMEK, reportType: '5', ...withClass('中成药') },
     'prescriptionXiVALEP',
   ],
   [
     'the class given in the report list',
-    { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...says('CT') },
+    { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...withClass('CT') },
     'checkCsPELOV',
   ],
   [
     'a herbal class in the response',
-    { hospitalNo: MEKAL, reportType: '5', ...says('中草药') },
+    { hospitalNo: MEKAL, reportType: '5', ...withClass('中草药') },
     'getMEKALPreChineseTemplate',
   ],
   [
     'ready-made Chinese medicine',
-    { hospitalNo: MEKAL, reportType: '5', ...says('中成药') },
+    { hospitalNo: MEKAL, reportType: '5', ...withClass('中成药') },
     'getMEKALPreWesternTemplate',
   ],
   ['a prescription without a class', { hospitalNo: MEKAL, reportType: '5' }, 'getMEKALPreWesternTemplate'],
@@ -112,11 +112,11 @@ test.each<[string, DrawnRecord, string | undefined]>([
     'getTIGAMMedicalTmplate',
   ],
   ["DORAV's pathology report (no page)", { hospitalNo: DORAV, reportType: '4' }, undefined],
-])('chooses the page for %s', (_, record, page) => {
-  expect(choosePage(record)).toEqual({ page });
+])('chooses the page for %s', (_, record, pageName) => {
+  expect(choosePage(record)).toEqual({ pageName });
 });
 
-test.each<[DrawnRecord, string]>([
+test.each<[BaseReportRecord, string]>([
   [{ hospitalNo: VOMAR, reportType: '7' }, '体检'],
   [{ hospitalNo: KAPEL, reportType: '0' }, '其他'],
   [{ hospitalNo: KAPEL, reportType: '7' }, ''],
@@ -131,33 +131,34 @@ test.each<[DrawnRecord, string]>([
 
 test("uses the VIROM pages only for hospitals listed in the deployment's settings", () => {
   reportSettings.virom = [...reportSettings.virom, '4410'];
-  expect(choosePage({ hospitalNo: '4410', reportType: '1' })).toEqual({ page: 'examineVIROM' });
-  expect(choosePage({ hospitalNo: '4411', reportType: '1' })).toEqual({ page: 'examineDEF' });
+  expect(choosePage({ hospitalNo: '4410', reportType: '1' })).toEqual({ pageName: 'examineVIROM' });
+  expect(choosePage({ hospitalNo: '4411', reportType: '1' })).toEqual({ pageName: 'examineDEF' });
 });
 
 test('every page chosen for a laboratory, examination or pathology report exists', () => {
-  const names = records.filter(({ reportType }) => /[124]/.test(String(reportType))).map(choosePage);
-  expect(names.filter(({ page }) => page && !pages[page])).toEqual([]);
+  const choices = records.filter(({ reportType }) => /[124]/.test(String(reportType))).map(choosePage);
+  expect(choices.filter(({ pageName }) => pageName && !pages[pageName])).toEqual([]);
 });
 
 test('every chosen page exists and receives the payload type it expects, and no page is unexpectedly unused', () => {
-  const reached = new Set<string>();
+  const chosenPages = new Set<string>();
   for (const record of records) {
-    const { page = '' } = choosePage(record);
-    if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
-    reached.add(page);
+    const { pageName = '' } = choosePage(record);
+    if (pages[pageName])
+      expect([pageName, converterFor(record).takes]).toEqual([pageName, pages[pageName].takes]);
+    chosenPages.add(pageName);
   }
-  const isDrawn = (page: string) => !page || Object.hasOwn(pages, page) || wrappers.includes(page);
-  expect([...reached].filter(page => !isDrawn(page))).toEqual([]);
-  const unused =
+  const isKnownPage = (page: string) => !page || Object.hasOwn(pages, page) || wrapperNames.includes(page);
+  expect([...chosenPages].filter(page => !isKnownPage(page))).toEqual([]);
+  const unusedPages =
     /^get(WENAK|SAVIKExamTemplate|(KOVIL|RUVEM)InspectSuperSound|KOVIL_Z)|inspectSupersoundDEF|prescriptionZhongPELOV|recipeDEF_Z|OrderTemplate$/;
-  expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);
+  expect(Object.keys(pages).filter(page => !chosenPages.has(page) && !unusedPages.test(page))).toEqual([]);
 });
 
 describe('the complete report page', () => {
   beforeEach(() => startService({ msaHost: 'https://platform' }));
 
-  const textOf = (page: string) => page.slice(page.indexOf('<body>'));
+  const bodyOf = (page: string) => page.slice(page.indexOf('<body>'));
 
   test.each([
     ['expects structured data', { hospitalNo: MEKAL, reportType: '2' }],
@@ -194,7 +195,7 @@ describe('the complete report page', () => {
     expect(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
   });
 
-  test.each<[string, DrawnRecord, string]>([
+  test.each<[string, BaseReportRecord, string]>([
     ['is only an HTML wrapper', { hospitalNo: VOMAR, reportType: '6' }, 'medicalDEF'],
     ["doesn't exist", { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
     ["doesn't exist", { hospitalNo: DORAV, reportType: '4' }, 'inspectDEF'],
@@ -206,9 +207,9 @@ describe('the complete report page', () => {
   });
 
   test('shows "no electronic version" for a report without a page and for an unknown page name', () => {
-    expect(textOf(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
+    expect(bodyOf(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
       '该报告暂无电子版',
     );
-    expect(template(front(), 'getNobodysTemplate').temPre).toContain('该报告暂无电子版');
+    expect(pageTemplate(front(), 'getNobodysTemplate').temPre).toContain('该报告暂无电子版');
   });
 });

@@ -1,110 +1,122 @@
 import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, jsonForPage, listOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { isOwnRecord } from '../rules';
+import { isOnSiteRecord } from '../rules';
 import { getErrorPage } from './error-page';
-import { markupPage, wrappers } from './hospital-html';
-import { commonPages, hospitalOf, type PageChoice } from './hospitals';
+import { hospitalHtmlPage, wrapperNames } from './hospital-html';
+import { defaultPages, hospitalConfigOf, type PageChoice } from './hospitals';
 import { withNotice } from './notice';
-import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
-import { noElectronicVersion } from './reasons';
 import {
-  type DrawnRecord,
+  dataConverter,
+  internetOrderConverter,
+  outpatientRecordConverter,
+  type PayloadConverter,
+  recordItemsConverter,
+} from './payload';
+import { noElectronicVersionText } from './reasons';
+import {
+  type BaseReportRecord,
   getReportNameWithReportType,
-  isInternet,
-  type ReportAnswer,
+  isInternetRecord,
+  type ReportResponse,
   type ReportTemplate,
   type ReportType,
 } from './records';
-import { template } from './templates';
+import { pageTemplate } from './templates';
 
-const titled: readonly ReportType[] = ['0', '7', '-1'];
+const defaultTitledTypes: readonly ReportType[] = ['0', '7', '-1'];
 
-const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
+const pageNameFor = (choice: PageChoice | undefined, record: BaseReportRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
 
 /**
  * Returns the name of the hospital's layout for a record as `page`. For some report types that have no layout, `title`
  * holds the name of the report type. In all other cases, `title` is empty or missing.
  */
-export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
-  const hospital = hospitalOf(record);
+export function choosePage(record: BaseReportRecord): { pageName?: string; title?: string } {
+  const hospital = hospitalConfigOf(record);
   const { reportType } = record;
-  if (isInternet(record) && hospital.internet)
-    return { page: hospital.internet[String(reportType) as ReportType] };
+  if (isInternetRecord(record) && hospital.internetPages)
+    return { pageName: hospital.internetPages[String(reportType) as ReportType] };
 
-  const loose = hospital.looseTypes && reportType !== undefined;
-  const type = String(loose ? Number(reportType) : reportType) as ReportType;
-  const page = hospital.pages[type];
-  if (page) return { page: pageFor(page, record) };
-  return { title: (hospital.titled ?? titled).includes(type) ? getReportNameWithReportType(type) : '' };
+  const isNumeric = hospital.usesNumericTypes && reportType !== undefined;
+  const type = String(isNumeric ? Number(reportType) : reportType) as ReportType;
+  const pageChoice = hospital.pages[type];
+  if (pageChoice) return { pageName: pageNameFor(pageChoice, record) };
+  return {
+    title: (hospital.titledTypes ?? defaultTitledTypes).includes(type)
+      ? getReportNameWithReportType(type)
+      : '',
+  };
 }
 
 /**
  * Returns the HTML template for a record. A record without a layout has no template, so the result is then the name of
  * the report type, an empty string or `undefined` (see `choosePage`).
  */
-export function getTemplate(service: Service, record: DrawnRecord): ReportTemplate | string | undefined {
-  const { page, title } = choosePage(record);
-  return page ? template(service, page) : title;
-}
-
-/** Returns the converter (`Shape`) that turns the platform's response into data for the record's page layout. */
-export function shapeOf(record: DrawnRecord): Shape {
-  const { internet, payloads = {}, payload = data } = hospitalOf(record);
-  const type = String(record.reportType);
-  if (isInternet(record)) {
-    if (internet && (type === '1' || type === '2')) return data;
-    if (type === '5') return internetOrder;
-    if (type === '6') return internet ? recordItems : outpatientRecord;
-  }
-  return payloads[type as ReportType] ?? payload;
+export function getTemplate(service: Service, record: BaseReportRecord): ReportTemplate | string | undefined {
+  const { pageName, title } = choosePage(record);
+  return pageName ? pageTemplate(service, pageName) : title;
 }
 
 /**
- * Returns the reports in `answer` as JSON, for the caller to insert into the record's HTML template. This function may
- * modify `answer` in place.
+ * Returns the converter (`PayloadConverter`) that turns the platform's response into data for the record's page layout.
+ */
+export function converterFor(record: BaseReportRecord): PayloadConverter {
+  const { internetPages, converters = {}, defaultConverter = dataConverter } = hospitalConfigOf(record);
+  const type = String(record.reportType);
+  if (isInternetRecord(record)) {
+    if (internetPages && (type === '1' || type === '2')) return dataConverter;
+    if (type === '5') return internetOrderConverter;
+    if (type === '6') return internetPages ? recordItemsConverter : outpatientRecordConverter;
+  }
+  return converters[type as ReportType] ?? defaultConverter;
+}
+
+/**
+ * Returns the reports in `response` as JSON, for the caller to insert into the record's HTML template. This function
+ * may modify `response` in place.
  */
 export function getPreDataForTemWithDocDic(
   service: Service,
-  record: DrawnRecord,
-  answer: ReportAnswer,
+  record: BaseReportRecord,
+  response: ReportResponse,
 ): string {
-  const shape = shapeOf(record);
-  const shaped = listOf<Fields>([answer.data].flat()).map(report =>
-    shape.of({ ...answer, data: report }, record, service),
+  const converter = converterFor(record);
+  const payloads = listOf<Fields>([response.data].flat()).map(report =>
+    converter.convert({ ...response, data: report }, record, service),
   );
-  return jsonForPage(normalizeTimes(shaped.length === 1 ? shaped[0] : shaped));
+  return jsonForPage(normalizeTimes(payloads.length === 1 ? payloads[0] : payloads));
 }
 
 /**
  * Returns the name of the hospital's layout for a medical order from an online consultation. Returns `undefined` if the
  * record is not such an order, or if the hospital has no layout for it.
  */
-const orderPage = (record: DrawnRecord): string | undefined =>
-  isInternet(record) && !isOwnRecord(record)
-    ? pageFor(hospitalOf(record).orders?.[String(record.reportType) as ReportType], record)
+const orderPageName = (record: BaseReportRecord): string | undefined =>
+  isInternetRecord(record) && !isOnSiteRecord(record)
+    ? pageNameFor(hospitalConfigOf(record).orderPages?.[String(record.reportType) as ReportType], record)
     : undefined;
 
 /**
  * Returns the name of the layout for a report that arrives as data rather than HTML. Falls back to the report type's
  * default layout if the hospital has no layout, or if its layout only wraps ready-made HTML.
  */
-function pageForData(record: DrawnRecord): string | undefined {
-  const page = orderPage(record) ?? choosePage(record).page;
-  return page && !wrappers.includes(page) ? page : commonPages[String(record.reportType)];
+function pageNameForData(record: BaseReportRecord): string | undefined {
+  const pageName = orderPageName(record) ?? choosePage(record).pageName;
+  return pageName && !wrapperNames.includes(pageName) ? pageName : defaultPages[String(record.reportType)];
 }
 
 /** Returns the complete HTML page for a report. Returns an error page if no layout can render the report's data. */
-export function reportPage(service: Service, record: DrawnRecord, answer: ReportAnswer): string {
-  const answered = { ...record, _reportData: [answer.data].flat()[0] };
-  const markup = textOf(answer.data);
+export function reportPage(service: Service, record: BaseReportRecord, response: ReportResponse): string {
+  const recordWithData = { ...record, _reportData: [response.data].flat()[0] };
+  const markup = textOf(response.data);
   if (markup) {
     // A hospital may send ready-made HTML for any report, whichever page layout is configured.
-    return withNotice(service, markupPage(service, choosePage(answered).page ?? '', markup));
+    return withNotice(service, hospitalHtmlPage(service, choosePage(recordWithData).pageName ?? '', markup));
   }
-  const name = pageForData(answered);
-  if (!name) return getErrorPage(noElectronicVersion);
-  const { temPre, temEnd } = template(service, name);
-  return withNotice(service, temPre + getPreDataForTemWithDocDic(service, record, answer) + temEnd);
+  const pageName = pageNameForData(recordWithData);
+  if (!pageName) return getErrorPage(noElectronicVersionText);
+  const { temPre, temEnd } = pageTemplate(service, pageName);
+  return withNotice(service, temPre + getPreDataForTemWithDocDic(service, record, response) + temEnd);
 }

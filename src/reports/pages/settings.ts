@@ -10,5 +10,5 @@ export const reportSettings = {
   virom: [] as string[],
 };
 
-export const hostOf = ({ launchText }: Service, name: 'files' | 'barcodes'): string =>
+export const baseUrlOf = ({ launchText }: Service, name: 'files' | 'barcodes'): string =>
   reportSettings[name] || launchText('msaHost');

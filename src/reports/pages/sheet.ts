@@ -3,15 +3,20 @@ import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
 /** The number of CSS pixels per screen point, for each viewport in `head.ts`. Each value is `1 / initial-scale`. */
-const points: Record<string, number> = { sheet: 2, structured: 2.5, physical: 1 / 0.6, internet: 1 };
+const viewportPixelsPerPoint: Record<string, number> = {
+  sheet: 2,
+  structured: 2.5,
+  physical: 1 / 0.6,
+  internet: 1,
+};
 
-interface Sheet {
+interface PageStartOptions {
   title: string;
   viewport?: Viewport;
   /** The root font size (1rem) in CSS pixels. It applies only on large screens; the styles for phones ignore it. */
   root?: number;
   /** Data attributes for the root element. The page's script reads these attributes. */
-  data?: Html;
+  dataAttributes?: Html;
   script: string;
 }
 
@@ -19,14 +24,20 @@ interface Sheet {
  * Returns the start of a report page's HTML, up to the end of `<head>`. The head includes styles for phones and for
  * larger screens.
  */
-export function sheetStart({ title, viewport = 'sheet', root = 100, data, script }: Sheet): Html {
-  const point = points[viewport] ?? 1;
-  const phone = `(max-width:${600 * point - 1}px)`;
+export function pageStart({
+  title,
+  viewport = 'sheet',
+  root = 100,
+  dataAttributes,
+  script,
+}: PageStartOptions): Html {
+  const pixelsPerPoint = viewportPixelsPerPoint[viewport] ?? 1;
+  const phoneQuery = `(max-width:${600 * pixelsPerPoint - 1}px)`;
   return html`<!DOCTYPE html>
-<html lang="zh-CN" style="--point:${point};--root:${root}px"${data}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phone}">${new Html(styles.paper)}</style><style media="${phone}">${new Html(styles.phone)}</style></head>`;
+<html lang="zh-CN" style="--point:${pixelsPerPoint};--root:${root}px"${dataAttributes}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phoneQuery}">${new Html(styles.paper)}</style><style media="${phoneQuery}">${new Html(styles.phone)}</style></head>`;
 }
 
 // A report page embeds its data as JSON between these two tags. The page's script reads the JSON to render the report.
 // The `type` attribute stops the browser from running the JSON as code.
-export const payloadStarts = new Html('<script type="application/json" id="payload">');
-export const payloadEnds = new Html('</script>');
+export const payloadStartTag = new Html('<script type="application/json" id="payload">');
+export const payloadEndTag = new Html('</script>');

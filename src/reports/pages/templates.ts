@@ -2,34 +2,37 @@ import type { Service } from '../../trelliskit/service';
 import { getErrorPage } from './error-page';
 import { wrapperTemplate } from './hospital-html';
 import { Html, html } from './page/html';
-import { kinds, type PageFacts } from './page/page';
+import { defaultTitles, type PageFacts } from './page/page';
 import { kit, layouts, pages } from './pages.generated';
-import { noElectronicVersion } from './reasons';
+import { noElectronicVersionText } from './reasons';
 import type { ReportTemplate } from './records';
-import { hostOf } from './settings';
-import { payloadEnds, payloadStarts, sheetStart } from './sheet';
+import { baseUrlOf } from './settings';
+import { pageStart, payloadEndTag, payloadStartTag } from './sheet';
 
-function drawnTemplate(service: Service, name: string, page: PageFacts): ReportTemplate {
-  const { layout, kind, title = kinds[kind], viewport, root, text = 0.12 } = page;
-  const data = html` data-page="${name}" data-files="${hostOf(service, 'files')}" data-barcodes="${hostOf(service, 'barcodes')}"`;
+function layoutTemplate(service: Service, name: string, page: PageFacts): ReportTemplate {
+  const { layout, kind, title = defaultTitles[kind], viewport, root, text = 0.12 } = page;
+  const dataAttributes = html` data-page="${name}" data-files="${baseUrlOf(service, 'files')}" data-barcodes="${baseUrlOf(service, 'barcodes')}"`;
   return {
     temPre:
-      html`${sheetStart({ title, viewport, root, data, script: layout })}<body><div id="bodyBox" style="--text:${text}rem"></div>${payloadStarts}`
+      html`${pageStart({ title, viewport, root, dataAttributes, script: layout })}<body><div id="bodyBox" style="--text:${text}rem"></div>${payloadStartTag}`
         .markup,
-    temEnd: html`${payloadEnds}<script>${new Html(kit + layouts[layout])}</script></body></html>`.markup,
+    temEnd: html`${payloadEndTag}<script>${new Html(kit + layouts[layout])}</script></body></html>`.markup,
   };
 }
 
 /** Returns the template for an unknown page name: an error page saying that the report has no electronic version. */
 function missingTemplate(): ReportTemplate {
-  const page = getErrorPage(noElectronicVersion);
-  const end = page.indexOf('</body>');
-  return { temPre: page.slice(0, end) + payloadStarts.markup, temEnd: payloadEnds.markup + page.slice(end) };
+  const errorPage = getErrorPage(noElectronicVersionText);
+  const bodyEnd = errorPage.indexOf('</body>');
+  return {
+    temPre: errorPage.slice(0, bodyEnd) + payloadStartTag.markup,
+    temEnd: payloadEndTag.markup + errorPage.slice(bodyEnd),
+  };
 }
 
 /** Returns the template of the report page called `name`. See `hospitals.ts` for which hospital uses which page. */
-export function template(service: Service, name: string): ReportTemplate {
+export function pageTemplate(service: Service, name: string): ReportTemplate {
   const page = pages[name];
-  if (page) return drawnTemplate(service, name, page);
+  if (page) return layoutTemplate(service, name, page);
   return wrapperTemplate(service, name) ?? missingTemplate();
 }

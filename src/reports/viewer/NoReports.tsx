@@ -10,16 +10,22 @@ import type { ReportList } from './useReportList';
  * Shown instead of a report when the report list is empty or failed to load. If loading failed, the view has a retry
  * button. If the list has no reports, the view has a back button.
  */
-export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
+export function NoReports({ list, isPhysicalExam }: { list: ReportList; isPhysicalExam: boolean }) {
   const service = useService();
   const closeScreen = useCloseScreen();
   const { failure, records, loadMore } = list;
-  const nothing = isExam ? '暂无体检数据' : '暂无报告';
+  const emptyText = isPhysicalExam ? '暂无体检数据' : '暂无报告';
   const goBack = () => {
-    if (!closeScreen()) closeOrReturnToPush(service, failure ? failure.message : nothing);
+    if (!closeScreen()) closeOrReturnToPush(service, failure ? failure.message : emptyText);
   };
-  const back = <Button text="好的" onPress={goBack} />;
-  if (!failure) return <EmptyView title={nothing} action={back} />;
-  const told = { ...failure, message: errorMessageOf(failure, '无法链接网络，请稍候重试') };
-  return <ErrorView failure={told} onRetry={loadMore} extraAction={records.length ? undefined : back} />;
+  const backButton = <Button text="好的" onPress={goBack} />;
+  if (!failure) return <EmptyView title={emptyText} action={backButton} />;
+  const displayedFailure = { ...failure, message: errorMessageOf(failure, '无法链接网络，请稍候重试') };
+  return (
+    <ErrorView
+      failure={displayedFailure}
+      onRetry={loadMore}
+      extraAction={records.length ? undefined : backButton}
+    />
+  );
 }

@@ -7,16 +7,16 @@ import { LONG_WAIT, useElapsed } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { isWorthRetrying, type LoadedReport, loadReport, toldOfReport } from './load-report';
+import { isWorthRetrying, type LoadedReport, loadReport, withReportMessage } from './load-report';
 import type { ReportRecord } from './record';
-import { typeTitle } from './useReportHeader';
+import { reportTypeTitle } from './useReportHeader';
 
-const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
+const noReport = { ok: true, code: '0', message: '', data: undefined } as const;
 
 /** Loads the report that `record` refers to. Without a record, no request is sent and the data is `undefined`. */
 export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
   const service = useService();
-  return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : nothing), [record], {
+  return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : noReport), [record], {
     ignoresChanges: true,
   });
 };
@@ -24,30 +24,30 @@ export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
 interface ReportViewProps {
   report: Load<LoadedReport>;
   /** The placeholder shown until the report has rendered. */
-  waiting: ReactElement;
+  placeholder: ReactElement;
 }
 
 /** Shows a report's page, or an error message if the report failed to load. */
-export function ReportView({ report, waiting }: ReportViewProps) {
+export function ReportView({ report, placeholder }: ReportViewProps) {
   const { data, loading, reload } = report;
   const failure = loading || data ? undefined : report.failure;
   const retry = failure && isWorthRetrying(failure) ? reload : undefined;
-  const instead = failure && (
+  const errorView = failure && (
     <ScrollView>
-      <ErrorView failure={toldOfReport(failure)} onRetry={retry} />
+      <ErrorView failure={withReportMessage(failure)} onRetry={retry} />
     </ScrollView>
   );
-  return <HtmlView html={data?.html} scripts label="报告" placeholder={instead ?? waiting} />;
+  return <HtmlView html={data?.html} scripts label="报告" placeholder={errorView ?? placeholder} />;
 }
 
 /** The placeholder shown while a report is loading, or while the user is swiping the report into view. */
-export function ComingReport({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) {
-  const isLong = useElapsed(LONG_WAIT);
+export function ReportPlaceholder({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) {
+  const isSlow = useElapsed(LONG_WAIT);
   return (
-    <View style={styles.coming}>
+    <View style={styles.placeholder}>
       <ActivityIndicator color={colors.hint} animating={loading} accessibilityLabel="正在加载" />
-      {record && <Text style={styles.title}>{record.reportName || typeTitle(record.reportType)}</Text>}
-      {loading && isLong && (
+      {record && <Text style={styles.title}>{record.reportName || reportTypeTitle(record.reportType)}</Text>}
+      {loading && isSlow && (
         <Text style={styles.title} accessibilityLiveRegion="polite">
           网络较慢，请稍候
         </Text>
@@ -57,7 +57,7 @@ export function ComingReport({ record, loading = false }: { record?: ReportRecor
 }
 
 const styles = StyleSheet.create({
-  coming: {
+  placeholder: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',

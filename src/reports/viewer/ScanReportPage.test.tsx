@@ -7,43 +7,43 @@ import { changes } from '../../trelliskit/request/changes';
 
 const ios = Platform.OS === 'ios';
 /** Returns the HTML in the web view. */
-const page = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
+const reportHtml = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
 const swipe = (step: 1 | -1) =>
   fireEvent(nativeViews('RCTScrollView')[0] as never, 'momentumScrollEnd', {
     nativeEvent: { contentOffset: { x: 750 * (1 + step) } },
   });
 
-const open = async (fields = {}) => {
+const openViewer = async (fields = {}) => {
   await openService('Scan_reports', { app: 'KILEP', ...fields });
   await screen.findByText(/\/\d+$/);
 };
-const launched = (records: object[], more = {}) => ({
+const launchParams = (records: object[], otherParams = {}) => ({
   sickModelArray: JSON.stringify(records),
   dataCount: String(records.length),
   currentIndex: '0',
-  ...more,
+  ...otherParams,
 });
 const report = { hospitalNo: 'H', patientId: 'P', reportType: '1', existFlag: '0', reportName: '血常规' };
 
 test('swiping shows the next report, and a report that fails to load does not affect the others', async () => {
-  await open({ currentIndex: '5' });
+  await openViewer({ currentIndex: '5' });
   expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_Scanreport_2', features: '' }]);
   await swipe(1);
   expect(await screen.findByText('7/45')).toBeTruthy();
   await screen.findByText(/检验系统正在升级/);
   expect(screen.getByText('重新加载')).toBeTruthy();
   await swipe(-1);
-  await waitFor(() => expect(page()).toContain('data:image/jpeg'));
+  await waitFor(() => expect(reportHtml()).toContain('data:image/jpeg'));
   expect(screen.getByText('6/45')).toBeTruthy();
 });
 
 test('loads the next page after the last loaded report, and shows a toast at either end of the list', async () => {
-  await open({ currentIndex: '19' });
+  await openViewer({ currentIndex: '19' });
   await swipe(1);
   expect(await screen.findByText('21/45')).toBeTruthy();
   expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining({ pageNum: 2, pageSize: '20' }));
 
-  await open(launched([report]));
+  await openViewer(launchParams([report]));
   await swipe(-1);
   expect(await screen.findByText(ios ? '已经是第一页了' : '已经是第一页')).toBeTruthy();
   await swipe(1);
@@ -51,46 +51,46 @@ test('loads the next page after the last loaded report, and shows a toast at eit
 });
 
 test("ignores a report's late response after the user has swiped to the next report", async () => {
-  const answer = globalThis.fetch;
-  let release = () => {};
-  const held = new Promise<void>(done => {
-    release = done;
+  const originalFetch = globalThis.fetch;
+  let releaseResponse = () => {};
+  const responseReleased = new Promise<void>(resolve => {
+    releaseResponse = resolve;
   });
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
-    if (String(request[1]?.body).includes('"LATE"')) await held;
-    return answer(...request);
+    if (String(request[1]?.body).includes('"LATE"')) await responseReleased;
+    return originalFetch(...request);
   });
-  await open(
-    launched([
+  await openViewer(
+    launchParams([
       { ...report, reportNo: 'LATE' },
       { ...report, reportNo: 'SOON' },
     ]),
   );
   await swipe(1);
-  await waitFor(() => expect(page()).toContain('"reportNo":"SOON"'));
-  release();
-  await new Promise(done => setTimeout(done, 50));
-  expect(page()).toContain('"reportNo":"SOON"');
+  await waitFor(() => expect(reportHtml()).toContain('"reportNo":"SOON"'));
+  releaseResponse();
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect(reportHtml()).toContain('"reportNo":"SOON"');
   jest.restoreAllMocks();
 });
 
 test('the open report is neither replaced nor reloaded after a change elsewhere, such as an upload', async () => {
   const records = ['FIRST', 'OPEN'].map(reportNo => ({ ...report, reportNo }));
-  await open(launched(records, { currentIndex: '1' }));
-  await waitFor(() => expect(page()).toContain('"reportNo":"OPEN"'));
+  await openViewer(launchParams(records, { currentIndex: '1' }));
+  await waitFor(() => expect(reportHtml()).toContain('"reportNo":"OPEN"'));
   const requests = askedOfHost('signParams').length;
   await act(async () => changes.notify());
   await aMoment();
-  expect(page()).toContain('"reportNo":"OPEN"');
+  expect(reportHtml()).toContain('"reportNo":"OPEN"');
   expect(askedOfHost('signParams')).toHaveLength(requests);
 });
 
 test('loads the list itself when given no reports, and lets the user close the service if that fails', async () => {
   const query = { ParmasDic: JSON.stringify({ hospitalNo: 'H', patientId: 'P', visitType: '2' }) };
-  await open(launched([], { ...query, visitType: '2' }));
+  await openViewer(launchParams([], { ...query, visitType: '2' }));
   expect(screen.getByText('1/3')).toBeTruthy();
 
-  await openService('Scan_reports', launched([], { ...query, scenario: 'down' }));
+  await openService('Scan_reports', launchParams([], { ...query, scenario: 'down' }));
   await fireEvent.press(await screen.findByText('好的'));
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['系统维护中，请稍后再试']));
 });
@@ -102,7 +102,7 @@ test('when opened from a push notification, the back key closes the service only
     return { remove: () => void listeners.splice(listeners.indexOf(listener as () => unknown), 1) };
   });
   const pressBack = () => act(async () => void listeners.find(listener => listener()));
-  await open({ app: 'PAVEK', isPush: '1' });
+  await openViewer({ app: 'PAVEK', isPush: '1' });
   await fireEvent.press(await screen.findByText('查看彩色报告'));
   await pressBack();
   expect(askedOfHost('popView')).toEqual([]);
@@ -116,14 +116,16 @@ test.each(['3', '4'])(
   async sourceModule => {
     const closeScreen = jest.fn();
     Object.assign(nativeModules.TaveloApp as object, { closeScreen });
-    const browser = { operateNative: jest.fn() };
-    nativeModules.LookMedicalReportViewController = browser;
-    await open(launched([report], { sourceModule, appName: 'A' }));
-    await waitFor(() => expect(page()).toContain('林知夏'));
+    const viewController = { operateNative: jest.fn() };
+    nativeModules.LookMedicalReportViewController = viewController;
+    await openViewer(launchParams([report], { sourceModule, appName: 'A' }));
+    await waitFor(() => expect(reportHtml()).toContain('林知夏'));
     for (const _ of [1, 2]) await fireEvent.press(screen.getByText('确定'));
     const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
     if (ios)
-      expect(browser.operateNative.mock.calls).toEqual([['sendMedicalReport', JSON.stringify(selection)]]);
+      expect(viewController.operateNative.mock.calls).toEqual([
+        ['sendMedicalReport', JSON.stringify(selection)],
+      ]);
     else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
     expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);
     nativeModules.LookMedicalReportViewController = undefined;
@@ -131,7 +133,7 @@ test.each(['3', '4'])(
 );
 
 test("opens the host's page only once on a double tap", async () => {
-  await open(launched([report], { app: 'VOMAR' }));
+  await openViewer(launchParams([report], { app: 'VOMAR' }));
   for (const _ of [1, 2]) await fireEvent.press(await screen.findByText('指标追踪'));
   expect(askedOfHost('IndexTracking')).toHaveLength(1);
 });
@@ -141,19 +143,21 @@ test.each([
   [{ hospitalNo: '' }, '林知夏', '该报告缺少医院信息，请选择其他报告'],
 ])(
   'shows a toast instead of sending a report that failed to load or is incomplete (%j)',
-  async (fields, shown, told) => {
-    await open(launched([{ ...report, ...fields }], { sourceModule: '3' }));
-    await waitFor(() => expect(screen.queryByText(shown) || page().includes(shown)).toBeTruthy());
+  async (fields, expectedText, expectedToast) => {
+    await openViewer(launchParams([{ ...report, ...fields }], { sourceModule: '3' }));
+    await waitFor(() =>
+      expect(screen.queryByText(expectedText) || reportHtml().includes(expectedText)).toBeTruthy(),
+    );
     await fireEvent.press(screen.getByText('确定'));
-    expect(await screen.findByText(told)).toBeTruthy();
+    expect(await screen.findByText(expectedToast)).toBeTruthy();
     expect(askedOfHost('consultCallback')).toEqual([]);
   },
 );
 
 // Query options for finding a toast while the download menu is open. The open menu makes the toast count as hidden.
-const aboveSheet = { includeHiddenElements: true };
+const includeHidden = { includeHiddenElements: true };
 
-const shownPdf = () =>
+const findPdfView = () =>
   waitFor(() => {
     const [pdf] = nativeViews('RNPDFPdfView');
     if (!pdf) throw new Error('no PDF is shown');
@@ -161,43 +165,43 @@ const shownPdf = () =>
   });
 
 test('treats a PDF as downloaded only after its file has been written', async () => {
-  await open();
+  await openViewer();
   await fireEvent.press(await screen.findByText('彩色报告下载'));
   jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('disk full'));
   await fireEvent.press(await screen.findByText('下载到本手机'));
-  expect(await screen.findByText('下载失败', aboveSheet)).toBeTruthy();
+  expect(await screen.findByText('下载失败', includeHidden)).toBeTruthy();
   await fireEvent.press(screen.getByText('下载到本手机'));
-  expect(await screen.findByText('下载成功', aboveSheet)).toBeTruthy();
+  expect(await screen.findByText('下载成功', includeHidden)).toBeTruthy();
   await fireEvent.press(await screen.findByText('查看报告'));
   expect(await screen.findByText('PDF')).toBeTruthy();
-  const { path } = (await shownPdf()).props;
+  const { path } = (await findPdfView()).props;
   expect(phoneFiles.get(path)?.toString('latin1', 0, 5)).toBe('%PDF-');
 });
 
 test("prompts for a locked PDF's password, and deletes a corrupt PDF so that it can be downloaded again", async () => {
-  await open();
+  await openViewer();
   phoneFiles.clear();
   for (const text of ['彩色报告下载', '下载到本手机', '查看报告'])
     await fireEvent.press(await screen.findByText(text));
-  const fails = async (why: string) =>
-    fireEvent(await shownPdf(), 'change', { nativeEvent: { message: `error|${why}` } });
-  const locked = 'Password required or incorrect password.';
-  await fails(locked);
+  const failPdf = async (reason: string) =>
+    fireEvent(await findPdfView(), 'change', { nativeEvent: { message: `error|${reason}` } });
+  const wrongPasswordError = 'Password required or incorrect password.';
+  await failPdf(wrongPasswordError);
   await fireEvent.changeText(screen.getByLabelText('密码'), '770029');
   await fireEvent.press(screen.getByText('打开'));
-  expect((await shownPdf()).props.password).toBe('770029');
-  await fails(locked);
+  expect((await findPdfView()).props.password).toBe('770029');
+  await failPdf(wrongPasswordError);
   // The hospital may have locked the file with the X of an ID number in the other letter case.
   await fireEvent.changeText(screen.getByLabelText('密码'), '77002x');
   await fireEvent.press(screen.getByText('打开'));
-  expect((await shownPdf()).props.password).toBe('77002x');
-  await fails(locked);
-  expect((await shownPdf()).props.password).toBe('77002X');
-  await fails(locked);
+  expect((await findPdfView()).props.password).toBe('77002x');
+  await failPdf(wrongPasswordError);
+  expect((await findPdfView()).props.password).toBe('77002X');
+  await failPdf(wrongPasswordError);
   expect(screen.getByText('密码错误，请重新输入')).toBeTruthy();
   await fireEvent.press(screen.getByText('打开'));
   expect(phoneFiles.size).toBe(1);
-  await fails('file is not in PDF format');
+  await failPdf('file is not in PDF format');
   expect(screen.getByText('文件无法打开，请重新下载')).toBeTruthy();
   expect(phoneFiles.size).toBe(0);
 });

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { hasToolBar } from '../rules';
-import { isExam } from './handOver';
+import { isPhysicalExam } from './handOver';
 import { NoReports } from './NoReports';
 import { Pager } from './Pager';
-import { ComingReport, ReportView, useReport } from './ReportView';
+import { ReportPlaceholder, ReportView, useReport } from './ReportView';
 import { BottomToolBar } from './toolBar/BottomToolBar';
-import { useActions } from './useActions';
+import { useToolBarActions } from './useActions';
 import { useReportHeader } from './useReportHeader';
 import { useReportList } from './useReportList';
 
@@ -15,30 +15,34 @@ import { useReportList } from './useReportList';
 export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' | 'ScanReport'>) {
   const service = useService();
   const list = useReportList(params);
-  const { records, index, total, record, turn } = list;
+  const { records, index, total, record, go } = list;
   const report = useReport(record);
-  const { buttons, press } = useActions(record, report.data, params.sourceModule);
+  const { buttons, runAction } = useToolBarActions(record, report.data, params.sourceModule);
   useReportHeader(list, report.data, params);
 
-  const missing = !record && (list.failure || list.isEmpty);
-  const waiting = missing ? (
-    <NoReports list={list} isExam={isExam(params)} />
+  const hasNoReport = !record && (list.failure || list.isEmpty);
+  const placeholder = hasNoReport ? (
+    <NoReports list={list} isPhysicalExam={isPhysicalExam(params)} />
   ) : (
-    <ComingReport record={record} loading />
+    <ReportPlaceholder record={record} loading />
   );
   return (
     <View style={styles.screen}>
       <Pager
         page={index}
-        turn={turn}
-        fixed={total <= 1}
-        before={index > 0 && <ComingReport record={records[index - 1]} />}
-        after={index < total - 1 && <ComingReport record={records[index + 1]} />}
+        onSwipe={go}
+        disableSwipe={total <= 1}
+        previousPage={index > 0 && <ReportPlaceholder record={records[index - 1]} />}
+        nextPage={index < total - 1 && <ReportPlaceholder record={records[index + 1]} />}
       >
-        <ReportView report={report} waiting={waiting} />
+        <ReportView report={report} placeholder={placeholder} />
       </Pager>
       {records.length > 0 && hasToolBar(service) && (
-        <BottomToolBar place={{ index, total, turn }} buttons={record ? buttons : []} press={press} />
+        <BottomToolBar
+          position={{ index, total, onStep: go }}
+          buttons={record ? buttons : []}
+          onPress={runAction}
+        />
       )}
     </View>
   );

@@ -3,7 +3,7 @@ import type { LaunchRecord } from '../../trelliskit/service';
 import type { ReportRecord } from './record';
 
 /** The route parameters of the report viewer (the `Scanreport` screen). */
-export interface ReportHandOver {
+export interface ReportViewerParams {
   /** The reports that the previous screen has already loaded. If there are none, the viewer loads the list itself. */
   records?: readonly ReportRecord[];
   /** The index of the report to show first. */
@@ -23,15 +23,15 @@ export interface ReportHandOver {
   copyFCallBack?(medicalRecord: unknown): void;
 }
 
-const wholeNumber = (value: unknown) => Math.max(0, Number.parseInt(textOf(value), 10) || 0);
+const parseWholeNumber = (value: unknown) => Math.max(0, Number.parseInt(textOf(value), 10) || 0);
 
 /** Reads the viewer's route parameters from the host's launch parameters. */
-export function handOverOf(launch: LaunchRecord): ReportHandOver {
+export function viewerParamsOf(launch: LaunchRecord): ReportViewerParams {
   const { sickModelArray, currentIndex, dataCount, ParmasDic, visitType, sourceModule } = launch;
   return {
     records: listOf<ReportRecord>(parseJson(sickModelArray)),
-    index: wholeNumber(currentIndex),
-    total: wholeNumber(dataCount),
+    index: parseWholeNumber(currentIndex),
+    total: parseWholeNumber(dataCount),
     query: fieldsOf(parseJson(ParmasDic)),
     visitType: textOf(visitType),
     sourceModule: textOf(sourceModule),
@@ -39,16 +39,16 @@ export function handOverOf(launch: LaunchRecord): ReportHandOver {
 }
 
 /** Returns whether the viewer was opened for a physical exam. The report of a physical exam consists of images. */
-export const isExam = ({ visitType, query }: ReportHandOver) =>
+export const isPhysicalExam = ({ visitType, query }: ReportViewerParams) =>
   visitType === '2' || isCode(query?.reportType, '7');
 
 /** Returns the route parameters with defaults filled in. Limits `index` to the last position in `records`. */
-export function completed({
+export function withDefaults({
   records = [],
   index = 0,
   total = records.length,
   query = {},
   ...rest
-}: ReportHandOver) {
+}: ReportViewerParams) {
   return { ...rest, records, index: Math.min(index, Math.max(0, records.length - 1)), total, query };
 }

@@ -5,83 +5,87 @@ import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
-import { asksDoctorPlatform } from '../rules';
-import { isExam, type ReportHandOver } from './handOver';
+import { usesDoctorEndpoints } from '../rules';
+import { isPhysicalExam, type ReportViewerParams } from './handOver';
 import type { ReportRecord } from './record';
-import { askReports } from './request';
+import { requestReports } from './request';
 
-const PAGE = 20;
-const pagesOf = (count: number) => Math.ceil(count / PAGE);
+const PAGE_SIZE = 20;
+const pageCountOf = (count: number) => Math.ceil(count / PAGE_SIZE);
 
-/** Returns the next page number, or `undefined` if no pages remain. `loaded` and `total` are counts of reports. */
-export const pageAfter = (loaded: number, total: number): number | undefined =>
-  pagesOf(loaded) < pagesOf(total) ? pagesOf(loaded) + 1 : undefined;
+/**
+ * Returns the next page number, or `undefined` if no pages remain. `loadedCount` and `totalCount` are counts of
+ * reports.
+ */
+export const nextPageAfter = (loadedCount: number, totalCount: number): number | undefined =>
+  pageCountOf(loadedCount) < pageCountOf(totalCount) ? pageCountOf(loadedCount) + 1 : undefined;
 
-const readPage = pageParser(raw => raw as ReportRecord);
+const parsePage = pageParser(raw => raw as ReportRecord);
 
 /**
  * Loads one page of the report list. Pages are numbered from 1, but the first page is requested with `page` set to 0.
  */
-export async function loadListPage(
+export async function loadReportListPage(
   service: Service,
   page: number,
-  handOver: ReportHandOver,
+  params: ReportViewerParams,
 ): Promise<Result<Page<ReportRecord>>> {
   // `records` holds any reports that the previous screen has already loaded.
-  const { records = [], total: said = 0, query = {} } = handOver;
-  if (!records.length && isExam(handOver)) return loadExam(service, query);
+  const { records = [], total: initialTotal = 0, query = {} } = params;
+  if (!records.length && isPhysicalExam(params)) return loadPhysicalExam(service, query);
   const { patientId, visitId, reportType, hospitalNo } = query;
   const result = await (records.length
-    ? askReports(service, furtherPages(service), { ...query, pageNum: page })
-    : askReports(service, reports.Getqueryvisitdocindexpage, {
+    ? requestReports(service, nextPageOperation(service), { ...query, pageNum: page })
+    : requestReports(service, reports.Getqueryvisitdocindexpage, {
         patientId,
         visitId,
         reportType,
         hospitalNo,
         pageNum: page,
-        pageSize: String(PAGE),
+        pageSize: String(PAGE_SIZE),
       }));
   if (!result.ok) return result;
   // The previous screen has counted reports, so a first page without data can't mean that there are none.
-  if (!page && !result.data && said > 0) return UNREADABLE;
-  const { rows, total = said } = readPage(result.data);
+  if (!page && !result.data && initialTotal > 0) return UNREADABLE;
+  const { rows, total = initialTotal } = parsePage(result.data);
   // An empty page ends the list, even if the platform's `total` says that more reports exist.
-  const next = rows.length ? pageAfter(Math.max(1, page) * PAGE, total) : undefined;
-  return { ...result, data: { rows, total, next } };
+  const nextPage = rows.length ? nextPageAfter(Math.max(1, page) * PAGE_SIZE, total) : undefined;
+  return { ...result, data: { rows, total, next: nextPage } };
 }
 
-function furtherPages({ service, launchText, endpoints }: Service): Operation {
-  if (!asksDoctorPlatform(service))
+function nextPageOperation({ service, launchText, endpoints }: Service): Operation {
+  if (!usesDoctorEndpoints(service))
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
   // Staff can list reports by category. That list has its own endpoint, which not every service defines.
-  const { kDoc_Getdocsbyreportclass: byClass } = endpoints;
-  if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
+  const { kDoc_Getdocsbyreportclass: categoryEndpoint } = endpoints;
+  if (categoryEndpoint && isCode(launchText('doctorReportType'), 'Classify_reports'))
+    return () => categoryEndpoint;
   return reports.kDoc_Getqueryvisitdocindexpage;
 }
 
 /** Loads a physical exam, which is stored as images, and returns each image as a separate report. */
-async function loadExam(
+async function loadPhysicalExam(
   service: Service,
   { patientId, hospitalNo }: Fields,
 ): Promise<Result<Page<ReportRecord>>> {
-  const result = await askReports(service, reports.kGetmedicalreport, {
+  const result = await requestReports(service, reports.kGetmedicalreport, {
     patientId,
     hospitalNo,
     patientName: '',
   });
   if (!result.ok) return result;
-  const { hospitalNo: hospital, ...exam } = fieldsOf(result.data);
-  const { reportUrl, dataResource, fileType, imageAccNo, patientId: patient, visitId } = exam;
+  const { hospitalNo: examHospitalNo, ...exam } = fieldsOf(result.data);
+  const { reportUrl, dataResource, fileType, imageAccNo, patientId: examPatientId, visitId } = exam;
   const { reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName } = exam;
   const rows = listOf<Fields>(exam.docrowkeyList).map(picture => ({
     ...picture,
     ...{ reportUrl, dataResource, fileType, imageAccNo, visitId },
     ...{ reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName },
     docRowkey: picture.IMG_ROWKEY,
-    hospitalNo: hospital,
-    patientId: patient,
+    hospitalNo: examHospitalNo,
+    patientId: examPatientId,
     docId: visitId,
     resourceFlag: '1',
     reportType: '7',

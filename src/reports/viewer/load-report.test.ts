@@ -5,58 +5,64 @@ import { startService } from '../../shell/startService';
 import { HospitalNo } from '../../trelliskit/service/editions';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { reportEndpoints } from '../endpoints';
-import { loadReport, toldOfReport } from './load-report';
+import { loadReport, withReportMessage } from './load-report';
 import type { ReportRecord } from './record';
 
-const listed = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045', docId: 'D-1' };
-const whole = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045' };
-const data = { ...whole, hpData: '0', rarFlag: '0' };
-const file = { ...whole, fileType: '0', docrowkey: '20260045' };
-const internet = { treatmentPlat: '2', existFlag: '0' };
+const listedRecord = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045', docId: 'D-1' };
+const reportFields = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045' };
+const structuredReportRequest = { ...reportFields, hpData: '0', rarFlag: '0' };
+const imageRequest = { ...reportFields, fileType: '0', docrowkey: '20260045' };
+const internetRecord = { treatmentPlat: '2', existFlag: '0' };
 
-const start = (query: string) => {
+const startApp = (query: string) => {
   startService(launchParameters(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
   installEndpoints(front(), reportEndpoints);
   hostLog.length = 0;
 };
-const signed = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
+const signedRequests = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
 
 test.each<[string, string, ReportRecord, object | undefined, string]>([
-  ['a structured report', 'app=KILEP', { reportType: '1', existFlag: '0' }, data, '"patientName":"林知夏"'],
+  [
+    'a structured report',
+    'app=KILEP',
+    { reportType: '1', existFlag: '0' },
+    structuredReportRequest,
+    '"patientName":"林知夏"',
+  ],
   [
     "a hospital's own page",
     'app=KILEP',
     { reportType: '6', existFlag: '2' },
-    data,
+    structuredReportRequest,
     'font-weight: bold;" id="font"',
   ],
-  ['a picture', 'app=NOVAL_Doctor', { reportType: '2' }, file, 'src="data:image/jpeg;base64,/9j/'],
+  ['a picture', 'app=NOVAL_Doctor', { reportType: '2' }, imageRequest, 'src="data:image/jpeg;base64,/9j/'],
   [
     'a picture with its own document key',
     'app=PAVEK',
     { reportType: '7', docRowkey: 'K' },
-    { ...file, docrowkey: 'K' },
+    { ...imageRequest, docrowkey: 'K' },
     'src="data:image/jpeg',
   ],
   [
     'an internet prescription',
     'app=KILEP',
-    { ...internet, reportType: '5' },
+    { ...internetRecord, reportType: '5' },
     { pUserId: '7', recipeOrderId: 'D-1' },
     '奥美拉唑',
   ],
   [
     'an internet record',
     'app=KILEP',
-    { ...internet, reportType: '6' },
+    { ...internetRecord, reportType: '6' },
     { medicalRecordId: 'D-1' },
     '</html>',
   ],
   [
     "MOLEV's own medical record",
     'app=TEPOM&hospitalNo=MOLEV-14',
-    { ...internet, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
-    { ...whole, hospitalNo: 'MOLEV-14' },
+    { ...internetRecord, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
+    { ...reportFields, hospitalNo: 'MOLEV-14' },
     '</html>',
   ],
   [
@@ -73,11 +79,11 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
     undefined,
     '审核未通过',
   ],
-])('loads and renders %s', async (_, launch, record, fields, shown) => {
-  start(launch);
-  const result = await loadReport(front(), { ...listed, ...record });
-  expect(signed()).toEqual(fields ? [fields] : []);
-  expect(result.ok && result.data?.html).toContain(shown);
+])('loads and renders %s', async (_, launch, record, fields, expectedText) => {
+  startApp(launch);
+  const result = await loadReport(front(), { ...listedRecord, ...record });
+  expect(signedRequests()).toEqual(fields ? [fields] : []);
+  expect(result.ok && result.data?.html).toContain(expectedText);
 });
 
 test.each([
@@ -96,48 +102,58 @@ test.each([
   ],
   ['a response that is not JSON', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
 ])('fails with the matching error message for %s', async (_, scenario, record, message) => {
-  start(`app=KILEP${scenario}`);
-  const result = await loadReport(front(), { ...listed, ...record });
-  expect(!result.ok && toldOfReport(result).message).toBe(message);
+  startApp(`app=KILEP${scenario}`);
+  const result = await loadReport(front(), { ...listedRecord, ...record });
+  expect(!result.ok && withReportMessage(result).message).toBe(message);
 });
 
 describe('response data formats', () => {
   afterEach(() => jest.restoreAllMocks());
 
-  const load = (record: ReportRecord, data: unknown) => {
-    const answer = { errCode: '0', errMsg: '', data };
-    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(answer)));
-    start('app=KILEP');
-    return loadReport(front(), { ...listed, reportType: '1', ...record });
+  const loadResponse = (record: ReportRecord, data: unknown) => {
+    const response = { errCode: '0', errMsg: '', data };
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(response)));
+    startApp('app=KILEP');
+    return loadReport(front(), { ...listedRecord, reportType: '1', ...record });
   };
 
-  const forms = [{ existFlag: '0' }, { existFlag: '2' }, {}, internet];
-  const nulls = { patientName: null, inspectItems: [{ resultValue: ' ' }], pdfFileIsExist: '0' };
+  const recordVariants = [{ existFlag: '0' }, { existFlag: '2' }, {}, internetRecord];
+  const emptyFields = { patientName: null, inspectItems: [{ resultValue: ' ' }], pdfFileIsExist: '0' };
   test.each<[unknown, ReportRecord[]]>([
-    ...[undefined, null, '', {}, [], [{}], nulls].map(data => [data, forms] as [unknown, ReportRecord[]]),
-    ['暂无数据', [{ existFlag: '0' }, {}, internet]],
-    [{ ...whole, hospitalName: '云溪市第一人民医院' }, [{ existFlag: '0' }, { existFlag: '2' }]],
+    ...[undefined, null, '', {}, [], [{}], emptyFields].map(
+      data => [data, recordVariants] as [unknown, ReportRecord[]],
+    ),
+    ['暂无数据', [{ existFlag: '0' }, {}, internetRecord]],
+    [{ ...reportFields, hospitalName: '云溪市第一人民医院' }, [{ existFlag: '0' }, { existFlag: '2' }]],
   ])('treats a successful response containing %j as a missing report', async (data, records) => {
     for (const record of records) {
-      const loaded = await load(record, data);
-      expect(!loaded.ok && toldOfReport(loaded).message).toBe('未能查询到您的报告，请稍候重试');
+      const result = await loadResponse(record, data);
+      expect(!result.ok && withReportMessage(result).message).toBe('未能查询到您的报告，请稍候重试');
     }
   });
 
   test.each([
     ['data:image/png;base64,iVBORw0KGgo=', 'src="data:image/jpeg;base64,iVBORw0KGgo="'],
     ['JVBERi0xLjQ=', '未能查询到您的报告，请稍候重试'],
-  ])('renders the base64 data %s only if it is an image', async (reportValue, shown) => {
-    const result = await load({}, { reportValue });
-    expect(result.ok ? result.data?.html : toldOfReport(result).message).toContain(shown);
+  ])('renders the base64 data %s only if it is an image', async (reportValue, expectedText) => {
+    const result = await loadResponse({}, { reportValue });
+    expect(result.ok ? result.data?.html : withReportMessage(result).message).toContain(expectedText);
   });
 
-  const allergy = { alergyDrugs: '青霉素过敏', allergicHistory: '青霉素过敏' };
-  const visit = { ...internet, reportType: '6' };
+  const allergyFields = { alergyDrugs: '青霉素过敏', allergicHistory: '青霉素过敏' };
+  const medicalRecord = { ...internetRecord, reportType: '6' };
   test.each<[string, ReportRecord, object]>([
-    ["SAVIK's own record", { ...visit, hospitalNo: HospitalNo.SAVIK, molevmedical: '1' }, allergy],
-    ["MOLEV's online record", { ...visit, hospitalNo: HospitalNo.MOLEV, molevmedical: '2' }, allergy],
-    ['any other online record', visit, allergy],
+    [
+      "SAVIK's own record",
+      { ...medicalRecord, hospitalNo: HospitalNo.SAVIK, molevmedical: '1' },
+      allergyFields,
+    ],
+    [
+      "MOLEV's online record",
+      { ...medicalRecord, hospitalNo: HospitalNo.MOLEV, molevmedical: '2' },
+      allergyFields,
+    ],
+    ['any other online record', medicalRecord, allergyFields],
     [
       "PAVEK's laboratory report",
       { existFlag: '0', hospitalNo: HospitalNo.PAVEK },
@@ -150,15 +166,15 @@ describe('response data formats', () => {
     ],
   ])(
     'renders %s the same whether sent as an object, in an array or as a JSON string',
-    async (_, record, sent) => {
-      const pageOf = async (data: unknown) => {
-        const result = await load(record, structuredClone(data));
+    async (_, record, report) => {
+      const htmlOf = async (data: unknown) => {
+        const result = await loadResponse(record, structuredClone(data));
         return result.ok && result.data?.html;
       };
-      const alone = await pageOf(sent);
-      expect(alone).toContain('青霉素过敏');
-      for (const data of [[sent], JSON.stringify(sent), [null, {}, sent]])
-        expect(await pageOf(data)).toBe(alone);
+      const expectedHtml = await htmlOf(report);
+      expect(expectedHtml).toContain('青霉素过敏');
+      for (const data of [[report], JSON.stringify(report), [null, {}, report]])
+        expect(await htmlOf(data)).toBe(expectedHtml);
     },
   );
 });
@@ -167,11 +183,11 @@ test.each([
   ['a structured report', { existFlag: '0' }, '24'],
   ["a hospital's own page", { reportType: '6', existFlag: '2' }, '15.68'],
   ['a picture', {}, '24'],
-  ['an internet record', { ...internet, reportType: '6' }, '12'],
+  ['an internet record', { ...internetRecord, reportType: '6' }, '12'],
 ])("shows the edition's report notice at 12 points above %s", async (_, record, size) => {
   const notice = '此结果仅供参考，以实际纸质报告为准';
-  start('app=TIGAM');
-  const result = await loadReport(front(), { ...listed, reportType: '1', ...record });
+  startApp('app=TIGAM');
+  const result = await loadReport(front(), { ...listedRecord, reportType: '1', ...record });
   expect(result.ok && result.data?.html).toMatch(
     new RegExp(`<body[^>]*><div style="font-size:calc\\(${size}.*${notice}`, 'i'),
   );
@@ -179,13 +195,13 @@ test.each([
 
 test('tells the host to end the session immediately, and only once, when the account is signed in elsewhere', async () => {
   jest.useFakeTimers();
-  start('app=KILEP&scenario=elsewhere');
-  await loadReport(front(), { ...listed, reportType: '1' });
-  const ends = () => hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
-  expect(ends()).toEqual(['您的账号已在其他设备登录']);
+  startApp('app=KILEP&scenario=elsewhere');
+  await loadReport(front(), { ...listedRecord, reportType: '1' });
+  const sessionEndMessages = () => hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
+  expect(sessionEndMessages()).toEqual(['您的账号已在其他设备登录']);
   await jest.advanceTimersByTimeAsync(1000);
   jest.useRealTimers();
-  expect(ends()).toHaveLength(1);
+  expect(sessionEndMessages()).toHaveLength(1);
 });
 
 test.each([
@@ -194,9 +210,9 @@ test.each([
 ])(
   '%s determines the colour PDF flag of the record that is passed to the host',
   async (_, app, pdfFileIsExist) => {
-    start(`app=${app}`);
+    startApp(`app=${app}`);
     const result = await loadReport(front(), {
-      ...listed,
+      ...listedRecord,
       reportType: '1',
       existFlag: '0',
       pdfFileIsExist: '0',
@@ -206,9 +222,9 @@ test.each([
 );
 
 test('TIGAM: marks a prescription as herbal once its data has loaded', async () => {
-  start('app=TIGAM');
+  startApp('app=TIGAM');
   const result = await loadReport(front(), {
-    ...listed,
+    ...listedRecord,
     reportNo: '20260031',
     reportType: '5',
     existFlag: '0',

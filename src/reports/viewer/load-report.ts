@@ -7,29 +7,29 @@ import { reports } from '../operations';
 import {
   getErrorPage,
   getRequestUrl,
-  noElectronicVersion,
-  reasonOfReport,
+  noElectronicVersionText,
+  reportErrorMessage,
   reportPage,
   reportsIn,
-  unreachable,
+  unreachableText,
   withNotice,
 } from '../pages';
 import {
-  asksDoctorPlatform,
-  documentPictures,
+  detectsHerbalPrescriptions,
+  documentImageOperation,
   isOnlyInPdf,
-  isOwnRecord,
-  listTellsPdf,
-  ownRecordsAt,
-  tellsHerbs,
+  isOnSiteRecord,
+  onSiteHospitalNo,
+  readsPdfFlagFromList,
+  usesDoctorEndpoints,
 } from '../rules';
-import { picturePage, reviewPage } from './picture-page';
-import { documentKey, isInternet, isUnderReview, type ReportRecord } from './record';
-import { askReports } from './request';
+import { auditStatusPage, picturePage } from './picture-page';
+import { documentKey, isInternetRecord, isUnapprovedUpload, type ReportRecord } from './record';
+import { requestReports } from './request';
 
 export interface LoadedReport {
   /**
-   * The report's entry in the report list. Unless the list already says whether a PDF exists (`listTellsPdf`),
+   * The report's entry in the report list. Unless the list already says whether a PDF exists (`readsPdfFlagFromList`),
    * `pdfFileIsExist` comes from the loaded report.
    */
   record: ReportRecord;
@@ -38,38 +38,40 @@ export interface LoadedReport {
   facts: Fields;
 }
 
-const noPage: Failure = { ok: false, code: noElectronicVersion, message: '' };
+const noElectronicVersionFailure: Failure = { ok: false, code: noElectronicVersionText, message: '' };
 
-function loaded(
+function loadedReportOf(
   service: Service,
-  listed: ReportRecord,
+  listedRecord: ReportRecord,
   html: string,
   facts: Fields = {},
 ): Result<LoadedReport> {
-  const record = listTellsPdf(service)
-    ? listed
-    : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
+  const record = readsPdfFlagFromList(service)
+    ? listedRecord
+    : { ...listedRecord, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
   return success({ record, html, facts });
 }
 
 /** Returns the failure with a report-specific error message. */
-export const toldOfReport = (failure: Failure): Failure => ({
+export const withReportMessage = (failure: Failure): Failure => ({
   ...failure,
-  message: reasonOfReport(isOutcomeUnknown(failure) ? unreachable : failure.code, failure.message),
+  message: reportErrorMessage(isOutcomeUnknown(failure) ? unreachableText : failure.code, failure.message),
 });
 
 /**
- * Returns whether a failed load is worth retrying. The codes `noElectronicVersion` and "47" both mean that the report
- * has no electronic version, so a retry can't succeed.
+ * Returns whether a failed load is worth retrying. The codes `noElectronicVersionText` and "47" both mean that the
+ * report has no electronic version, so a retry can't succeed.
  */
-export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
+export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersionText, '47');
 
 /** Loads a report and builds its HTML page. The hospital may store the report as data, markup or an image. */
 export async function loadReport(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   try {
-    if (isInternet(record)) return await loadData(service, record, internetFields(service, record));
-    if (isUnderReview(record)) return loaded(service, record, reviewPage(record));
-    if (isCode(record.existFlag, '0')) return await loadData(service, record, hospitalFields(record));
+    if (isInternetRecord(record))
+      return await loadStructuredReport(service, record, internetRequestFields(service, record));
+    if (isUnapprovedUpload(record)) return loadedReportOf(service, record, auditStatusPage(record));
+    if (isCode(record.existFlag, '0'))
+      return await loadStructuredReport(service, record, hospitalRequestFields(record));
     if (isCode(record.existFlag, '2')) return await loadMarkup(service, record);
     return await loadPicture(service, record);
   } catch {
@@ -77,7 +79,7 @@ export async function loadReport(service: Service, record: ReportRecord): Promis
   }
 }
 
-const hospitalFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportRecord): Fields => ({
+const hospitalRequestFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportRecord): Fields => ({
   hospitalNo,
   patientId,
   reportNo,
@@ -86,66 +88,69 @@ const hospitalFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportReco
   rarFlag: '0',
 });
 
-function internetFields({ service, launchText }: Service, record: ReportRecord): Fields {
+function internetRequestFields({ service, launchText }: Service, record: ReportRecord): Fields {
   const { reportType, docId, patientId, visitId, reportNo, hospitalNo } = record;
   if (isCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
   if (!isCode(reportType, '6')) return { orderId: docId };
-  if (!isOwnRecord(record)) return { medicalRecordId: docId };
-  return { patientId, visitId, reportNo, hospitalNo: ownRecordsAt(service, hospitalNo) };
+  if (!isOnSiteRecord(record)) return { medicalRecordId: docId };
+  return { patientId, visitId, reportNo, hospitalNo: onSiteHospitalNo(service, hospitalNo) };
 }
 
-async function loadData(
+async function loadStructuredReport(
   service: Service,
   record: ReportRecord,
   fields: Fields,
 ): Promise<Result<LoadedReport>> {
   const request = getRequestUrl(service, record) || undefined;
-  if (!request?.requestUrlHomeStr) return noPage;
+  if (!request?.requestUrlHomeStr) return noElectronicVersionFailure;
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
-  const result = await askReports(service, { url: request.requestUrlHomeStr, version }, fields);
+  const result = await requestReports(service, { url: request.requestUrlHomeStr, version }, fields);
   if (!result.ok) return result;
   const data = reportsIn(result.data, fields);
   const [facts] = data;
   if (!facts) return UNREADABLE;
 
-  const herbal = tellsHerbs(service) && !isInternet(record) && isCode(facts.recipeType, '2');
-  const known = herbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
+  const isHerbal =
+    detectsHerbalPrescriptions(service) && !isInternetRecord(record) && isCode(facts.recipeType, '2');
+  const updatedRecord = isHerbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
   const html = isOnlyInPdf(record)
     ? getErrorPage('tips', '本报告需要下载后查看')
-    : reportPage(service, known, { errCode: '0', errMsg: result.message, data });
-  return loaded(service, known, html, facts);
+    : reportPage(service, updatedRecord, { errCode: '0', errMsg: result.message, data });
+  return loadedReportOf(service, updatedRecord, html, facts);
 }
 
 async function loadMarkup(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
-  const markup = asksDoctorPlatform(service) ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
-  const fields = hospitalFields(record);
-  const result = await askReports(service, markup, fields);
+  const operation = usesDoctorEndpoints(service) ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
+  const fields = hospitalRequestFields(record);
+  const result = await requestReports(service, operation, fields);
   if (!result.ok) return result;
-  const came = reportsIn(result.data, fields);
-  const data = came.length ? came : textOf(result.data).trim();
+  const parsedReports = reportsIn(result.data, fields);
+  const data = parsedReports.length ? parsedReports : textOf(result.data).trim();
   if (!data) return UNREADABLE;
-  return loaded(
+  return loadedReportOf(
     service,
     record,
     reportPage(service, record, { errCode: '0', errMsg: result.message, data }),
-    came[0],
+    parsedReports[0],
   );
 }
 
 async function loadPicture(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
-  const result = await askPicture(service, documentPictures(service, record), record);
+  const result = await requestDocumentImage(service, documentImageOperation(service, record), record);
   if (!result.ok) return result;
-  const [received] = reportsIn(result.data);
-  if (!received) return UNREADABLE;
-  const page = picturePage(received);
-  const { reportValue: _, ...facts } = received;
-  return page ? loaded(service, record, withNotice(service, page), facts) : noPage;
+  const [report] = reportsIn(result.data);
+  if (!report) return UNREADABLE;
+  const html = picturePage(report);
+  const { reportValue: _, ...facts } = report;
+  return html
+    ? loadedReportOf(service, record, withNotice(service, html), facts)
+    : noElectronicVersionFailure;
 }
 
 /** Requests a document's image, which is returned as base64 in `reportValue`. */
-export const askPicture = (service: Service, picture: Operation, record: ReportRecord) => {
+export const requestDocumentImage = (service: Service, operation: Operation, record: ReportRecord) => {
   const { hospitalNo, patientId, reportNo, visitId, resourceFlag } = record;
-  return askReports(service, picture, {
+  return requestReports(service, operation, {
     hospitalNo,
     fileType: '0',
     docrowkey: documentKey(record),

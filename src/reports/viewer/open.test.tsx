@@ -10,33 +10,35 @@ const records = [
   { ...report, reportName: '肝功能' },
 ];
 
-function Visits() {
+function ScreenWithRecords() {
   const navigate = useNavigate();
   return <Button text="打开" onPress={() => navigate('Scanreport', { records, index: 1 })} />;
 }
 
-function Visit() {
+function ScreenWithQuery() {
   const navigate = useNavigate();
   const query = { hospitalNo: 'H', patientId: 'P' };
   return <Button text="打开" onPress={() => navigate('Scanreport', { query })} />;
 }
 
 test("a service with the report routes can open the viewer, even for another hospital's reports", async () => {
-  await openScreens({ Tester: Visits, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
+  await openScreens({ Tester: ScreenWithRecords, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
   await fireEvent.press(screen.getByText('打开'));
   expect(await screen.findByText('2/2')).toBeTruthy();
   expect(askedOfHost('signParams')).toEqual([expect.objectContaining({ hospitalNo: 'ELSEWHERE' })]);
 });
 
 test('when the list fails to load, the user can retry or go back to the previous screen', async () => {
-  const answer = globalThis.fetch;
-  const network = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Network request failed'));
-  await openScreens({ Tester: Visit, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
+  const originalFetch = globalThis.fetch;
+  const fetchMock = jest
+    .spyOn(globalThis, 'fetch')
+    .mockRejectedValue(new TypeError('Network request failed'));
+  await openScreens({ Tester: ScreenWithQuery, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
   await fireEvent.press(screen.getByText('打开'));
   await fireEvent.press(await screen.findByText('好的'));
   await fireEvent.press(await screen.findByText('打开'));
   await screen.findByText('无法链接网络，请稍候重试');
-  network.mockImplementation(answer);
+  fetchMock.mockImplementation(originalFetch);
   await fireEvent.press(screen.getByText('重新加载'));
   expect(await screen.findByText('1/45')).toBeTruthy();
   expect(askedOfHost('popView')).toEqual([]);

@@ -1,4 +1,4 @@
-import { isMailAddress, pdfFile, reportPdf } from './pdf';
+import { isEmailAddress, pdfPathOf, reportPdfOf } from './pdf';
 
 test.each([
   ['lin@example.com', true],
@@ -11,8 +11,8 @@ test.each([
   ['lin@exa_mple.com', false],
   ['lin@@example.com', false],
   [`lin@${'a'.repeat(50000)}!`, false],
-])('checks whether %.40s is a valid email address: %s', (address, accepted) => {
-  expect(isMailAddress(address)).toBe(accepted);
+])('checks whether %.40s is a valid email address: %s', (email, isValid) => {
+  expect(isEmailAddress(email)).toBe(isValid);
 });
 
 test('gives each report a unique file path inside the reports folder', () => {
@@ -26,7 +26,7 @@ test('gives each report a unique file path inside the reports folder', () => {
     { ...report, reportNo: '.._9_4' },
     { ...report, visitId: '', reportNo: undefined },
   ];
-  const files = reports.map(reportPdf).map(pdfFile);
-  expect(new Set(files).size).toBe(files.length);
-  for (const file of files) expect(file).toMatch(/^reports(\/[\w-]+){5}\.pdf$/);
+  const paths = reports.map(reportPdfOf).map(pdfPathOf);
+  expect(new Set(paths).size).toBe(paths.length);
+  for (const path of paths) expect(path).toMatch(/^reports(\/[\w-]+){5}\.pdf$/);
 });

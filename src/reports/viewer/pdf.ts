@@ -10,7 +10,7 @@ import type { ReportRecord } from './record';
  * Escapes a value for use as a file or folder name. Escaping dots and slashes prevents path traversal. Different
  * strings always produce different names.
  */
-const nameOf = (value: unknown) =>
+const escapeFileName = (value: unknown) =>
   textOf(value).replace(/[^A-Za-z0-9-]/g, character => `_${character.charCodeAt(0).toString(16)}_`) || '_';
 
 /** A password-protected PDF of a visit or report, available from the platform. */
@@ -19,76 +19,78 @@ export interface LockedPdf {
    * The segments of the path where the PDF is saved. The first segment is a folder name. The others are IDs, such as
    * the hospital and patient IDs, that make the path unique.
    */
-  place: readonly [folder: string, ...parts: unknown[]];
+  pathSegments: readonly [folder: string, ...ids: unknown[]];
   /** The request fields that identify the PDF on the platform. */
-  asked: Fields;
+  requestFields: Fields;
   download: Operation;
   mail: Operation;
 }
 
-export const reportPdf = (record: ReportRecord): LockedPdf => {
+export const reportPdfOf = (record: ReportRecord): LockedPdf => {
   const { hospitalNo, patientId, visitId, reportType, reportNo } = record;
   return {
-    place: ['reports', hospitalNo, patientId, visitId, reportType, reportNo],
-    asked: { reportType, hospitalNo, patientId, reportNo, visitId },
+    pathSegments: ['reports', hospitalNo, patientId, visitId, reportType, reportNo],
+    requestFields: { reportType, hospitalNo, patientId, reportNo, visitId },
     download: reports.pdfDownloadpdf,
     mail: reports.pdfSendmail,
   };
 };
 
 /** Returns the unique file path at which a PDF is stored. */
-export const pdfFile = ({ place }: LockedPdf) => `${place.map(nameOf).join('/')}.pdf`;
+export const pdfPathOf = ({ pathSegments }: LockedPdf) => `${pathSegments.map(escapeFileName).join('/')}.pdf`;
 
-const WAITING = '请稍后 ...';
-const NO_ANSWER = '网络异常，请稍候重试';
+const WAITING_TEXT = '请稍后 ...';
+const NO_RESPONSE_TEXT = '网络异常，请稍候重试';
 
-/** Returns the error text `what`, followed by the platform's reason if there is one. */
-const failure = (what: string, { ok, message }: Result<unknown>) =>
-  ok || !message ? what : `${what}：${message}`;
+/** Returns the error text `errorText`, followed by the platform's reason if there is one. */
+const failureText = (errorText: string, { ok, message }: Result<unknown>) =>
+  ok || !message ? errorText : `${errorText}：${message}`;
 
 /** Downloads and saves a PDF. Returns whether the file was saved, and a message for the user. */
 export async function downloadPdf(
   { call, busy }: Service,
   pdf: LockedPdf,
-): Promise<{ saved: boolean; message: string }> {
-  const result = await busy(call(pdf.download, pdf.asked, { parse: textOf }), WAITING);
+): Promise<{ isSaved: boolean; message: string }> {
+  const result = await busy(call(pdf.download, pdf.requestFields, { parse: textOf }), WAITING_TEXT);
   const content = result.ok && result.data;
-  if (isOutcomeUnknown(result)) return { saved: false, message: result === SILENT_FAILURE ? '' : NO_ANSWER };
-  if (!content) return { saved: false, message: failure('下载失败', result) };
+  if (isOutcomeUnknown(result))
+    return { isSaved: false, message: result === SILENT_FAILURE ? '' : NO_RESPONSE_TEXT };
+  if (!content) return { isSaved: false, message: failureText('下载失败', result) };
   try {
-    await saveFile(pdfFile(pdf), content);
-    return { saved: true, message: '下载成功' };
+    await saveFile(pdfPathOf(pdf), content);
+    return { isSaved: true, message: '下载成功' };
   } catch {
-    return { saved: false, message: '下载失败' };
+    return { isSaved: false, message: '下载失败' };
   }
 }
 
 /** Requests that the platform send a PDF by email. */
-export async function mailPdf(
+export async function emailPdf(
   { call, busy }: Service,
   pdf: LockedPdf,
   toMailAddress: string,
-): Promise<{ sent: boolean; message: string }> {
-  const result = await busy(call(pdf.mail, { ...pdf.asked, toMailAddress }), WAITING);
-  if (isOutcomeUnknown(result)) return { sent: false, message: result === SILENT_FAILURE ? '' : NO_ANSWER };
-  const sent = result.ok && !!result.data;
-  return { sent, message: sent ? '发送成功' : failure('发送失败', result) };
+): Promise<{ isSent: boolean; message: string }> {
+  const result = await busy(call(pdf.mail, { ...pdf.requestFields, toMailAddress }), WAITING_TEXT);
+  if (isOutcomeUnknown(result))
+    return { isSent: false, message: result === SILENT_FAILURE ? '' : NO_RESPONSE_TEXT };
+  const isSent = result.ok && !!result.data;
+  return { isSent, message: isSent ? '发送成功' : failureText('发送失败', result) };
 }
 
 /**
  * Returns whether `text` is a valid email address. Each part of the domain, except the last, needs at least two
  * characters: "a@bc.cn" is valid, but "a@b.cn" is not.
  */
-export function isMailAddress(text: string): boolean {
-  const [name = '', domain = '', ...rest] = text.toLowerCase().split('@');
+export function isEmailAddress(text: string): boolean {
+  const [localPart = '', domain = '', ...rest] = text.toLowerCase().split('@');
   const labels = domain.split('.');
-  const last = labels.pop() ?? '';
+  const topLevelDomain = labels.pop() ?? '';
   return (
     !rest.length &&
-    /^[a-z0-9]([a-z0-9._-]*[a-z0-9])?$/.test(name) &&
+    /^[a-z0-9]([a-z0-9._-]*[a-z0-9])?$/.test(localPart) &&
     labels.length > 0 &&
     labels.length < 64 &&
     labels.every(label => /^[a-z0-9][a-z0-9-]*[a-z0-9]$/.test(label)) &&
-    /^[a-z0-9]+$/.test(last)
+    /^[a-z0-9]+$/.test(topLevelDomain)
   );
 }

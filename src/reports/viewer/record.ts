@@ -1,10 +1,10 @@
 import { isCode, textOf } from '../../trelliskit/rules/json';
-import { type DrawnRecord, isInternet } from '../pages/records';
+import { type BaseReportRecord, isInternetRecord } from '../pages/records';
 
-export { isInternet };
+export { isInternetRecord };
 
 /** One report of a visit, as the platform sends it in lists. Missing fields are not given defaults. */
-export interface ReportRecord extends DrawnRecord {
+export interface ReportRecord extends BaseReportRecord {
   patientId?: string;
   visitId?: string;
   reportNo?: string;
@@ -32,8 +32,8 @@ export interface ReportRecord extends DrawnRecord {
  * Returns whether the record is a user's upload that is still under review or was rejected. Always false for a record
  * from an online consultation.
  */
-export const isUnderReview = (record: ReportRecord) =>
-  !isInternet(record) && isCode(record.dataResource, '2') && !isCode(record.auditStatus, '2');
+export const isUnapprovedUpload = (record: ReportRecord) =>
+  !isInternetRecord(record) && isCode(record.dataResource, '2') && !isCode(record.auditStatus, '2');
 
 /** Returns the key that identifies a document's file on the platform. */
 export const documentKey = ({ docRowkey, reportNo }: ReportRecord) =>

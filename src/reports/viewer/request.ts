@@ -2,24 +2,24 @@ import { type Result, SESSION_ENDED } from '../../trelliskit/request';
 import type { Fields } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Endpoint, Operation } from '../../trelliskit/service/endpoints';
-import { ownConsultPath } from '../rules';
+import { customConsultPath } from '../rules';
 
 export function FurthconsultInterfaceManager(service: Service, url = ''): string {
-  const own = ownConsultPath(service);
-  return own ? url.replace('doctorapi/furthconsult/', () => `doctorapi/${own}/`) : url;
+  const customPath = customConsultPath(service);
+  return customPath ? url.replace('doctorapi/furthconsult/', () => `doctorapi/${customPath}/`) : url;
 }
 
 /** Requests a report or a report list. If the session has ended, notifies the host immediately. */
-export async function askReports(
+export async function requestReports(
   { service, call, host }: Service,
   operation: Operation | Endpoint,
   fields: Fields,
 ): Promise<Result<unknown>> {
   const { url, version } = typeof operation === 'function' ? operation(service) : operation;
-  const address = { url: FurthconsultInterfaceManager(service, url), version };
+  const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
   // By default, `call` notifies the host when the session has ended. `keepSession` turns that off, because this
   // function notifies the host itself.
-  const result = await call(address, fields, { raw: true, keepSession: true });
+  const result = await call(endpoint, fields, { raw: true, keepSession: true });
   if (!result.ok && SESSION_ENDED.includes(result.code)) host.send('singleAppLogin', result.message);
   return result;
 }

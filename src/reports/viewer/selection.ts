@@ -1,18 +1,22 @@
 import { platform } from '../../trelliskit/device/platform';
 import type { MedicalRecordSelection } from '../../trelliskit/host';
 import type { Service } from '../../trelliskit/service';
-import { mayChoose } from '../rules';
+import { allowsRecordSelection } from '../rules';
 
-type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
+type SelectedItem = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 
 /**
  * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
  */
-export function sendSelection({ launch, host }: Service, selected: readonly Chosen[], sourceModule = '') {
+export function sendSelection(
+  { launch, host }: Service,
+  selectedItems: readonly SelectedItem[],
+  sourceModule = '',
+) {
   // `sourceModule` is "1" if the form is in this app. In that case, send the edition's code (`launch.app`) as
   // `appName`.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
-  const selection = selected.map(item => ({ ...item, appName }));
+  const selection = selectedItems.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
   if (platform === 'android' && ['3', '4'].includes(sourceModule)) {
     host.app?.closeScreen?.();
@@ -25,8 +29,9 @@ export function sendSelection({ launch, host }: Service, selected: readonly Chos
 }
 
 /**
- * Returns whether the user can select records on the screen named `page`. `sourceModule` identifies the screen that
- * opened the records: "" and "2" mean view only. `mayChoose` also disables selection in most editions for staff.
+ * Returns whether the user can select records on the screen named `screenName`. `sourceModule` identifies the screen
+ * that opened the records: "" and "2" mean view only. `allowsRecordSelection` also disables selection in most editions
+ * for staff.
  */
-export const isChoosing = (service: Service, sourceModule = '', page?: string) =>
-  !['', '2'].includes(sourceModule) && mayChoose(service, page);
+export const canSelectRecords = (service: Service, sourceModule = '', screenName?: string) =>
+  !['', '2'].includes(sourceModule) && allowsRecordSelection(service, screenName);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { listsPharmacies, medicinePage } from '../../medicines';
+import { hasPharmacyList, medicineScreenName } from '../../medicines';
 import { ensurePermission, hasPermission, requestPermission } from '../../trelliskit/device/permissions';
 import { platform } from '../../trelliskit/device/platform';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
@@ -8,39 +8,48 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { pause, useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { reports } from '../operations';
-import { hostShowsImages, keepsFilms, type ToolBarButton, tellsHerbs } from '../rules';
+import {
+  detectsHerbalPrescriptions,
+  hasImageWebPage,
+  opensHostImageViewerByDefault,
+  type ToolBarButton,
+} from '../rules';
 import type { LoadedReport } from './load-report';
-import { reportPdf } from './pdf';
+import { reportPdfOf } from './pdf';
 import type { ReportRecord } from './record';
-import { buttonsOf } from './toolBar/buttons';
-import { offerPdf } from './toolBar/PdfSheet';
-import { askShareRoad } from './toolBar/ShareSheet';
+import { toolBarButtonsOf } from './toolBar/buttons';
+import { showPdfSheet } from './toolBar/PdfSheet';
+import { pickShareChannel } from './toolBar/ShareSheet';
 
 /** How long to ignore further toolbar taps after asking the host to open a page, in milliseconds. */
-const HOST_OPENS = 1000;
+const HOST_PAGE_DELAY = 1000;
 
 /** Returns the toolbar buttons for the report on screen, and the handler that runs a button's action. */
-export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
+export function useToolBarActions(
+  listedRecord: ReportRecord = {},
+  loadedReport?: LoadedReport,
+  sourceModule?: string,
+) {
   const { service, launch, launchText, call, showError, host, showDialog, busy, toast } = useService();
   const navigate = useNavigate();
-  const record = loaded?.record ?? listed;
-  const facts = loaded?.facts ?? {};
+  const record = loadedReport?.record ?? listedRecord;
+  const facts = loadedReport?.facts ?? {};
   const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
 
-  const [evaluated, setEvaluated] = useState<readonly ReportRecord[]>([]);
-  const endEvaluation = () => setEvaluated([...evaluated, listed]);
-  useHostEvent('reportVoteSuccess', endEvaluation);
+  const [evaluatedRecords, setEvaluatedRecords] = useState<readonly ReportRecord[]>([]);
+  const markAsEvaluated = () => setEvaluatedRecords([...evaluatedRecords, listedRecord]);
+  useHostEvent('reportVoteSuccess', markAsEvaluated);
   useMount(() => {
-    if (listsPharmacies(service) && platform === 'ios') host.send('getLocationInfoOnly', '');
+    if (hasPharmacyList(service) && platform === 'ios') host.send('getLocationInfoOnly', '');
     return undefined;
   });
 
-  const share = async () => {
-    const sharePlat = await askShareRoad(service);
+  const shareReport = async () => {
+    const sharePlat = await pickShareChannel(service);
     if (sharePlat) host.send('ShareReport', { sharePlat, addShareReportParms: record });
   };
 
-  const lookAtFilm = async () => {
+  const openImageWebPage = async () => {
     const { patientId } = record;
     const result = await busy(call(reports.getphotographicfilm, { hospitalNo, patientId }), '请稍后 ...');
     if (!result.ok) return showError(result);
@@ -48,17 +57,17 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     if (imageUrl) navigate('LookDcimWebview', { imageUrl });
   };
 
-  const lookAtImages = async () => {
-    if (keepsFilms(service)) return lookAtFilm();
+  const openImages = async () => {
+    if (hasImageWebPage(service)) return openImageWebPage();
     if (isCode(facts.imageType, '1'))
       return navigate('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
-    if (!hostShowsImages(service) && !isCode(facts.imageType, '2')) return toast('暂无影像');
+    if (!opensHostImageViewerByDefault(service) && !isCode(facts.imageType, '2')) return toast('暂无影像');
     const message = '影像查看需设置读写权限';
     if (await ensurePermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
     else toast(message);
   };
 
-  const findPharmacies = async () => {
+  const openPharmacies = async () => {
     if (!(await hasPermission('location'))) {
       const answer = await showDialog({
         title: '申请地理位置权限',
@@ -69,16 +78,16 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
       // purpose, because the pharmacy screen links to the phone's permission settings.
       if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
-    if (listsPharmacies(service)) navigate('NearByHospitalsRILOM', { hospitalNo });
+    if (hasPharmacyList(service)) navigate('NearByHospitalsRILOM', { hospitalNo });
     else navigate('NearHosPage');
   };
 
-  const guide = () => {
+  const openMedicationGuide = () => {
     const { specialDrugCount, drugs } = facts;
     const patientId = textOf(facts.patientId) || record.patientId;
     const reportNo = textOf(facts.reportNo) || record.reportNo;
     const specialDrugs = listOf(facts.specialDrugs);
-    if (tellsHerbs(service) && record.medicinalHerb === true) {
+    if (detectsHerbalPrescriptions(service) && record.medicinalHerb === true) {
       const { decocting } = record;
       if (!textOf(decocting)) return toast('该处方暂无用药指导');
       return navigate('MedicinalHerbDrugDetail', {
@@ -92,47 +101,52 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     const [drug] = specialDrugs;
     if (!drug) return toast('该处方暂无用药指导');
     const otherParam = { ...drug, patientId, reportNo };
-    navigate(medicinePage(service), { otherParam, hospitalNo });
+    navigate(medicineScreenName(service), { otherParam, hospitalNo });
   };
 
-  const evaluate = async () => {
+  const askForEvaluation = async () => {
     const answer = await showDialog({ text: '请对给您做检查的医生进行评价', buttons: ['不评价', '评价'] });
     if (answer === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
     if (answer !== 0) return;
     host.send('Evaluate', { RnPage: 'notEvaluate', parmas: record });
-    endEvaluation();
+    markAsEvaluated();
   };
 
-  const consult = () => {
+  const consultPharmacist = () => {
     const { patient_Info: patient } = launch;
     if (!patient) return toast('未获取到患者信息');
     host.send('Pharmacist_Consult', patient);
-    return pause(HOST_OPENS);
+    return pause(HOST_PAGE_DELAY);
   };
 
-  const track = () => {
+  const openIndexTracking = () => {
     host.send('IndexTracking', record);
-    return pause(HOST_OPENS);
+    return pause(HOST_PAGE_DELAY);
   };
 
-  const readPdf = async () => {
-    const filePath = await offerPdf(service, reportPdf(record));
+  const openPdf = async () => {
+    const filePath = await showPdfSheet(service, reportPdfOf(record));
     if (filePath) navigate('PDFDisplayPage', { filePath });
   };
 
   const actions: Record<ToolBarButton, () => unknown> = {
-    Share: share,
-    LookDCIM: lookAtImages,
-    NearPharmacy: findPharmacies,
-    UseageGuide: guide,
-    Evaluation: evaluate,
-    PharmacistConsult: consult,
+    Share: shareReport,
+    LookDCIM: openImages,
+    NearPharmacy: openPharmacies,
+    UseageGuide: openMedicationGuide,
+    Evaluation: askForEvaluation,
+    PharmacistConsult: consultPharmacist,
     SelectReportPDF: () => navigate('SelectPdfReportPage', { parmas: record }),
-    DownLoadPDF: readPdf,
-    IndexTracking: track,
+    DownLoadPDF: openPdf,
+    IndexTracking: openIndexTracking,
   };
   return {
-    buttons: buttonsOf(service, { record, loaded, evaluated: evaluated.includes(listed), sourceModule }),
-    press: useSubmit(async (button: ToolBarButton) => actions[button]()),
+    buttons: toolBarButtonsOf(service, {
+      record,
+      loadedReport,
+      isEvaluated: evaluatedRecords.includes(listedRecord),
+      sourceModule,
+    }),
+    runAction: useSubmit(async (button: ToolBarButton) => actions[button]()),
   };
 }

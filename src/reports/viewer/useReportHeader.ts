@@ -6,13 +6,14 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { openedByPush, useService } from '../../trelliskit/service';
 import { getReportNameWithReportType } from '../pages';
-import { isCopied } from '../rules';
-import { isExam, type ReportHandOver } from './handOver';
+import { canCopyRecord } from '../rules';
+import { isPhysicalExam, type ReportViewerParams } from './handOver';
 import type { LoadedReport } from './load-report';
-import { isChoosing, sendSelection } from './selection';
+import { canSelectRecords, sendSelection } from './selection';
 import type { ReportList } from './useReportList';
 
-export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
+export const reportTypeTitle = (reportType: unknown) =>
+  getReportNameWithReportType(textOf(reportType) || '-1');
 
 /**
  * Sets the report viewer's header: the current report's type and name, and an optional button. The button either copies
@@ -20,36 +21,36 @@ export const typeTitle = (reportType: unknown) => getReportNameWithReportType(te
  */
 export function useReportHeader(
   { records, record }: ReportList,
-  loaded: LoadedReport | undefined,
-  handOver: ReportHandOver,
+  loadedReport: LoadedReport | undefined,
+  params: ReportViewerParams,
 ) {
   const { service, launchText, toast } = useService();
-  const { query, sourceModule, copyFCallBack } = handOver;
+  const { query, sourceModule, copyFCallBack } = params;
   const navigation = useNavigation();
   const closeScreen = useCloseScreen();
-  const copy = () => {
-    copyFCallBack?.(loaded?.facts);
+  const copyRecord = () => {
+    copyFCallBack?.(loadedReport?.facts);
     if (!closeScreen()) closeOrReturnToPush(service);
   };
-  const sent = useRef<LoadedReport>(undefined);
-  const choose = () => {
-    if (!loaded) return toast('报告尚未加载');
-    if (!loaded.record.hospitalNo) return toast('该报告缺少医院信息，请选择其他报告');
-    if (sent.current === loaded) return;
-    sent.current = loaded;
-    sendSelection(service, [{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
+  const sentReport = useRef<LoadedReport>(undefined);
+  const confirmSelection = () => {
+    if (!loadedReport) return toast('报告尚未加载');
+    if (!loadedReport.record.hospitalNo) return toast('该报告缺少医院信息，请选择其他报告');
+    if (sentReport.current === loadedReport) return;
+    sentReport.current = loadedReport;
+    sendSelection(service, [{ type: 'reportRecord', visitDic: loadedReport.record }], sourceModule);
   };
-  const type = record ? record.reportType : isExam(handOver) ? '7' : query?.reportType;
-  const isFirst = !navigation.canGoBack();
+  const reportType = record ? record.reportType : isPhysicalExam(params) ? '7' : query?.reportType;
+  const isFirstScreen = !navigation.canGoBack();
   useHeader({
-    title: record || !records.length ? typeTitle(type) : '',
+    title: record || !records.length ? reportTypeTitle(reportType) : '',
     subtitle: record?.reportName,
-    rightButton: isCopied(records[0])
-      ? ['复制此病历', copy]
-      : isChoosing(service, sourceModule)
-        ? ['确定', choose]
+    rightButton: canCopyRecord(records[0])
+      ? ['复制此病历', copyRecord]
+      : canSelectRecords(service, sourceModule)
+        ? ['确定', confirmSelection]
         : undefined,
-    onBack: openedByPush(service) && isFirst ? () => closeOrReturnToPush(service) : undefined,
+    onBack: openedByPush(service) && isFirstScreen ? () => closeOrReturnToPush(service) : undefined,
     background: launchText('mainColor') || undefined,
   });
 }

@@ -2,42 +2,46 @@ import { useState } from 'react';
 import { platform } from '../../trelliskit/device/platform';
 import { usePages } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
-import { isSingleVisit } from '../rules';
-import { completed, type ReportHandOver } from './handOver';
-import { loadListPage, pageAfter } from './load-list';
+import { isPagingDisabled } from '../rules';
+import { type ReportViewerParams, withDefaults } from './handOver';
+import { loadReportListPage, nextPageAfter } from './load-list';
 import type { ReportRecord } from './record';
 
-const ends =
+const endMessages =
   platform === 'ios'
     ? { first: '已经是第一页了', last: '已经是最后一页了' }
     : { first: '已经是第一页', last: '已经是最后一页' };
 
 /** Manages the viewer's paged list of reports and tracks the current report. */
-export function useReportList(handOver: ReportHandOver) {
+export function useReportList(params: ReportViewerParams) {
   const { service, toast } = useService();
-  const [given] = useState(() => completed(handOver));
-  const { records: rows, total: said } = given;
-  const pages = usePages<ReportRecord>(page => loadListPage(service, page, given), [], {
+  const [initialParams] = useState(() => withDefaults(params));
+  const { records: initialRecords, total: initialTotal } = initialParams;
+  const pages = usePages<ReportRecord>(page => loadReportListPage(service, page, initialParams), [], {
     firstPage: 0,
     ignoresChanges: true,
-    initialPage: rows.length
-      ? { rows: [...rows], total: said, next: pageAfter(rows.length, said) }
+    initialPage: initialRecords.length
+      ? {
+          rows: [...initialRecords],
+          total: initialTotal,
+          next: nextPageAfter(initialRecords.length, initialTotal),
+        }
       : undefined,
   });
   const { rows: records = [], isComplete, failure, loadMore } = pages;
-  const total = isComplete ? records.length : Math.max(pages.total ?? said, records.length);
+  const total = isComplete ? records.length : Math.max(pages.total ?? initialTotal, records.length);
 
-  const [turnedTo, setIndex] = useState(given.index);
-  const index = isComplete ? Math.max(0, Math.min(turnedTo, records.length - 1)) : turnedTo;
+  const [requestedIndex, setIndex] = useState(initialParams.index);
+  const index = isComplete ? Math.max(0, Math.min(requestedIndex, records.length - 1)) : requestedIndex;
 
   /** Goes to the next or previous report. Returns whether the position changed. */
-  const turn = (step: 1 | -1): boolean => {
-    const next = index + step;
-    if (isSingleVisit(records[0]) || (isComplete && next >= records.length)) toast(ends.last);
-    else if (next < 0) toast(ends.first);
-    else if (next <= records.length) {
-      setIndex(next);
-      if (next === records.length) loadMore();
+  const go = (step: 1 | -1): boolean => {
+    const nextIndex = index + step;
+    if (isPagingDisabled(records[0]) || (isComplete && nextIndex >= records.length)) toast(endMessages.last);
+    else if (nextIndex < 0) toast(endMessages.first);
+    else if (nextIndex <= records.length) {
+      setIndex(nextIndex);
+      if (nextIndex === records.length) loadMore();
       return true;
     }
     // The position did not change. If no toast was shown above, the user tried to move forward before the current
@@ -54,7 +58,7 @@ export function useReportList(handOver: ReportHandOver) {
     failure,
     isEmpty: isComplete && !records.length,
     loadMore,
-    turn,
+    go,
   };
 }
 

@@ -90,7 +90,9 @@ export const isStaffApp = ({ launchText }: Service) => /^[23]$|_[23]$/.test(laun
 // Edition-specific rules belong in each feature module's rules.ts. To see a list of all those rules, open
 // `/?gallery=rules` in the browser playground.
 
-/** Creates a rule that is true only in these editions: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */
+/**
+ * Creates a rule that is true only in these editions: `export const canShareRecords = inEditions('VOMAR', 'PAVEK')`.
+ */
 export const inEditions =
   (...editions: readonly Edition[]) =>
   ({ isEdition }: Service) =>

@@ -9,64 +9,64 @@ import { Button } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { hearsOfFollowUps } from '../rules';
+import { supportsFollowUpEvent } from '../rules';
 import type { VisitSummary } from '../visit';
 
 interface InvitationsProps {
   visit: VisitSummary;
   /** The visit's unparsed fields, to pass to the host. */
-  sent: Fields;
-  answered(): void;
+  rawVisit: Fields;
+  onComplete(): void;
 }
 
 /** Invites the user to rate the visit and to fill in the inpatient follow-up form. The host provides both pages. */
-export function Invitations({ visit, sent, answered }: InvitationsProps) {
+export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
   const { service, host } = useService();
   const navigation = useNavigation();
-  const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
-  const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
+  const [canRate, setCanRate] = useState(visit.isEvaluate === '1');
+  const [needsFollowUp, setNeedsFollowUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
     // Hide the invitation to rate the visit only if this screen is focused. The same event also fires when the user
     // rates a report on another screen.
-    if (navigation.isFocused()) setEvaluates(false);
-    answered();
+    if (navigation.isFocused()) setCanRate(false);
+    onComplete();
   });
-  const evaluate = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: sent });
-  const decline = () => {
-    host.send('Evaluate', { RnPage: 'notEvaluate', parmas: sent });
-    setEvaluates(false);
+  const rateVisit = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: rawVisit });
+  const declineRating = () => {
+    host.send('Evaluate', { RnPage: 'notEvaluate', parmas: rawVisit });
+    setCanRate(false);
     markViewChanged();
   };
-  const fillIn = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: sent });
-  const news = hearsOfFollowUps(service) && (
-    <FollowUpNews
-      hear={() => {
-        setFollowsUp(false);
-        answered();
+  const openFollowUpForm = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: rawVisit });
+  const followUpListener = supportsFollowUpEvent(service) && (
+    <FollowUpListener
+      onSubmitted={() => {
+        setNeedsFollowUp(false);
+        onComplete();
       }}
     />
   );
-  if (!evaluates && !followsUp) return news;
+  if (!canRate && !needsFollowUp) return followUpListener;
   return (
     <View style={styles.panel}>
-      {news}
-      {evaluates && (
+      {followUpListener}
+      {canRate && (
         <View style={styles.row}>
-          <Text style={styles.text} onPress={evaluate}>
+          <Text style={styles.text} onPress={rateVisit}>
             请您对本次就医进行评价
           </Text>
-          <Pressable style={styles.decline} hitSlop={6} onPress={decline} accessibilityRole="button">
+          <Pressable style={styles.decline} hitSlop={6} onPress={declineRating} accessibilityRole="button">
             <Text style={styles.declineText}>不评价</Text>
           </Pressable>
-          <Button text="立即评价" kind="chosen" onPress={evaluate} />
+          <Button text="立即评价" kind="chosen" onPress={rateVisit} />
         </View>
       )}
-      {followsUp && (
-        <View style={[styles.row, evaluates && styles.next]}>
-          <Text style={styles.text} onPress={fillIn}>
+      {needsFollowUp && (
+        <View style={[styles.row, canRate && styles.next]}>
+          <Text style={styles.text} onPress={openFollowUpForm}>
             请您针对本次住院情况填写医德医风随访表
           </Text>
-          <Button text="立即填写" kind="chosen" onPress={fillIn} />
+          <Button text="立即填写" kind="chosen" onPress={openFollowUpForm} />
         </View>
       )}
     </View>
@@ -74,11 +74,11 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
 }
 
 /**
- * Calls `hear` when the host reports that the user submitted the follow-up form. This listener is a component because a
- * component can be rendered conditionally, whereas a hook can't be called conditionally.
+ * Calls `onSubmitted` when the host reports that the user submitted the follow-up form. This listener is a component
+ * because a component can be rendered conditionally, whereas a hook can't be called conditionally.
  */
-function FollowUpNews({ hear }: { hear(): void }) {
-  useHostEvent('reportFollowUpSuccess', hear);
+function FollowUpListener({ onSubmitted }: { onSubmitted(): void }) {
+  useHostEvent('reportFollowUpSuccess', onSubmitted);
   return undefined;
 }
 

@@ -2,17 +2,17 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { askedOfHost, openService } from '../../../playground/testing';
 import { host } from '../../trelliskit/host';
 
-const online = globalThis.fetch;
+const originalFetch = globalThis.fetch;
 afterEach(() => {
-  globalThis.fetch = online;
+  globalThis.fetch = originalFetch;
 });
 
-const asked = () => Object(askedOfHost('signParams').at(-1));
+const lastRequest = () => Object(askedOfHost('signParams').at(-1));
 
 test("requests a visit's documents by type, and opens the viewer at the tapped document", async () => {
   await openService('Med_VisitRecord', { app: 'PAVEK' });
   await screen.findByText('胃窦黏膜活检');
-  expect(asked()).toMatchObject({ visitId: 'V1', pageNum: 0, pageSize: '20', visitTypes: ['1'] });
+  expect(lastRequest()).toMatchObject({ visitId: 'V1', pageNum: 0, pageSize: '20', visitTypes: ['1'] });
   await fireEvent.press(screen.getByText('检查'));
   await waitFor(() => expect(screen.queryByText('胃窦黏膜活检')).toBeNull());
   await fireEvent.press(await screen.findByText('十二导联心电图'));
@@ -24,12 +24,12 @@ test('keeps the visit card and offers a retry when loading a document type fails
   await screen.findByText('胃窦黏膜活检');
   globalThis.fetch = () => Promise.reject(new Error('offline'));
   await fireEvent.press(screen.getByText('病理'));
-  const again = await screen.findByText('重新加载');
+  const retryButton = await screen.findByText('重新加载');
   screen.getByText('2026.12.04-2026.12.11');
-  globalThis.fetch = online;
-  await fireEvent.press(again);
+  globalThis.fetch = originalFetch;
+  await fireEvent.press(retryButton);
   await screen.findByText('胃窦黏膜活检');
-  expect(asked()).toMatchObject({ reportType: '4' });
+  expect(lastRequest()).toMatchObject({ reportType: '4' });
 });
 
 test('hides each invitation once the host reports that it was completed', async () => {

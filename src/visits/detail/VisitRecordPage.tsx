@@ -14,68 +14,69 @@ import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/entry';
 import { SummaryCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
-import { documentKinds, readVisit, type VisitSummary } from '../visit';
+import { documentKindsOf, parseVisit, type VisitSummary } from '../visit';
 import { Invitations } from './Invitations';
 
-const readDocument = recordParser({ reportName: textOf, reportDateTime: textOf });
+const parseDocument = recordParser({ reportName: textOf, reportDateTime: textOf });
 
 /** Shows a visit and its documents. */
 export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
-  const { visit: sent, invites = false } = route.params;
-  const visit = readVisit(sent);
+  const { visit: rawVisit, invites = false } = route.params;
+  const visit = parseVisit(rawVisit);
   useHeader({ title: '就诊详情' });
   if (!visit.visitId) return <EmptyView icon={FileText} title="暂无就诊记录" />;
   const mainDiagnosis = visit.mainDiagnosis || '暂无诊断结果';
-  return <VisitDocuments sent={{ ...sent, mainDiagnosis }} invites={invites} />;
+  return <VisitDocuments rawVisit={{ ...rawVisit, mainDiagnosis }} invites={invites} />;
 }
 
-function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
+function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: boolean }) {
   const { call } = useService();
   const navigate = useNavigate();
-  const visit = readVisit(sent);
+  const visit = parseVisit(rawVisit);
   const { hospitalNo, patientId, visitId, visitType } = visit;
-  const kinds = documentKinds(visit);
-  const types = [undefined, ...kinds.map(({ type }) => type)];
-  const [selected, setSelected] = useState([0]);
-  const [first = 0] = selected;
-  const reportType = types[first];
-  const choose = (index: number) => {
-    const type = types[index];
-    if (type !== reportType) setSelected([...types.keys()].filter(position => types[position] === type));
+  const kinds = documentKindsOf(visit);
+  const reportTypes = [undefined, ...kinds.map(({ type }) => type)];
+  const [selectedTabs, setSelectedTabs] = useState([0]);
+  const [selectedTab = 0] = selectedTabs;
+  const reportType = reportTypes[selectedTab];
+  const selectTab = (index: number) => {
+    const type = reportTypes[index];
+    if (type !== reportType)
+      setSelectedTabs([...reportTypes.keys()].filter(position => reportTypes[position] === type));
   };
-  const whose = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
+  const visitFields = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
   const documents = usePages(
     pageNum => {
-      const asked = { ...whose, pageNum, visitTypes: visitType ? [visitType] : [] };
-      return call(reports.Getqueryvisitdocindexpage, asked, { parse: pageParser(readDocument) });
+      const fields = { ...visitFields, pageNum, visitTypes: visitType ? [visitType] : [] };
+      return call(reports.Getqueryvisitdocindexpage, fields, { parse: pageParser(parseDocument) });
     },
     [reportType],
     { firstPage: 0, minRows: 19 },
   );
   const { rows: records, total } = documents;
-  const read = (index: number) =>
-    navigate('Scanreport', { records, index, total, query: { ...whose, pageNum: '1' } });
+  const openReport = (index: number) =>
+    navigate('Scanreport', { records, index, total, query: { ...visitFields, pageNum: '1' } });
 
   return (
     <PageList
       pages={documents}
       header={
-        <View style={styles.head}>
+        <View style={styles.header}>
           <SummaryCard facts={factsOf(visit)}>
-            {invites && <Invitations visit={visit} sent={sent} answered={documents.reload} />}
+            {invites && <Invitations visit={visit} rawVisit={rawVisit} onComplete={documents.reload} />}
           </SummaryCard>
           {kinds.length > 0 && (
             <Pills
               names={['全部', ...kinds.map(({ label }) => label)]}
-              selected={first}
-              alsoSelected={selected}
-              onSelect={choose}
+              selected={selectedTab}
+              alsoSelected={selectedTabs}
+              onSelect={selectTab}
             />
           )}
         </View>
       }
       renderRow={({ reportName, reportDateTime }, index) => (
-        <Card onPress={() => read(index)}>
+        <Card onPress={() => openReport(index)}>
           <LinkRow icon={FileText} name={reportName} note={visitDateText(reportDateTime)} />
         </Card>
       )}
@@ -93,4 +94,4 @@ const factsOf = (visit: VisitSummary) =>
     ['诊断结果', visit.mainDiagnosis, true],
   ] as const;
 
-const styles = StyleSheet.create({ head: { gap: 8 } });
+const styles = StyleSheet.create({ header: { gap: 8 } });

@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { members, useShownMember } from '../../patients';
+import { members, useSelectedMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { success } from '../../trelliskit/request';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
@@ -18,28 +18,28 @@ import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { type Doctor, readDoctor } from './doctor';
-import { accountMembers, type Person } from './members';
+import { type Doctor, parseDoctor } from './doctor';
+import { loadAccountMembers, type Person } from './members';
 
-const none = <EmptyView icon={Stethoscope} title="暂无医生" />;
+const emptyContent = <EmptyView icon={Stethoscope} title="暂无医生" />;
 
 /** Lists the doctors who have treated each member of the account. */
 export function MyDoctorPage() {
   const service = useService();
   useHeader({ title: '我的医生' });
-  const people = useLoad(() => accountMembers(service), []);
+  const people = useLoad(() => loadAccountMembers(service), []);
   return <Loaded load={people}>{data => <DoctorsByMember people={data} />}</Loaded>;
 }
 
 function DoctorsByMember({ people }: { people: readonly Person[] }) {
-  const { member, choose } = useShownMember(people);
-  if (!member) return none;
+  const { member, selectMember } = useSelectedMember(people);
+  if (!member) return emptyContent;
   if (people.length === 1) return <DoctorList person={member} />;
-  const page = people.indexOf(member);
+  const selectedIndex = people.indexOf(member);
   return (
     <>
-      <Tabs names={people.map(({ name }) => name)} selected={page} onSelect={choose} />
-      <Pager page={page} onPageChange={choose} disableSwipe={platform === 'ios'}>
+      <Tabs names={people.map(({ name }) => name)} selected={selectedIndex} onSelect={selectMember} />
+      <Pager page={selectedIndex} onPageChange={selectMember} disableSwipe={platform === 'ios'}>
         {people.map(person => (
           <DoctorList key={person.pid || person.name} person={person} />
         ))}
@@ -56,33 +56,33 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
       // The request needs the member's ID (`pid`), so return an empty list if the member has no ID.
       if (!pid) return success({ rows: [] });
       const { app, userId } = launch;
-      const asked = { app, userId, pid, pageNum, pageSize: 40 };
-      return call(members.DoctorList, asked, { parse: pageParser(fieldsOf) });
+      const fields = { app, userId, pid, pageNum, pageSize: 40 };
+      return call(members.DoctorList, fields, { parse: pageParser(fieldsOf) });
     },
     [pid],
   );
-  const row = useCallback(
+  const renderDoctor = useCallback(
     (doctor: Fields) => (
       <DoctorCard
-        doctor={readDoctor(doctor)}
+        doctor={parseDoctor(doctor)}
         onPress={() => navigate('VisitListPage', { ...doctor, pid, patientName: name })}
       />
     ),
     [navigate, pid, name],
   );
-  return <PageList pages={doctors} renderRow={row} empty={none} />;
+  return <PageList pages={doctors} renderRow={renderDoctor} empty={emptyContent} />;
 }
 
 const DoctorCard = ({ doctor, onPress }: { doctor: Doctor; onPress(): void }) => (
   <Card style={styles.card} onPress={onPress}>
     <RoundAvatar height={50} />
-    <View style={styles.words}>
-      <View style={styles.line}>
+    <View style={styles.texts}>
+      <View style={styles.row}>
         <Text style={styles.name}>{doctor.doctorName}</Text>
         {!!doctor.visitTimes && <Text style={styles.times}>{`${doctor.visitTimes}次`}</Text>}
       </View>
-      <View style={styles.line}>
-        <View style={styles.place}>
+      <View style={styles.row}>
+        <View style={styles.hospital}>
           <View style={styles.dept}>
             {!!doctor.eduationTitle && <Tag text={doctor.eduationTitle} color="theme" />}
             <Text style={styles.text}>{doctor.dept}</Text>
@@ -97,8 +97,8 @@ const DoctorCard = ({ doctor, onPress }: { doctor: Doctor; onPress(): void }) =>
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  texts: { flex: 1, gap: 2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
   times: {
     paddingHorizontal: 8,
@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
     lineHeight: 22,
     color: colors.secondaryText,
   },
-  place: { flex: 1, gap: 2 },
+  hospital: { flex: 1, gap: 2 },
   dept: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

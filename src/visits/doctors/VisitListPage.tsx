@@ -13,10 +13,10 @@ import { Card, Tag, tagColors } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { colorOfVisit, documentKinds, readVisit } from '../visit';
+import { documentKindsOf, parseVisit, visitTypeColor } from '../visit';
 
 /** The kind of document whose button has no label and shows only the number of documents. */
-const UNNAMED = 'tags';
+const UNLABELLED_KIND = 'tags';
 
 /** Lists a member's visits to one doctor. */
 export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
@@ -26,38 +26,38 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
   const visits = usePages(pageNum => {
     host.send('sendShareParms', { ...route.params });
     const { app, userId } = launch;
-    const asked = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
-    return call(members.DoctorVisitList, asked, { parse: pageParser(fieldsOf) });
+    const fields = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
+    return call(members.DoctorVisitList, fields, { parse: pageParser(fieldsOf) });
   }, []);
-  const none = <EmptyView icon={CalendarDays} title="暂无就诊记录" />;
-  return <PageList pages={visits} renderRow={drawVisit} empty={none} />;
+  const emptyContent = <EmptyView icon={CalendarDays} title="暂无就诊记录" />;
+  return <PageList pages={visits} renderRow={renderVisit} empty={emptyContent} />;
 }
 
-const drawVisit = (sent: Fields) => <VisitRow sent={sent} />;
+const renderVisit = (rawVisit: Fields) => <VisitRow rawVisit={rawVisit} />;
 
-function VisitRow({ sent }: { sent: Fields }) {
+function VisitRow({ rawVisit }: { rawVisit: Fields }) {
   const navigate = useNavigate();
-  const visit = readVisit(sent);
+  const visit = parseVisit(rawVisit);
   const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
-  const read = (reportType: string, count: string) =>
+  const openReports = (reportType: string, count: string) =>
     navigate('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
   const label = visitTypeLabel(visitType);
-  const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
-  const kinds = documentKinds(visit);
+  const doctorText = doctorName ? `${doctorName}医生` : '暂无医生';
+  const kinds = documentKindsOf(visit);
   return (
     <Card style={styles.card}>
       <Pressable
         style={styles.visit}
-        onPress={() => navigate('VisitRecord', { visit: sent })}
+        onPress={() => navigate('VisitRecord', { visit: rawVisit })}
         accessibilityRole="button"
       >
-        <View style={styles.line}>
+        <View style={styles.row}>
           <Text style={styles.date}>{visitPeriod(visit)}</Text>
-          {!!label && <Tag text={label} color={colorOfVisit(label)} />}
+          {!!label && <Tag text={label} color={visitTypeColor(label)} />}
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
         <Text style={styles.doctor}>
-          {[doctor, visitDept || '暂无科室', hospitalName || '暂无医院'].join('/')}
+          {[doctorText, visitDept || '暂无科室', hospitalName || '暂无医院'].join('/')}
         </Text>
       </Pressable>
       {kinds.length > 0 && (
@@ -68,10 +68,10 @@ function VisitRow({ sent }: { sent: Fields }) {
               key={index}
               style={styles.kind}
               hitSlop={4}
-              onPress={() => read(type, count)}
+              onPress={() => openReports(type, count)}
               accessibilityRole="button"
             >
-              {kind !== UNNAMED && <Text style={styles.kindText}>{name}</Text>}
+              {kind !== UNLABELLED_KIND && <Text style={styles.kindText}>{name}</Text>}
               <Text style={styles.count}>{count}</Text>
             </Pressable>
           ))}
@@ -84,7 +84,7 @@ function VisitRow({ sent }: { sent: Fields }) {
 const styles = StyleSheet.create({
   card: { padding: 0, paddingBottom: 6 },
   visit: { padding: 16, paddingBottom: 10, gap: 4 },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   date: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   diagnosis: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   doctor: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },

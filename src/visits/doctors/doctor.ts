@@ -1,7 +1,7 @@
 import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
 
 /** Parses the record of a doctor who has treated a family member. */
-export const readDoctor = recordParser({
+export const parseDoctor = recordParser({
   doctorId: textOf,
   doctorName: textOf,
   eduationTitle: textOf,
@@ -11,7 +11,7 @@ export const readDoctor = recordParser({
   hospitalName: textOf,
   hospitalNo: textOf,
 });
-export type Doctor = ReturnType<typeof readDoctor>;
+export type Doctor = ReturnType<typeof parseDoctor>;
 
 /**
  * The route parameters of `VisitListPage`: the doctor's record exactly as the platform sent it, plus the patient's ID

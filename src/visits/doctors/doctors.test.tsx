@@ -2,9 +2,9 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { changes } from '../../trelliskit/request/changes';
 
-const asked = () => Object(askedOfHost('signParams').at(-1));
+const lastRequest = () => Object(askedOfHost('signParams').at(-1));
 const memberList = (...names: string[]) =>
-  JSON.stringify(names.map((name, i) => ({ pid: `p-100${i + 1}`, name })));
+  JSON.stringify(names.map((name, index) => ({ pid: `p-100${index + 1}`, name })));
 
 test("opens a doctor's visits, then a visit's reports of one type", async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
@@ -16,10 +16,10 @@ test("opens a doctor's visits, then a visit's reports of one type", async () => 
     pid: 'p-1001',
     patientName: '林知夏',
   });
-  expect(asked()).toMatchObject({ doctorId: 'D0', pid: 'p-1001', pageNum: 1 });
-  const [other] = screen.getAllByText('其他');
-  await fireEvent.press(other as never);
-  await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
+  expect(lastRequest()).toMatchObject({ doctorId: 'D0', pid: 'p-1001', pageNum: 1 });
+  const [otherButton] = screen.getAllByText('其他');
+  await fireEvent.press(otherButton as never);
+  await waitFor(() => expect(lastRequest()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
 });
 
 test('requests reports from the hospital where the visit took place', async () => {
@@ -28,8 +28,8 @@ test('requests reports from the hospital where the visit took place', async () =
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('处方'));
-  const wanted = { visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', reportType: '5' };
-  await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(wanted)));
+  const expected = { visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', reportType: '5' };
+  await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(expected)));
 });
 
 test('shows no rating invitation for a visit opened from a doctor', async () => {
@@ -43,16 +43,16 @@ test('shows no rating invitation for a visit opened from a doctor', async () => 
 
 test('requests the data of the row tapped last when two doctors or two visits are tapped in succession', async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
-  const [first, second] = await screen.findAllByText(/^\d+次$/);
-  await fireEvent.press(first as never);
-  await waitFor(() => expect(asked()).toMatchObject({ doctorId: 'D0' }));
-  await fireEvent.press(second as never);
-  await waitFor(() => expect(asked()).toMatchObject({ doctorId: 'D1' }));
+  const [firstDoctor, secondDoctor] = await screen.findAllByText(/^\d+次$/);
+  await fireEvent.press(firstDoctor as never);
+  await waitFor(() => expect(lastRequest()).toMatchObject({ doctorId: 'D0' }));
+  await fireEvent.press(secondDoctor as never);
+  await waitFor(() => expect(lastRequest()).toMatchObject({ doctorId: 'D1' }));
   const stay = await screen.findByText('2026.12.04-2026.12.11');
   await fireEvent.press(screen.getByText('2026.12.20'));
-  await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V0' }));
+  await waitFor(() => expect(lastRequest()).toMatchObject({ visitId: 'V0' }));
   await fireEvent.press(stay);
-  await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V1' }));
+  await waitFor(() => expect(lastRequest()).toMatchObject({ visitId: 'V1' }));
 });
 
 test("loads the members from the hospital's own system when its card binding mode is 2", async () => {
@@ -64,7 +64,7 @@ test("loads the members from the hospital's own system when its card binding mod
   await openService('Mine_MyDoctor', { app: 'VOMAR' });
   await screen.findByText('暂无医生');
   await fireEvent.press(screen.getByRole('tab', { name: '陆明' }));
-  await waitFor(() => expect(asked()).toMatchObject({ pid: 'p-9', pageSize: 40 }));
+  await waitFor(() => expect(lastRequest()).toMatchObject({ pid: 'p-9', pageSize: 40 }));
 });
 
 test("loads each member's doctors separately", async () => {
@@ -72,7 +72,7 @@ test("loads each member's doctors separately", async () => {
   await screen.findByText('200次');
   await fireEvent.press(screen.getByRole('tab', { name: '林小满' }));
   await screen.findByText('暂无医生');
-  expect(asked()).toMatchObject({ pid: 'p-1002', pageNum: 1, pageSize: 40 });
+  expect(lastRequest()).toMatchObject({ pid: 'p-1002', pageNum: 1, pageSize: 40 });
 });
 
 test('keeps the same member selected when a reload adds another member above', async () => {
@@ -109,6 +109,6 @@ test('shows the same visit information in the list and in the details', async ()
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('急性胃肠炎'));
   await screen.findByText('就诊详情');
-  for (const said of ['急诊', '急性胃肠炎', '2026.12.24-2026.12.25'])
-    expect(screen.getAllByText(said)).toHaveLength(1);
+  for (const text of ['急诊', '急性胃肠炎', '2026.12.24-2026.12.25'])
+    expect(screen.getAllByText(text)).toHaveLength(1);
 });

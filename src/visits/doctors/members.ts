@@ -5,30 +5,30 @@ import { listParser, parseJson, recordParser, textOf } from '../../trelliskit/ru
 import type { Service } from '../../trelliskit/service';
 import { HospitalConfig } from '../../trelliskit/service/checkService';
 
-const readPerson = recordParser({ pid: textOf, name: textOf });
-export type Person = ReturnType<typeof readPerson>;
-const readPeople = listParser(readPerson);
+const parsePerson = recordParser({ pid: textOf, name: textOf });
+export type Person = ReturnType<typeof parsePerson>;
+const parsePeople = listParser(parsePerson);
 
-const BY_INTEGRATION = '2';
+const HOSPITAL_SYSTEM = '2';
 
 /**
  * Returns the account's members. Uses the launch parameter `memberList` if it contains any members. Otherwise, loads
  * the members from the platform. The hospital's `bindMode` setting determines the endpoint.
  */
-export async function accountMembers({
+export async function loadAccountMembers({
   service,
   launch,
   launchText,
   call,
 }: Service): Promise<Result<Person[]>> {
-  const handed = readPeople(parseJson(launch.memberList));
-  if (handed.length) return success(handed);
+  const hostMembers = parsePeople(parseJson(launch.memberList));
+  if (hostMembers.length) return success(hostMembers);
   const hospitalNo = launchText('hospitalNo');
-  const mode = await HospitalConfig.gethospbindmode(service, hospitalNo);
-  if (!mode.ok) return { ...mode, message: '配置信息获取失败，请稍后重试' };
+  const bindModeResult = await HospitalConfig.gethospbindmode(service, hospitalNo);
+  if (!bindModeResult.ok) return { ...bindModeResult, message: '配置信息获取失败，请稍后重试' };
   const { app, userId } = launch;
-  const result = await (mode.data?.bindMode === BY_INTEGRATION
+  const result = await (bindModeResult.data?.bindMode === HOSPITAL_SYSTEM
     ? HospitalConfig.querypatientinfolist(service, hospitalNo)
     : call(members.GetMemberList, { app, userId }));
-  return result.ok || result.code === NO_MEMBERS ? success(readPeople(result.data)) : result;
+  return result.ok || result.code === NO_MEMBERS ? success(parsePeople(result.data)) : result;
 }

@@ -15,9 +15,9 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { FIRST_VISIT_PAGE, screenFor } from '../../rules';
 import type { HospitalCardType, HospitalInfo } from '../cardHospitals';
-import { CardListSpace } from './CardListSpace';
-import { useConsent } from './ConsultNoticeDialog';
-import { offersFirstVisit } from './firstVisit';
+import { hospitalStore } from './CardListSpace';
+import { useConsultationNotice } from './ConsultNoticeDialog';
+import { checkFirstVisitService } from './firstVisit';
 
 /** The card catalogue: lists a hospital's card types, so that the user can pick one to bind to a member. */
 export function CardList({ route }: ScreenProps<'CardList'>) {
@@ -25,26 +25,26 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   const { patient, hospitalNo } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const { allDataArray, failure, loading } = CardListSpace.use();
-  const hospital = allDataArray?.find(known => known.hospitalNo === hospitalNo) ?? allDataArray?.[0];
+  const { hospitals, failure, loading } = hospitalStore.use();
+  const hospital = hospitals?.find(item => item.hospitalNo === hospitalNo) ?? hospitals?.[0];
   useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
 
   useMount(() => {
-    CardListSpace.actionsFor(service).requestCardData();
+    hospitalStore.actionsFor(service).reload();
   });
   useHostEvent('finishCurrentH5Pages', () => {
     // Tell the open screens to reload their data, because the user may have added a card on the host's pages.
     changes.notify();
     closeScreen();
   });
-  useConsent(hospital?.hospitalNo);
+  useConsultationNotice(hospital?.hospitalNo);
 
-  const choose = useSubmit(async (card: HospitalCardType) => {
+  const selectCard = useSubmit(async (card: HospitalCardType) => {
     const screen = screenFor(service, card);
     if (!screen) return;
     if (screen !== FIRST_VISIT_PAGE) return navigate(screen, { otherParam: card, patient });
     const { hospitalNo } = card;
-    if (await offersFirstVisit(service, hospitalNo))
+    if (await checkFirstVisitService(service, hospitalNo))
       navigate(screen, { originalPage: '3', hospitalNo, patient });
   });
   const changeHospital = () => navigate('SeleHos', { hospitalNo: hospital?.hospitalNo });
@@ -52,17 +52,17 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   return (
     <Loaded
       load={{
-        data: allDataArray,
+        data: hospitals,
         failure,
         loading,
-        reload: CardListSpace.actionsFor(service).requestCardData,
+        reload: hospitalStore.actionsFor(service).reload,
       }}
     >
       {({ length }) => (
         <HospitalCards
           hospital={hospital}
-          choose={choose}
-          changeHospital={length > 1 ? changeHospital : undefined}
+          onSelect={selectCard}
+          onChangeHospital={length > 1 ? changeHospital : undefined}
         />
       )}
     </Loaded>
@@ -71,21 +71,21 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
 
 interface HospitalCardsProps {
   hospital?: HospitalInfo;
-  choose(card: HospitalCardType): void;
+  onSelect(card: HospitalCardType): void;
   /** Opens the hospital picker. Set only if there are several hospitals to choose from. */
-  changeHospital?(): void;
+  onChangeHospital?(): void;
 }
 
-function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps) {
+function HospitalCards({ hospital, onSelect, onChangeHospital }: HospitalCardsProps) {
   const service = useService();
   return (
     <ScrollPage>
       {hospital && (
-        <Card style={styles.hospital} onPress={changeHospital}>
+        <Card style={styles.hospital} onPress={onChangeHospital}>
           <Text style={styles.label}>医院</Text>
           <Text style={styles.name}>{hospital.hospitalName}</Text>
-          {changeHospital && <Text style={styles.change}>更换</Text>}
-          {changeHospital && <ChevronRight size={18} color={colors.arrow} />}
+          {onChangeHospital && <Text style={styles.change}>更换</Text>}
+          {onChangeHospital && <ChevronRight size={18} color={colors.arrow} />}
         </Card>
       )}
       {hospital?.suportCardTypes.length ? (
@@ -93,7 +93,7 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
           <Text style={styles.caption}>卡类型 (请选择您在就医挂号时使用的卡)</Text>
           {hospital.suportCardTypes.map((card, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a hospital may have several cards of one type
-            <CardRow key={index} card={card} onPress={() => choose(card)} />
+            <CardRow key={index} card={card} onPress={() => onSelect(card)} />
           ))}
           <View style={styles.tip}>
             <Info size={16} color={colors.tertiaryText} />
@@ -107,8 +107,8 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
           icon={CreditCard}
           title="目前暂时无法进行绑卡操作，请等待后续版本更新"
           action={
-            changeHospital ? (
-              <Button text="更换医院" kind="main" onPress={changeHospital} />
+            onChangeHospital ? (
+              <Button text="更换医院" kind="main" onPress={onChangeHospital} />
             ) : (
               <Button text="好的" kind="main" onPress={() => closeService(service)} />
             )

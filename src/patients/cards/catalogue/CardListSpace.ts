@@ -4,7 +4,7 @@ import { type HospitalInfo, loadHospitals } from '../cardHospitals';
 
 interface State {
   /** The edition's hospitals with their card types; `undefined` until the first successful load. */
-  allDataArray?: readonly HospitalInfo[];
+  hospitals?: readonly HospitalInfo[];
   failure?: Failure;
   loading: boolean;
 }
@@ -13,15 +13,15 @@ interface State {
  * Holds the edition's hospitals for the hospital card catalogue. During a reload, the previous list is kept until the
  * new list arrives.
  */
-export const CardListSpace = defineModel({ loading: true } as State, (set, _, service) => {
-  let run = 0;
+export const hospitalStore = defineModel({ loading: true } as State, (set, _, service) => {
+  let latestRequest = 0;
   return {
-    async requestCardData() {
-      const mine = ++run;
+    async reload() {
+      const requestNumber = ++latestRequest;
       set({ loading: true });
       const result = await loadHospitals(service);
-      if (mine !== run) return; // stale response: a newer request has started
-      if (result.ok) set({ allDataArray: result.data ?? [], failure: undefined, loading: false });
+      if (requestNumber !== latestRequest) return; // stale response: a newer request has started
+      if (result.ok) set({ hospitals: result.data ?? [], failure: undefined, loading: false });
       else set({ failure: result, loading: false });
     },
   };

@@ -3,27 +3,33 @@ import { useEffect, useRef } from 'react';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { useService } from '../../../trelliskit/service';
 import { askForConsent } from '../../../trelliskit/web/consent';
-import { asksForConsent } from '../../rules';
+import { requiresConsultationNotice } from '../../rules';
 
 /**
  * Asks the user to accept the hospital's consultation notice, in editions that require consent. The prompt appears once
  * the calling screen is focused, and again when the hospital changes.
  */
-export function useConsent(hospitalNo?: string) {
+export function useConsultationNotice(hospitalNo?: string) {
   const service = useService();
-  const isInFront = useIsFocused();
-  const settled = useRef<string>(undefined);
+  const isFocused = useIsFocused();
+  const acceptedHospitalNo = useRef<string>(undefined);
   useEffect(() => {
-    if (!hospitalNo || !isInFront || settled.current === hospitalNo || !asksForConsent(service)) return;
+    if (
+      !hospitalNo ||
+      !isFocused ||
+      acceptedHospitalNo.current === hospitalNo ||
+      !requiresConsultationNotice(service)
+    )
+      return;
     let isCancelled = false;
     const isObsolete = () => isCancelled;
     askForConsent(service, '000001_1', { hospitalNo, isObsolete, reportsToHost: true }).then(agreed => {
       // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
-      if (agreed) settled.current = hospitalNo;
+      if (agreed) acceptedHospitalNo.current = hospitalNo;
       else if (!isCancelled) closeOrReturnToPush(service);
     });
     return () => {
       isCancelled = true;
     };
-  }, [service, hospitalNo, isInFront]);
+  }, [service, hospitalNo, isFocused]);
 }

@@ -9,23 +9,23 @@ import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalInfo } from '../cardHospitals';
-import { CardListSpace } from './CardListSpace';
+import { hospitalStore } from './CardListSpace';
 
 /** Lists the edition's hospitals. Choosing one returns to the card catalogue with that hospital's card types. */
 export function SeleHos({ route }: ScreenProps<'SeleHos'>) {
-  const { allDataArray } = CardListSpace.use();
+  const { hospitals } = hospitalStore.use();
   const navigation = useNavigation();
   useHeader({ title: '选择医院' });
-  const choose = ({ hospitalNo }: HospitalInfo) =>
+  const selectHospital = ({ hospitalNo }: HospitalInfo) =>
     navigation.dispatch(StackActions.popTo('CardList', { hospitalNo }, { merge: true }));
   return (
     <ScrollPage>
-      {allDataArray?.map(hospital => (
+      {hospitals?.map(hospital => (
         <HospitalRow
           key={hospital.hospitalNo}
           hospital={hospital}
           selected={hospital.hospitalNo === route.params.hospitalNo}
-          choose={() => choose(hospital)}
+          onSelect={() => selectHospital(hospital)}
         />
       ))}
     </ScrollPage>
@@ -35,19 +35,19 @@ export function SeleHos({ route }: ScreenProps<'SeleHos'>) {
 interface HospitalRowProps {
   hospital: HospitalInfo;
   selected: boolean;
-  choose(): void;
+  onSelect(): void;
 }
 
-function HospitalRow({ hospital, selected, choose }: HospitalRowProps) {
+function HospitalRow({ hospital, selected, onSelect }: HospitalRowProps) {
   const { primary, tint } = usePalette();
   const { hospitalName, hospitalIcon, isOpenService } = hospital;
-  const closed = isOpenService !== '1';
+  const isClosed = isOpenService !== '1';
   return (
     <Pressable
-      onPress={choose}
-      disabled={closed}
+      onPress={onSelect}
+      disabled={isClosed}
       accessibilityRole="radio"
-      accessibilityState={{ checked: selected, disabled: closed }}
+      accessibilityState={{ checked: selected, disabled: isClosed }}
     >
       <Card style={styles.row}>
         {hospitalIcon ? (
@@ -57,8 +57,8 @@ function HospitalRow({ hospital, selected, choose }: HospitalRowProps) {
             <Hospital size={22} color={primary} strokeWidth={1.8} />
           </View>
         )}
-        <Text style={[styles.name, closed && styles.closed]}>{hospitalName}</Text>
-        {closed && <Tag text="未开启" />}
+        <Text style={[styles.name, isClosed && styles.closed]}>{hospitalName}</Text>
+        {isClosed && <Tag text="未开启" />}
         {selected && <Check size={20} color={primary} />}
       </Card>
     </Pressable>

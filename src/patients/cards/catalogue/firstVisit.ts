@@ -11,14 +11,14 @@ const FIRST_VISIT_SERVICE = '10074';
  * remaining cases itself. It tells the user if registration is unavailable or the check fails. It opens the host's
  * registration page if the host has one.
  */
-export async function offersFirstVisit(
+export async function checkFirstVisitService(
   { service, host, showDialog }: Service,
   hospitalNo: string,
 ): Promise<boolean> {
-  const answer = await CheckServiceTool.check(service, hospitalNo, FIRST_VISIT_SERVICE);
-  if (answer === SILENT_FAILURE) return false;
-  if (!answer.ok || !answer.data) {
-    const text = answer.ok ? '该服务暂未开放' : errorMessageOf(answer);
+  const result = await CheckServiceTool.check(service, hospitalNo, FIRST_VISIT_SERVICE);
+  if (result === SILENT_FAILURE) return false;
+  if (!result.ok || !result.data) {
+    const text = result.ok ? '该服务暂未开放' : errorMessageOf(result);
     await showDialog({ title: '提示', text, buttons: ['确定'] });
     return false;
   }

@@ -6,32 +6,32 @@ import { type Service, useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
-import { cardChoosesIdType, showsSampleCards } from '../../rules';
+import { canChooseIdTypeForCard, showsSampleCards } from '../../rules';
 import { HEALTH_CODE, type HospitalCardType, ID_CARD_TYPE } from '../cardHospitals';
 
-const NEXT_DAY = '如果您是第一次在医院就诊，数据处理需要一定的时间，请在第二日再进行绑卡验证。';
+const NEXT_DAY_HINT = '如果您是第一次在医院就诊，数据处理需要一定的时间，请在第二日再进行绑卡验证。';
 
 function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
   if (card.cardType === ID_CARD_TYPE) {
     return [
       '请检查您填写的成员姓名、身份证号，确保信息填写正确；',
       '请确保您在该医院就诊过，医院有您的就诊记录；',
-      NEXT_DAY,
+      NEXT_DAY_HINT,
     ];
   }
   if (card.cardType === HEALTH_CODE) {
     return [
       '请检查您填写的成员姓名、身份证号码、健康码，确保信息填写正确；',
       '请确保您使用该卡在医院就诊过，医院有您的就诊记录；',
-      NEXT_DAY,
+      NEXT_DAY_HINT,
     ];
   }
   return [
-    cardChoosesIdType(service, card)
+    canChooseIdTypeForCard(service, card)
       ? '请检查您填写的成员姓名、身份证号、就诊卡号，确保信息填写正确；'
       : '请检查您填写的成员姓名、身份证号、医保卡号(或区域就诊卡号、就诊卡号），确保信息填写正确；',
     '请确保您在绑卡医院就诊过，医院有您的就诊记录；',
-    NEXT_DAY,
+    NEXT_DAY_HINT,
     '如您的证件号码有括号，首次未匹配成功，请尝试切换中英文括号，重新输入',
   ];
 }
@@ -39,14 +39,14 @@ function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
 /**
  * Shows troubleshooting hints on the card binding form. They help when the hospital can't find the patient's record.
  */
-export function Advice({ card }: { card: HospitalCardType }) {
+export function BindingHints({ card }: { card: HospitalCardType }) {
   const service = useService();
   const navigate = useNavigate();
   const { primary } = usePalette();
   return (
     <>
       {!!card.cardSample && showsSampleCards(service) && (
-        <SampleCard name={card.cardName} picture={card.cardSample} />
+        <SampleCard name={card.cardName} pictureUrl={card.cardSample} />
       )}
       <View style={styles.hints}>
         {hintsFor(service, card).map((hint, index) => (
@@ -64,20 +64,20 @@ export function Advice({ card }: { card: HospitalCardType }) {
   );
 }
 
-function SampleCard({ name, picture }: { name: string; picture: string }) {
+function SampleCard({ name, pictureUrl }: { name: string; pictureUrl: string }) {
   const [aspectRatio, setAspectRatio] = useState(0);
   useEffect(() => {
     Image.getSize(
-      picture,
+      pictureUrl,
       (width, height) => setAspectRatio(width / height),
       () => {},
     );
-  }, [picture]);
+  }, [pictureUrl]);
   if (!aspectRatio) return null;
   return (
     <View style={styles.sample}>
       <Text style={styles.hintText}>{name}示例</Text>
-      <Image source={{ uri: picture }} style={[styles.picture, { aspectRatio }]} />
+      <Image source={{ uri: pictureUrl }} style={[styles.picture, { aspectRatio }]} />
     </View>
   );
 }

@@ -11,7 +11,7 @@ const causes = [
 ];
 
 /** The dialog that lists things to check when the hospital can't find the patient. */
-export function BindFailDialog({ close }: { close(): void }) {
+export function BindFailDialog({ onClose }: { onClose(): void }) {
   const themed = useDialogStyles();
   return (
     <View style={themed.panel}>
@@ -23,7 +23,7 @@ export function BindFailDialog({ close }: { close(): void }) {
           </Text>
         ))}
       </ScrollView>
-      <Button text="确定" kind="main" wide onPress={close} />
+      <Button text="确定" kind="main" wide onPress={onClose} />
     </View>
   );
 }

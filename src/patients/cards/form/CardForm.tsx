@@ -8,13 +8,25 @@ import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navig
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
-import { cardChoosesIdType, cardNumberFor, explainsInsuranceNumber, isOrdinary, proofFor } from '../../rules';
+import {
+  canChooseIdTypeForCard,
+  cardNumberRuleFor,
+  hasInsuranceNumberNotice,
+  isOrdinaryCard,
+  verificationFor,
+} from '../../rules';
 import { bindCard } from '../BindCardService';
-import { useCardBound, useLookForCard } from '../cardBound';
+import { useFinishCardBinding, useLookUpCard } from '../cardBound';
 import { HEALTH_CODE, ID_CARD_TYPE } from '../cardHospitals';
-import { Advice } from './Advice';
-import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
-import { bindingOf, type CardValues, checksOf, editable, startValues } from './values';
+import { BindingHints } from './Advice';
+import { CardNumberRow, IdTypeRow, PhoneRows } from './rows';
+import {
+  bindCardRecordOf,
+  type CardValues,
+  editableFields,
+  initialCardValues,
+  validationChecks,
+} from './values';
 
 const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
 
@@ -24,84 +36,91 @@ const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEA
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
   const service = useService();
   const { otherParam: card, patient, cardNo, scanned } = route.params;
-  const [start] = useState(() => startValues(card, patient, cardNo));
-  const [values, setValues] = useState(start);
+  const [initialValues] = useState(() => initialCardValues(card, patient, cardNo));
+  const [values, setValues] = useState(initialValues);
   const errors = useFormErrors({
     name: values.name,
     idNo: [values.idType, values.idNo],
     cardNo: values.cardNo,
     code: values.code,
   });
-  const change = (part: Partial<CardValues>) => setValues(before => ({ ...before, ...part }));
+  const changeValues = (changes: Partial<CardValues>) => setValues(previous => ({ ...previous, ...changes }));
   const navigate = useNavigate();
-  const look = useLookForCard();
-  const cardBound = useCardBound();
+  const lookUpCard = useLookUpCard();
+  const finishCardBinding = useFinishCardBinding();
   useHeader({
     title: titles[card.cardType] ?? card.cardName,
-    leaveWarning: !isSameValue(values, start) && UNSAVED,
+    leaveWarning: !isSameValue(values, initialValues) && UNSAVED,
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: apply each scan result only once
   useEffect(() => {
-    if (scanned) change({ cardNo: scanned.text, scanned: true });
+    if (scanned) changeValues({ cardNo: scanned.text, isScanned: true });
   }, [scanned]);
 
-  const proof = proofFor(service, card);
+  const verification = verificationFor(service, card);
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (errors.anyIn(checksOf(service, card, values))) return;
-    const record = bindingOf(service, card, patient, values);
-    if (proof === 'questions') return navigate('VerifyIdentityPage', { params: record });
-    if (proof === 'phone') return navigate('NumVerifi', { otherParam: record });
-    if (await bindCard(service, record, look)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');
+    if (errors.anyIn(validationChecks(service, card, values))) return;
+    const record = bindCardRecordOf(service, card, patient, values);
+    if (verification === 'questions') return navigate('VerifyIdentityPage', { params: record });
+    if (verification === 'phone') return navigate('NumVerifi', { otherParam: record });
+    if (await bindCard(service, record, lookUpCard))
+      finishCardBinding(patient.pid, isOrdinaryCard(card) ? 'opener' : 'first');
   });
 
-  const may = editable(service, card, patient, values);
-  // Whether the user can change the type of ID document. Choosing a document with a read-only number makes `may.idNo`
-  // false, which would stop the user from switching back. `useState` therefore keeps the initial value.
-  const [mayChoose] = useState(may.idNo);
-  const { ofCertificate } = cardNumberFor(service, card);
-  const choosing = cardChoosesIdType(service, card) && !ofCertificate;
+  const canEdit = editableFields(service, card, patient, values);
+  // Whether the user can change the type of ID document. Choosing a document with a read-only number makes
+  // `canEdit.idNo` false, which would stop the user from switching back. `useState` therefore keeps the initial value.
+  const [canChooseIdType] = useState(canEdit.idNo);
+  const { usesDocumentNumber } = cardNumberRuleFor(service, card);
+  const hasIdTypeRow = canChooseIdTypeForCard(service, card) && !usesDocumentNumber;
   return (
-    <FormPage footer={<SubmitButton text={proof === 'nothing' ? '提交' : '下一步'} onPress={submit} />}>
+    <FormPage
+      footer={<SubmitButton text={verification === 'nothing' ? '提交' : '下一步'} onPress={submit} />}
+    >
       <FormGroup>
         <FormRow
           label="真实姓名"
           value={values.name}
-          onChange={may.name ? name => change({ name }) : undefined}
+          onChange={canEdit.name ? name => changeValues({ name }) : undefined}
           placeholder="请填写真实姓名"
           error={errors.get('name')}
         />
-        {choosing && (
-          <CertificateRow patient={patient} values={values} change={mayChoose ? change : undefined} />
+        {hasIdTypeRow && (
+          <IdTypeRow
+            patient={patient}
+            values={values}
+            onChange={canChooseIdType ? changeValues : undefined}
+          />
         )}
         <FormRow
-          label={choosing ? '证件号码' : `${values.idTypeName.replace('居民身份证', '身份证')}号`}
+          label={hasIdTypeRow ? '证件号码' : `${values.idTypeName.replace('居民身份证', '身份证')}号`}
           value={values.idNo}
-          onChange={may.idNo ? idNo => change({ idNo: withoutSpaces(idNo) }) : undefined}
+          onChange={canEdit.idNo ? idNo => changeValues({ idNo: withoutSpaces(idNo) }) : undefined}
           placeholder={`请填写真实的${values.idTypeName}`}
           autoCapitalize="characters"
           error={errors.get('idNo')}
         />
-        {!ofCertificate && (
+        {!usesDocumentNumber && (
           <CardNumberRow
             card={card}
             cardNo={values.cardNo}
-            change={may.cardNo ? cardNo => change({ cardNo }) : undefined}
+            onChange={canEdit.cardNo ? cardNo => changeValues({ cardNo }) : undefined}
             error={errors.get('cardNo')}
           />
         )}
       </FormGroup>
-      {explainsInsuranceNumber(service, card) && <Notice>本市社保请填写右下角医保卡号</Notice>}
+      {hasInsuranceNumberNotice(service, card) && <Notice>本市社保请填写右下角医保卡号</Notice>}
       {!!card.mobile && (
         <PhoneRows
           mobile={card.mobile}
           code={values.code}
-          change={code => change({ code })}
+          onChange={code => changeValues({ code })}
           error={errors.get('code')}
         />
       )}
-      <Advice card={card} />
+      <BindingHints card={card} />
     </FormPage>
   );
 }

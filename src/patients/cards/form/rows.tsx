@@ -14,42 +14,43 @@ import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';
 import { cards } from '../../operations';
 import { HEALTH_CODE, type HospitalCardType, INSURANCE_CARD } from '../cardHospitals';
-import { type CardValues, certificateValues } from './values';
+import { type CardValues, documentValues } from './values';
 
-interface CertificateRowProps {
+interface IdTypeRowProps {
   patient: MemberInfo;
   values: CardValues;
-  change?(certificate: Partial<CardValues>): void;
+  onChange?(changes: Partial<CardValues>): void;
 }
 
 /** The row for choosing which type of ID document the patient used to register at the hospital. */
-export function CertificateRow({ patient, values, change }: CertificateRowProps) {
+export function IdTypeRow({ patient, values, onChange }: IdTypeRowProps) {
   const pickIdType = useIdTypePicker();
-  const choose = async () => {
+  const selectIdType = async () => {
     const selected = await pickIdType(values.idType);
     if (!selected) return;
-    const known = documentsOf(patient).find(({ idType }) => idType === selected.idType);
-    change?.(certificateValues(known ?? selected));
+    const savedDocument = documentsOf(patient).find(({ idType }) => idType === selected.idType);
+    onChange?.(documentValues(savedDocument ?? selected));
   };
-  return <FormRow label="证件类型" value={values.idTypeName} onPress={change && choose} />;
+  return <FormRow label="证件类型" value={values.idTypeName} onPress={onChange && selectIdType} />;
 }
 
 interface CardNumberRowProps {
   card: HospitalCardType;
   cardNo: string;
-  change?(cardNo: string): void;
+  onChange?(cardNo: string): void;
   error?: FieldError;
 }
 
-export function CardNumberRow({ card, cardNo, change, error }: CardNumberRowProps) {
-  const typed = change && ((text: string) => change(withoutSpaces(text)));
-  if (card.cardType === HEALTH_CODE) return <HealthCodeRow code={cardNo} change={typed} error={error} />;
+export function CardNumberRow({ card, cardNo, onChange, error }: CardNumberRowProps) {
+  const changeCardNo = onChange && ((text: string) => onChange(withoutSpaces(text)));
+  if (card.cardType === HEALTH_CODE)
+    return <HealthCodeRow code={cardNo} onChange={changeCardNo} error={error} />;
   const label = card.cardType === INSURANCE_CARD ? '医保卡号' : `${card.cardName}号`;
   return (
     <FormRow
       label={label}
       value={cardNo}
-      onChange={typed}
+      onChange={changeCardNo}
       placeholder={`请填写真实的${label}`}
       error={error}
     />
@@ -58,14 +59,14 @@ export function CardNumberRow({ card, cardNo, change, error }: CardNumberRowProp
 
 interface HealthCodeRowProps {
   code: string;
-  change?(code: string): void;
+  onChange?(code: string): void;
   error?: FieldError;
 }
 
 /** The health code field. The code is masked unless the field has focus. */
-function HealthCodeRow({ code, change, error }: HealthCodeRowProps) {
+function HealthCodeRow({ code, onChange, error }: HealthCodeRowProps) {
   const { host } = useService();
-  const [typing, setTyping] = useState(false);
+  const [isFocused, setIsFocused] = useState(false);
   const navigation = useNavigation<Navigation>();
   const { primary } = usePalette();
   const canScan = platform === 'ios' || !!host.app?.startQrcodeScanner;
@@ -77,10 +78,10 @@ function HealthCodeRow({ code, change, error }: HealthCodeRowProps) {
   return (
     <FormRow
       label="健康码"
-      value={typing ? code : maskedNumber(code)}
-      onChange={change}
-      onFocus={() => setTyping(true)}
-      onBlur={() => setTyping(false)}
+      value={isFocused ? code : maskedNumber(code)}
+      onChange={onChange}
+      onFocus={() => setIsFocused(true)}
+      onBlur={() => setIsFocused(false)}
       placeholder="请填写健康码"
       error={error}
       right={
@@ -103,23 +104,23 @@ function HealthCodeRow({ code, change, error }: HealthCodeRowProps) {
 interface PhoneRowsProps {
   mobile: string;
   code: string;
-  change(code: string): void;
+  onChange(code: string): void;
   error?: FieldError;
 }
 
 /** The form rows that verify the patient's phone number by SMS code. The number comes from the hospital's records. */
-export function PhoneRows({ mobile, code, change, error }: PhoneRowsProps) {
+export function PhoneRows({ mobile, code, onChange, error }: PhoneRowsProps) {
   const { launch, call } = useService();
   const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }), {
     label: '获取',
     retryLabel: '重新获取',
-    countdownLabel: left => `${left}S`,
+    countdownLabel: secondsLeft => `${secondsLeft}S`,
     sentMessage: '验证码获取成功！',
   });
   return (
     <FormGroup>
       <FormRow label="预留手机号" value={mobile} />
-      <SmsCodeRow label="验证码" value={code} onChange={change} sms={sms} error={error} />
+      <SmsCodeRow label="验证码" value={code} onChange={onChange} sms={sms} error={error} />
     </FormGroup>
   );
 }

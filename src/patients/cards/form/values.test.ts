@@ -3,10 +3,22 @@ import { startService } from '../../../shell/startService';
 import { AppCode, type Edition, type Hospital, HospitalNo } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../../members/member';
 import type { HospitalCardType } from '../cardHospitals';
-import { bindingOf, type CardValues, checksOf, editable, startValues } from './values';
+import {
+  bindCardRecordOf,
+  type CardValues,
+  editableFields,
+  initialCardValues,
+  validationChecks,
+} from './values';
 
-const resident = '110101199203140029';
-const patient: MemberInfo = { pid: 'p1', name: '林知夏', idType: '1', patientSn: resident, editFlag: '1' };
+const residentIdNo = '110101199203140029';
+const patient: MemberInfo = {
+  pid: 'p1',
+  name: '林知夏',
+  idType: '1',
+  patientSn: residentIdNo,
+  editFlag: '1',
+};
 
 const cardOf = (cardType: string, hospital: Hospital = 'PERAV'): HospitalCardType => ({
   cardType,
@@ -14,20 +26,20 @@ const cardOf = (cardType: string, hospital: Hospital = 'PERAV'): HospitalCardTyp
   hospitalNo: HospitalNo[hospital],
 });
 
-const formOf = (edition: Edition, card: HospitalCardType, member = patient) => {
+const initialValuesFor = (edition: Edition, card: HospitalCardType, member = patient) => {
   startService({ app: AppCode[edition], plat: 'AD', userId: 'u1' });
-  return startValues(card, member);
+  return initialCardValues(card, member);
 };
 
-const faultOf = (card: HospitalCardType, values: CardValues) =>
-  checksOf(front(), card, values).find(([, fails]) => fails)?.[2];
+const firstErrorOf = (card: HospitalCardType, values: CardValues) =>
+  validationChecks(front(), card, values).find(([, hasFailed]) => hasFailed)?.[2];
 
 const cardNumbers: readonly (readonly [
   Edition,
   cardType: string,
   Hospital | undefined,
   cardNo: string,
-  fault: string,
+  error: string,
 ])[] = [
   ['MUROS', '1', undefined, '123456789', '请输入正确的就诊卡'],
   ['MUROS', '1', undefined, '1234567890', ''],
@@ -52,53 +64,53 @@ const cardNumbers: readonly (readonly [
 
 test.each(cardNumbers)(
   'in edition %s, card type %s at hospital %s with the number "%s" gives the validation error "%s"',
-  (edition, cardType, hospital, cardNo, fault) => {
+  (edition, cardType, hospital, cardNo, error) => {
     const card = cardOf(cardType, hospital);
-    expect(faultOf(card, { ...formOf(edition, card), cardNo }) ?? '').toBe(fault);
+    expect(firstErrorOf(card, { ...initialValuesFor(edition, card), cardNo }) ?? '').toBe(error);
   },
 );
 
 test('reports name errors first, then ID number errors, then a missing SMS code', () => {
   const card = { ...cardOf('1'), mobile: '13800001234' };
-  const values = { ...formOf('VOMAR', card), name: ' ', idNo: '' };
-  expect(faultOf(card, values)).toBe('请填写真实姓名');
-  expect(faultOf(card, { ...values, name: '林 ' })).toBe('真实姓名填写错误，请重试');
-  expect(faultOf(card, { ...values, name: '林知夏' })).toBe('请填写居民身份证号');
-  expect(faultOf(card, { ...values, name: '林知夏', idNo: '110101199203140028' })).toBe(
+  const values = { ...initialValuesFor('VOMAR', card), name: ' ', idNo: '' };
+  expect(firstErrorOf(card, values)).toBe('请填写真实姓名');
+  expect(firstErrorOf(card, { ...values, name: '林 ' })).toBe('真实姓名填写错误，请重试');
+  expect(firstErrorOf(card, { ...values, name: '林知夏' })).toBe('请填写居民身份证号');
+  expect(firstErrorOf(card, { ...values, name: '林知夏', idNo: '110101199203140028' })).toBe(
     '身份证号码错误，请核对后重试',
   );
-  expect(faultOf(card, { ...values, name: '林知夏', idNo: resident })).toBe('请输入验证码');
+  expect(firstErrorOf(card, { ...values, name: '林知夏', idNo: residentIdNo })).toBe('请输入验证码');
 });
 
 test('does not validate a passport number as a resident ID number', () => {
   const card = cardOf('1');
   const member = { ...patient, idType: '2', patientSn: 'AE7730142' };
-  expect(faultOf(card, { ...formOf('TIGAM', card, member), cardNo: '1' })).toBeUndefined();
+  expect(firstErrorOf(card, { ...initialValuesFor('TIGAM', card, member), cardNo: '1' })).toBeUndefined();
 });
 
 test('makes the fields that the hospital has confirmed read-only', () => {
   const card = cardOf('1');
-  const may = (edition: Edition, member: MemberInfo, type = card) => {
-    const values = formOf(edition, type, member);
-    return editable(front(), type, member, values);
+  const editableFieldsIn = (edition: Edition, member: MemberInfo, cardType = card) => {
+    const values = initialValuesFor(edition, cardType, member);
+    return editableFields(front(), cardType, member, values);
   };
-  const nothing = { name: false, idNo: false, cardNo: true };
-  const everything = { name: true, idNo: true, cardNo: true };
-  expect(may('TIGAM', patient)).toEqual(nothing);
-  expect(may('MUROS', patient)).toEqual(nothing);
-  expect(may('MUROS', { ...patient, editFlag: '0' })).toEqual(everything);
-  expect(may('MUROS', { ...patient, patientSn: '' })).toEqual(everything);
-  expect(may('TIGAM', { ...patient, name: '默认成员' })).toEqual(everything);
+  const onlyCardNo = { name: false, idNo: false, cardNo: true };
+  const allFields = { name: true, idNo: true, cardNo: true };
+  expect(editableFieldsIn('TIGAM', patient)).toEqual(onlyCardNo);
+  expect(editableFieldsIn('MUROS', patient)).toEqual(onlyCardNo);
+  expect(editableFieldsIn('MUROS', { ...patient, editFlag: '0' })).toEqual(allFields);
+  expect(editableFieldsIn('MUROS', { ...patient, patientSn: '' })).toEqual(allFields);
+  expect(editableFieldsIn('TIGAM', { ...patient, name: '默认成员' })).toEqual(allFields);
   const passport = { idType: '2', idNo: 'AE7730142', status: '0' };
-  expect(may('TIGAM', { ...patient, authenticatedIdNos: [passport] })).toEqual({
-    ...everything,
+  expect(editableFieldsIn('TIGAM', { ...patient, authenticatedIdNos: [passport] })).toEqual({
+    ...allFields,
     name: false,
   });
 
-  const healthCode = cardOf('7');
-  expect(may('MUROS', patient, healthCode)).toEqual(everything);
-  const scanned = { ...formOf('MUROS', healthCode), cardNo: 'a1', scanned: true };
-  expect(editable(front(), healthCode, patient, scanned)).toEqual({
+  const healthCodeCard = cardOf('7');
+  expect(editableFieldsIn('MUROS', patient, healthCodeCard)).toEqual(allFields);
+  const scannedValues = { ...initialValuesFor('MUROS', healthCodeCard), cardNo: 'a1', isScanned: true };
+  expect(editableFields(front(), healthCodeCard, patient, scannedValues)).toEqual({
     name: false,
     idNo: false,
     cardNo: false,
@@ -106,13 +118,13 @@ test('makes the fields that the hospital has confirmed read-only', () => {
 });
 
 test('builds the binding request with the fields that the card type requires', () => {
-  const record = (edition: Edition, cardType: string, part = {}, member = patient) => {
+  const recordFor = (edition: Edition, cardType: string, changes = {}, member = patient) => {
     const card = cardOf(cardType);
-    const values = { ...formOf(edition, card, member), cardNo: 'ab12', ...part };
-    return bindingOf(front(), card, member, values);
+    const values = { ...initialValuesFor(edition, card, member), cardNo: 'ab12', ...changes };
+    return bindCardRecordOf(front(), card, member, values);
   };
-  const byPassport = { ...patient, idType: '2', patientSn: 'ae7730142' };
-  expect(record('TIGAM', '1', { name: '林\u00A0知夏 ' }, byPassport)).toEqual({
+  const passportHolder = { ...patient, idType: '2', patientSn: 'ae7730142' };
+  expect(recordFor('TIGAM', '1', { name: '林\u00A0知夏 ' }, passportHolder)).toEqual({
     app: AppCode.TIGAM,
     plat: 'AD',
     userId: 'u1',
@@ -125,10 +137,10 @@ test('builds the binding request with the fields that the card type requires', (
     pid: 'p1',
     recordId: '',
   });
-  expect(record('MUROS', '1', {}, byPassport).idType).toBe('1');
-  expect(record('MUROS', '1', {}, { ...patient, name: '周 桂芳' }).patientName).toBe('周 桂芳');
-  expect(record('MUROS', '7').cardNo).toBe('AB12');
-  expect(record('MUROS', '5').cardNo).toBe(resident);
-  expect(record('NAPEL', '6').cardNo).toBe(resident);
-  expect(record('MUROS', '6').cardNo).toBe('ab12');
+  expect(recordFor('MUROS', '1', {}, passportHolder).idType).toBe('1');
+  expect(recordFor('MUROS', '1', {}, { ...patient, name: '周 桂芳' }).patientName).toBe('周 桂芳');
+  expect(recordFor('MUROS', '7').cardNo).toBe('AB12');
+  expect(recordFor('MUROS', '5').cardNo).toBe(residentIdNo);
+  expect(recordFor('NAPEL', '6').cardNo).toBe(residentIdNo);
+  expect(recordFor('MUROS', '6').cardNo).toBe('ab12');
 });

@@ -3,7 +3,7 @@ import { ValidateTools } from '../../../trelliskit/rules/validate';
 import type { Service } from '../../../trelliskit/service';
 import { RESIDENT_ID } from '../../members/idNumber';
 import { documentsOf, type IdDocument, type MemberInfo } from '../../members/member';
-import { cardChoosesIdType, cardNumberFor, isOrdinary } from '../../rules';
+import { canChooseIdTypeForCard, cardNumberRuleFor, isOrdinaryCard } from '../../rules';
 import type { BindCardRecord } from '../BindCardService';
 import { HEALTH_CODE, type HospitalCardType, ID_CARD_TYPE } from '../cardHospitals';
 
@@ -14,73 +14,74 @@ export interface CardValues {
   idType: string;
   idTypeName: string;
   /** True if the platform has marked the ID document's number as unchangeable. */
-  locked: boolean;
+  isIdNoLocked: boolean;
   cardNo: string;
   /** True if the card number was scanned from a QR code. */
-  scanned: boolean;
+  isScanned: boolean;
   code: string;
 }
 
 /** Returns the form values for an ID document. */
-export const certificateValues = ({ idNo, idType, idTypeName, status }: IdDocument) => ({
+export const documentValues = ({ idNo, idType, idTypeName, status }: IdDocument) => ({
   idNo: idNo ?? '',
   idType: idType || RESIDENT_ID,
   idTypeName: idTypeName?.trim() || '居民身份证',
-  locked: status === '1' && !!idNo,
+  isIdNoLocked: status === '1' && !!idNo,
 });
 
-export function startValues(card: HospitalCardType, member: MemberInfo, cardNo = ''): CardValues {
-  const [document] = isOrdinary(card) ? documentsOf(member) : [];
+export function initialCardValues(card: HospitalCardType, member: MemberInfo, cardNo = ''): CardValues {
+  const [document] = isOrdinaryCard(card) ? documentsOf(member) : [];
   const residentId = { idNo: member.patientSn, idType: RESIDENT_ID, idTypeName: '身份证' };
-  const certificate = certificateValues(document ?? residentId);
-  return { name: member.name ?? '', ...certificate, cardNo, scanned: false, code: '' };
+  const documentFields = documentValues(document ?? residentId);
+  return { name: member.name ?? '', ...documentFields, cardNo, isScanned: false, code: '' };
 }
 
-const UNNAMED = '默认成员';
+const DEFAULT_NAME = '默认成员';
 
 /**
  * Returns which fields are editable. The result depends on the member's saved name and ID number. If it depended on the
  * typed text, a field could become read-only while the user types.
  */
-export function editable(
+export function editableFields(
   service: Service,
   card: HospitalCardType,
   member: MemberInfo,
-  { locked, scanned }: CardValues,
+  { isIdNoLocked, isScanned }: CardValues,
 ) {
-  const start = startValues(card, member);
-  const isOpen = !member.editFlag || member.editFlag === '0';
-  if (start.name === UNNAMED) return { name: true, idNo: true, cardNo: true };
-  if (cardChoosesIdType(service, card)) return { name: isOpen && !locked, idNo: !locked, cardNo: true };
+  const initialValues = initialCardValues(card, member);
+  const isMemberEditable = !member.editFlag || member.editFlag === '0';
+  if (initialValues.name === DEFAULT_NAME) return { name: true, idNo: true, cardNo: true };
+  if (canChooseIdTypeForCard(service, card))
+    return { name: isMemberEditable && !isIdNoLocked, idNo: !isIdNoLocked, cardNo: true };
   const isHealthCode = card.cardType === HEALTH_CODE;
-  const free = isOpen || !start.idNo || (isHealthCode && !scanned);
-  return { name: free, idNo: free, cardNo: free || !isHealthCode };
+  const isIdentityEditable = isMemberEditable || !initialValues.idNo || (isHealthCode && !isScanned);
+  return { name: isIdentityEditable, idNo: isIdentityEditable, cardNo: isIdentityEditable || !isHealthCode };
 }
 
 /** Returns the validation error for a card number, or `undefined` if the number is valid. */
-function cardNumberFault(service: Service, card: HospitalCardType, cardNo: string): string | undefined {
-  const { ofCertificate, optional, looks, wrong } = cardNumberFor(service, card);
-  if (ofCertificate) return undefined;
-  if (looks && !looks.test(cardNo)) return wrong ?? `请输入正确的${card.cardName}`;
+function cardNumberError(service: Service, card: HospitalCardType, cardNo: string): string | undefined {
+  const { usesDocumentNumber, optional, pattern, errorMessage } = cardNumberRuleFor(service, card);
+  if (usesDocumentNumber) return undefined;
+  if (pattern && !pattern.test(cardNo)) return errorMessage ?? `请输入正确的${card.cardName}`;
   return cardNo || optional ? undefined : `请填写${card.cardName}`;
 }
 
 /** Returns the form's validation checks, in the order in which errors are reported. */
-export function checksOf(service: Service, card: HospitalCardType, values: CardValues) {
+export function validationChecks(service: Service, card: HospitalCardType, values: CardValues) {
   const { idNo, idType, idTypeName, cardNo, code } = values;
   const name = tidyName(values.name);
-  const wrongNumber = cardNumberFault(service, card, cardNo) ?? '';
+  const cardNoError = cardNumberError(service, card, cardNo) ?? '';
   return [
     ['name', !name, '请填写真实姓名'],
     ['name', name.length === 1, '真实姓名填写错误，请重试'],
     ['idNo', !idNo, `请填写${idTypeName}号`],
     ['idNo', idType === RESIDENT_ID && !ValidateTools.validateIdCard(idNo), '身份证号码错误，请核对后重试'],
     ['code', !!card.mobile && !code, '请输入验证码'],
-    ['cardNo', !!wrongNumber, wrongNumber],
+    ['cardNo', !!cardNoError, cardNoError],
   ] as const;
 }
 
-export function bindingOf(
+export function bindCardRecordOf(
   { service, launch }: Service,
   card: HospitalCardType,
   member: MemberInfo,
@@ -93,7 +94,7 @@ export function bindingOf(
   const idType =
     cardType === ID_CARD_TYPE
       ? member.idType?.trim()
-      : cardChoosesIdType(service, card)
+      : canChooseIdTypeForCard(service, card)
         ? values.idType
         : RESIDENT_ID;
   return {
@@ -101,7 +102,7 @@ export function bindingOf(
     hospitalNo,
     plat,
     userId,
-    cardNo: cardNumberFor(service, card).ofCertificate ? idNo : cardNo,
+    cardNo: cardNumberRuleFor(service, card).usesDocumentNumber ? idNo : cardNo,
     cardType,
     idNo,
     patientName: nameToSend(values.name, member.name),

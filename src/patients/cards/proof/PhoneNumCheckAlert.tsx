@@ -5,21 +5,28 @@ import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
 
-const WRONG = '手机号错误，请检查后重试。若原预留手机号已停用，请携带证件到挂号室变更预留手机号后绑定。';
+const WRONG_NUMBER_MESSAGE =
+  '手机号错误，请检查后重试。若原预留手机号已停用，请携带证件到挂号室变更预留手机号后绑定。';
 
 /**
  * Checks that the user knows the phone number `mobile`, which the screen shows with some digits hidden. Calls
- * `close(true)` when the user submits the correct full number.
+ * `onClose(true)` when the user submits the correct full number.
  */
-export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(known?: boolean): void }) {
-  const [typed, setTyped] = useState('');
-  const [fault, setFault] = useState('');
+export function PhoneNumCheckAlert({
+  mobile,
+  onClose,
+}: {
+  mobile: string;
+  onClose(isConfirmed?: boolean): void;
+}) {
+  const [input, setInput] = useState('');
+  const [error, setError] = useState('');
   const themed = useAlertStyles();
-  const compare = () => {
-    if (!typed) return setFault('请输入手机号');
-    if (typed !== mobile) return setFault(WRONG);
+  const checkNumber = () => {
+    if (!input) return setError('请输入手机号');
+    if (input !== mobile) return setError(WRONG_NUMBER_MESSAGE);
     Keyboard.dismiss();
-    close(true);
+    onClose(true);
   };
   return (
     <KeyboardAvoidingView behavior="position">
@@ -34,21 +41,21 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
             placeholder="请输入手机号"
             keyboardType="phone-pad"
             autoFocus
-            value={typed}
+            value={input}
             onChangeText={text => {
-              setTyped(extractMobile(text));
-              setFault('');
+              setInput(extractMobile(text));
+              setError('');
             }}
           />
         </View>
-        {!!fault && (
-          <Text style={themed.fault} accessibilityRole="alert">
-            {fault}
+        {!!error && (
+          <Text style={themed.error} accessibilityRole="alert">
+            {error}
           </Text>
         )}
         <ButtonRow>
-          <Button text="取消" onPress={() => close()} />
-          <Button text="确定" kind="main" onPress={compare} />
+          <Button text="取消" onPress={() => onClose()} />
+          <Button text="确定" kind="main" onPress={checkNumber} />
         </ButtonRow>
       </View>
     </KeyboardAvoidingView>
@@ -68,6 +75,6 @@ const useAlertStyles = themedStyles(() => ({
     backgroundColor: colors.page,
   },
   label: { color: colors.secondaryText },
-  fault: { fontSize: 14, lineHeight: 20, color: colors.error },
+  error: { fontSize: 14, lineHeight: 20, color: colors.error },
   input: { flex: 1, minWidth: 0, height: 44 },
 }));

@@ -8,17 +8,17 @@ import type { Question } from '../BindCardService';
 
 interface QuestionPageProps {
   question: Question;
-  next: string;
-  answered(answer: string): void;
+  buttonText: string;
+  onAnswer(answer: string): void;
 }
 
-/** Shows one multiple-choice question. The footer button passes the selected answer to `answered`. */
-export function QuestionPage({ question, next, answered }: QuestionPageProps) {
+/** Shows one multiple-choice question. The footer button passes the selected answer to `onAnswer`. */
+export function QuestionPage({ question, buttonText, onAnswer }: QuestionPageProps) {
   const { toast } = useService();
   const [answer, setAnswer] = useState<string>();
-  const goOn = () => (answer === undefined ? toast('请选择一个选项') : answered(answer));
+  const submit = () => (answer === undefined ? toast('请选择一个选项') : onAnswer(answer));
   return (
-    <FormPage footer={<SubmitButton text={next} onPress={goOn} />}>
+    <FormPage footer={<SubmitButton text={buttonText} onPress={submit} />}>
       <Text style={styles.lead}>请回答以下问题，核实您的身份</Text>
       <Text style={styles.title}>{question.title}</Text>
       <FormGroup>

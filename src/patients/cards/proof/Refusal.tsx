@@ -4,7 +4,7 @@ import { StateView } from '../../../trelliskit/screens/states';
 import { Button } from '../../../trelliskit/views';
 
 /** Shows why card binding cannot continue, with a back button. This view is shown instead of a verification form. */
-export function Refusal({ text }: { text: string }) {
+export function CannotBindView({ text }: { text: string }) {
   const closeScreen = useCloseScreen();
   return (
     <StateView

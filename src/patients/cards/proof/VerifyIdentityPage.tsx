@@ -5,10 +5,10 @@ import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navigation';
 import { ErrorView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
-import { getrandomverifyqs, type Question } from '../BindCardService';
-import { NOT_BOUND, NOT_FOUND } from './answers';
+import { loadIdentityQuestions, type Question } from '../BindCardService';
+import { NOT_BOUND_MESSAGE, NOT_FOUND_CODES } from './answers';
 import { QuestionPage } from './QuestionPage';
-import { Refusal } from './Refusal';
+import { CannotBindView } from './Refusal';
 
 /** Shows the first of two questions that verify the patient's identity. */
 export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {
@@ -17,25 +17,26 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const navigate = useNavigate();
   useHeader({ title: '核实身份信息' });
   /** Caches the questions so that they stay the same after a reload. The platform picks them at random. */
-  const drawn = useRef<Result<Question[]>>(undefined);
+  const cachedResult = useRef<Result<Question[]>>(undefined);
   const { data, failure, loading, reload } = useLoad(async () => {
-    const result = drawn.current ?? (await getrandomverifyqs(service, record));
-    if (result.ok) drawn.current = result;
+    const result = cachedResult.current ?? (await loadIdentityQuestions(service, record));
+    if (result.ok) cachedResult.current = result;
     return result;
   }, [record]);
 
-  const [first, second] = data ?? [];
-  if (first && second) {
-    const goOn = (questionAnswer: string) => {
+  const [firstQuestion, secondQuestion] = data ?? [];
+  if (firstQuestion && secondQuestion) {
+    const openSecondQuestion = (questionAnswer: string) => {
       // Pass the first answer to `QuestionTwoPage`, which submits both answers. This question is always number "1".
       const answer = { questionNo: '1', questionAnswer };
       navigate('QuestionTwoPage', {
-        params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },
+        params: { questionAnswer: answer, otherParams: record, OtherQuestion: secondQuestion },
       });
     };
-    return <QuestionPage question={first} next="下一步" answered={goOn} />;
+    return <QuestionPage question={firstQuestion} buttonText="下一步" onAnswer={openSecondQuestion} />;
   }
   if (loading) return <LoadingCanBack />;
-  if (failure && !NOT_FOUND.includes(failure.code)) return <ErrorView failure={failure} onRetry={reload} />;
-  return <Refusal text={NOT_BOUND} />;
+  if (failure && !NOT_FOUND_CODES.includes(failure.code))
+    return <ErrorView failure={failure} onRetry={reload} />;
+  return <CannotBindView text={NOT_BOUND_MESSAGE} />;
 }

@@ -16,13 +16,13 @@ import { colors } from '../../../trelliskit/views/theme';
 import type { CardToBind } from '../..';
 import { cards } from '../../operations';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
-import { Refusal } from './Refusal';
+import { CannotBindView } from './Refusal';
 
 /** Masks all digits except the last four. */
-const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
+const maskMobile = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
-const readPhones = (raw: unknown) => textsOf(fieldsOf(raw).patPhones);
-const readCards = listParser(recordParser({ cardNo: textOf }));
+const parsePhones = (raw: unknown) => textsOf(fieldsOf(raw).patPhones);
+const parseCards = listParser(recordParser({ cardNo: textOf }));
 
 /**
  * Verifies the user before a card is bound. The user must confirm a phone number that the hospital has on file for the
@@ -34,48 +34,54 @@ export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKP
   return patient.idNo?.trim() ? (
     <PhoneCheck {...route.params} />
   ) : (
-    <Refusal text="未获取到患者身份证号，请到医院窗口进行变更" />
+    <CannotBindView text="未获取到患者身份证号，请到医院窗口进行变更" />
   );
 }
 
-async function findMobiles(
+async function loadMobiles(
   { launch, call }: Service,
   { otherParam, patient }: CardToBind,
 ): Promise<Result<string[]>> {
   const { idNo, name, pid } = patient;
   const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: launch.userId };
-  const result = await call(cards.GetBindPhone, fields, { parse: readPhones });
+  const result = await call(cards.GetBindPhone, fields, { parse: parsePhones });
   if (!result.ok || result.data?.length) return result;
   return { ok: false, code: result.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
 }
 
-function PhoneCheck(card: CardToBind) {
+function PhoneCheck(params: CardToBind) {
   const service = useService();
-  const mobiles = useLoad(() => findMobiles(service, card), [card.patient.pid, card.otherParam.hospitalNo]);
-  return <Loaded load={mobiles}>{found => <ChooseMobile card={card} mobiles={found} />}</Loaded>;
+  const mobiles = useLoad(
+    () => loadMobiles(service, params),
+    [params.patient.pid, params.otherParam.hospitalNo],
+  );
+  return <Loaded load={mobiles}>{data => <ChooseMobile params={params} mobiles={data} />}</Loaded>;
 }
 
-function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly string[] }) {
+function ChooseMobile({ params, mobiles }: { params: CardToBind; mobiles: readonly string[] }) {
   const { call, showError, busy, toast, show } = useService();
-  const { otherParam, patient } = card;
+  const { otherParam, patient } = params;
   const { idNo, idType, name } = patient;
-  const [selectMobile, setSelectMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);
+  const [selectedMobile, setSelectedMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
 
-  const goOn = useSubmit(async () => {
-    if (!selectMobile) return toast('请选择手机号');
-    if (!isMobile(selectMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
-    const known = await show<boolean>(close => <PhoneNumCheckAlert mobile={selectMobile} close={close} />, {
-      onPressOutside: close => close(),
-    });
-    if (!known) return;
+  const submit = useSubmit(async () => {
+    if (!selectedMobile) return toast('请选择手机号');
+    if (!isMobile(selectedMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
+    const isConfirmed = await show<boolean>(
+      close => <PhoneNumCheckAlert mobile={selectedMobile} onClose={close} />,
+      {
+        onPressOutside: close => close(),
+      },
+    );
+    if (!isConfirmed) return;
     const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
-    const result = await busy(call(cards.Getpatientinhospitalinfo, fields, { parse: readCards }));
+    const result = await busy(call(cards.Getpatientinhospitalinfo, fields, { parse: parseCards }));
     if (!result.ok) return showError(result);
     if (!result.data?.length) return toast('未获取到患者在该医院的就诊信息');
     navigate('OrdinaryCard', {
-      otherParam: { ...otherParam, mobile: selectMobile },
+      otherParam: { ...otherParam, mobile: selectedMobile },
       patient,
       cardNo: result.data[0]?.cardNo,
     });
@@ -86,7 +92,7 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
       footer={
         <ButtonRow>
           <Button text="取消" wide onPress={() => closeScreen()} />
-          <Button text="确定" kind="main" wide onPress={goOn} />
+          <Button text="确定" kind="main" wide onPress={submit} />
         </ButtonRow>
       }
     >
@@ -103,9 +109,9 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
         {mobiles.map(mobile => (
           <Choice
             key={mobile}
-            text={covered(mobile)}
-            selected={mobile === selectMobile}
-            onSelect={() => setSelectMobile(mobile)}
+            text={maskMobile(mobile)}
+            selected={mobile === selectedMobile}
+            onSelect={() => setSelectedMobile(mobile)}
           />
         ))}
       </FormGroup>

@@ -2,18 +2,18 @@ import type { Failure } from '../../../trelliskit/request';
 import type { Service } from '../../../trelliskit/service';
 
 /** Error codes meaning that the hospital has no patient matching the entered details. */
-export const NOT_FOUND: readonly string[] = ['15', '25', '49'];
-export const NOT_BOUND = '绑定失败。请检查您填写的信息；如果您是首次在本院就诊，请在次日进行绑定。';
+export const NOT_FOUND_CODES: readonly string[] = ['15', '25', '49'];
+export const NOT_BOUND_MESSAGE = '绑定失败。请检查您填写的信息；如果您是首次在本院就诊，请在次日进行绑定。';
 
-const messages: Record<string, string> = {
+const toastMessages: Record<string, string> = {
   '22': '绑定信息有误，请核对后重试',
   '30': '绑定失败，请稍候重试',
   '35': '身份证号码错误，请核对后重试',
 };
 
 /** Maps error codes to messages that are shown in a dialog instead of a toast. */
-const alerts: Record<string, string> = {
-  ...Object.fromEntries(NOT_FOUND.map(code => [code, NOT_BOUND])),
+const dialogMessages: Record<string, string> = {
+  ...Object.fromEntries(NOT_FOUND_CODES.map(code => [code, NOT_BOUND_MESSAGE])),
   '36': '该卡已经绑定过，无需重复绑定',
   '37': '操作失败，无法获取到成员信息，请重试',
   '38': '绑定失败，姓名和当前成员不匹配，请核对后重试',
@@ -25,9 +25,9 @@ const alerts: Record<string, string> = {
 };
 
 /** Shows an error message after a failed attempt to bind a card by answering identity questions. */
-export async function tellWrongAnswers({ showError, showDialog, toast }: Service, failure: Failure) {
-  const text = alerts[failure.code];
+export async function showBindingError({ showError, showDialog, toast }: Service, failure: Failure) {
+  const text = dialogMessages[failure.code];
   if (text) await showDialog({ text, buttons: ['好的'] });
-  else if (messages[failure.code]) toast(messages[failure.code]);
+  else if (toastMessages[failure.code]) toast(toastMessages[failure.code]);
   else showError(failure, '出错了，请稍后重试');
 }

@@ -3,7 +3,7 @@ import { EmptyView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { Button } from '../../../trelliskit/views';
 import { addMemberText, memberTitle } from '../../rules';
-import { MemberListSpace } from '../MemberListSpace';
+import { memberListStore } from '../MemberListSpace';
 import { PreviousPage } from './previousPage';
 
 /**
@@ -13,13 +13,14 @@ import { PreviousPage } from './previousPage';
 export function AddFirstMember({ purpose }: { purpose: string }) {
   const service = useService();
   const navigate = useNavigate();
-  const add = () => navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
-  const { loading } = MemberListSpace.use();
+  const openCreateForm = () =>
+    navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
+  const { loading } = memberListStore.use();
   if (loading) return <LoadingCanBack />; // the list may already include a member who has just been added
   return (
     <EmptyView
       text={`添加${memberTitle(service)}后即可${purpose}`}
-      action={<Button text={addMemberText(service)} kind="main" onPress={add} />}
+      action={<Button text={addMemberText(service)} kind="main" onPress={openCreateForm} />}
     />
   );
 }

@@ -6,7 +6,7 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { memberTitle } from '../../rules';
 
-function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolean): void }) {
+function BindCardPrompt({ name, onAnswer }: { name: string; onAnswer(bindNow: boolean): void }) {
   const service = useService();
   const { primary, tint } = usePalette();
   return (
@@ -18,8 +18,8 @@ function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolea
       <Text style={styles.question}>{`现在为该${memberTitle(service)}(${name})绑定医疗卡吗?`}</Text>
       <View style={styles.buttons}>
         <ButtonRow>
-          <Button text="稍后" onPress={() => answer(false)} />
-          <Button text="立即绑卡" kind="main" onPress={() => answer(true)} />
+          <Button text="稍后" onPress={() => onAnswer(false)} />
+          <Button text="立即绑卡" kind="main" onPress={() => onAnswer(true)} />
         </ButtonRow>
       </View>
     </View>
@@ -27,8 +27,8 @@ function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolea
 }
 
 /** Confirms that a member was created and prompts the user to bind a card now. */
-export const offerBinding = ({ show }: Service, name: string): Promise<boolean | undefined> =>
-  show<boolean>(close => <BindCardPrompt name={name} answer={close} />, {
+export const showBindCardPrompt = ({ show }: Service, name: string): Promise<boolean | undefined> =>
+  show<boolean>(close => <BindCardPrompt name={name} onAnswer={close} />, {
     dim: 0.3,
     onPressOutside: close => close(false),
   });

@@ -14,52 +14,53 @@ import { Button } from '../../../trelliskit/views';
 import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
 
 test('shows validation errors before sending, and keeps the form when the request fails', async () => {
-  const platform = globalThis.fetch;
-  const added = () => askedOfHost('signParams').filter(fields => Object(fields).self === '0').length;
-  let line = Promise.resolve();
-  globalThis.fetch = (...request) => line.then(() => platform(...request));
+  const originalFetch = globalThis.fetch;
+  const addRequestCount = () =>
+    askedOfHost('signParams').filter(fields => Object(fields).self === '0').length;
+  let connection = Promise.resolve();
+  globalThis.fetch = (...request) => connection.then(() => originalFetch(...request));
   await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1', judgeIsHaveSelf: '1' });
   await fireEvent.changeText(await screen.findByLabelText('姓名'), ' 𠮷田 ');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140028');
   await fireEvent.press(screen.getByText('保存'));
   expect(screen.getByText('身份证号码错误，请核对后重试')).toBeTruthy();
-  expect(added()).toBe(0);
+  expect(addRequestCount()).toBe(0);
 
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
   await fireEvent.press(screen.getByText('保存'));
   // The account holder is already a member, so the relationship doesn't default to "self".
   expect(screen.getByText('请选择关系')).toBeTruthy();
   await fireEvent.press(screen.getByText('家人'));
-  line = Promise.reject(new TypeError('Network request failed'));
+  connection = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
   await press('去查看');
   await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByLabelText('证件号码').props.value).toBe('110101199203140029');
 
-  let answer = () => {};
-  line = new Promise(resolve => {
-    answer = resolve;
+  let releaseResponse = () => {};
+  connection = new Promise(resolve => {
+    releaseResponse = resolve;
   });
   globalThis.fetch = async (url, request) => {
     if (String(url).endsWith('querypatientlist')) throw new TypeError('Network request failed');
-    await line;
-    return platform(url, request);
+    await connection;
+    return originalFetch(url, request);
   };
-  const save = screen.getByText('保存');
-  await fireEvent.press(save);
-  await fireEvent.press(save);
+  const saveButton = screen.getByText('保存');
+  await fireEvent.press(saveButton);
+  await fireEvent.press(saveButton);
   await press('仍然提交');
-  answer();
+  releaseResponse();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
   // The double tap must send only one request. The count is 2 because it includes the earlier request that failed.
-  expect(added()).toBe(2);
+  expect(addRequestCount()).toBe(2);
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
   await screen.findByText('网络异常，请稍候重试'); // the mocked `fetch` makes the reload of the member list fail
   expect(screen.getByText('𠮷田')).toBeTruthy();
 });
 
-function Chooser() {
+function TestMemberPicker() {
   const navigate = useNavigate();
   const previousPage = PreviousPage.SelectConsultMember;
   return <Button text="新增" onPress={() => navigate('CreateMemberPage', { previousPage })} />;
@@ -68,7 +69,7 @@ function Chooser() {
 test.each(['normal', 'lost'])(
   "returns directly to another service's member picker once the member is created (%s)",
   async scenario => {
-    const routes = { Tester: Chooser, ...patientRoutes };
+    const routes = { Tester: TestMemberPicker, ...patientRoutes };
     await openScreens(routes, [memberEndpoints], { app: 'MUROS', scenario });
     await press('新增');
     await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
@@ -88,7 +89,7 @@ test.each(['normal', 'lost'])(
   },
 );
 
-async function fillIn(relationship: string) {
+async function submitForm(relationship: string) {
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
   await press(relationship);
@@ -100,7 +101,7 @@ test('adds a member although the member list is refused, without telling the hos
   await openService('Mine_ManageMember', { app: 'VOMAR', judgeIsHaveSelf: '1' });
   await screen.findByText('系统维护中');
   await press('创建新成员');
-  await fillIn('家人');
+  await submitForm('家人');
   await press('稍后');
   expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual([]);
@@ -111,7 +112,7 @@ test('does not add a member twice when the member list was refused and the first
   await openService('Mine_ManageMember', { app: 'VOMAR', scenario: 'lost' });
   await press('创建新成员');
   answerAsAlways();
-  await fillIn('家人');
+  await submitForm('家人');
   await press('留在本页');
   await press('保存');
   await press('稍后');
@@ -126,7 +127,7 @@ test('does not offer to add the first member again while the member list reloads
   answerAsAlways();
   answerWith('addpatient', { errCode: '0' }); // without the new member's ID
   const tellMembers = holdBack('querypatientlist');
-  await fillIn('本人');
+  await submitForm('本人');
   await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
   await aMoment();
   expect(screen.queryByText('创建新成员')).toBeNull();
@@ -139,27 +140,27 @@ test('shows the first member even if the platform then refuses the member list',
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('创建新成员');
   answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
-  await fillIn('本人');
+  await submitForm('本人');
   await screen.findByText('系统维护中');
   await screen.findByText('记血压');
 });
 
 test("confirms the new member if the previous screen can't show the member", async () => {
   answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
-  await openScreens({ Tester: Chooser, ...patientRoutes }, [memberEndpoints], { app: 'VOMAR' });
+  await openScreens({ Tester: TestMemberPicker, ...patientRoutes }, [memberEndpoints], { app: 'VOMAR' });
   await press('新增');
-  await fillIn('家人');
+  await submitForm('家人');
   await screen.findByText('成员创建成功');
 });
 
 test.each([
   ['HealthRecord', '记血压'],
   ['SelfCreateMedRecord', '新病历'],
-])('%s lets a new account add its first member', async (moduleName, next) => {
+])('%s lets a new account add its first member', async (moduleName, nextText) => {
   answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await openService(moduleName, { app: 'VOMAR' });
   await press('创建新成员');
   answerAsAlways();
-  await fillIn('本人');
-  await screen.findByText(next);
+  await submitForm('本人');
+  await screen.findByText(nextText);
 });

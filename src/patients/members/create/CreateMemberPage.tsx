@@ -13,33 +13,33 @@ import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { members } from '../../operations';
 import {
   addMemberText,
+  canChooseNewMemberIdType,
+  canPickSexAndBirthday,
   memberTitle,
-  newMemberChoosesIdType,
-  picksSexAndBirthday,
   showsHealthRows,
 } from '../../rules';
 import { HealthRows } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { newsOfHolder } from '../hostNews';
-import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
+import { createHolderNotifier } from '../hostNews';
+import { isInvalidIdNo, sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
-import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { HOLDER, isUnusualName, type MemberInfo } from '../member';
-import { offerBinding } from './BindCardPrompt';
+import { memberListStore, reconcileIfOutcomeUnknown } from '../MemberListSpace';
+import { HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '../member';
+import { showBindCardPrompt } from './BindCardPrompt';
 import {
   addPatientFields,
   type Draft,
+  defaultRelationshipFor,
   emptyDraft,
   isNewMember,
-  likelyRelationship,
-  newPatientOf,
-  personOf,
-  selfOf,
+  newMemberOf,
+  selfFlagOf,
+  sexAndBirthdayOf,
 } from './newMember';
 import { PreviousPage } from './previousPage';
 
-const readCreated = recordParser({ pid: textOf });
-type Created = ReturnType<typeof readCreated>;
+const parseCreatedMember = recordParser({ pid: textOf });
+type CreatedMember = ReturnType<typeof parseCreatedMember>;
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const { service, send, showError, host, toast } = useService();
@@ -47,50 +47,52 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const closeScreen = useCloseScreen();
   const navigate = useNavigate();
   const pickIdType = useIdTypePicker();
-  const consent = useMinorConsent();
-  const { dataSource } = MemberListSpace.use();
-  const [filled, setFilled] = useState(emptyDraft);
-  const isHosts = previousPage === PreviousPage.Host;
-  const likely = isHosts ? HOLDER : likelyRelationship(dataSource);
-  const draft = { ...filled, relationship: filled.relationship || likely };
+  const askForMinorConsent = useMinorConsent();
+  const { memberList } = memberListStore.use();
+  const [input, setInput] = useState(emptyDraft);
+  const isOpenedByHost = previousPage === PreviousPage.Host;
+  const defaultRelationship = isOpenedByHost ? HOLDER : defaultRelationshipFor(memberList);
+  const draft = { ...input, relationship: input.relationship || defaultRelationship };
   const { name, idType, idNo, relationship } = draft;
-  const { sex, birthday } = personOf(service, draft);
+  const { sex, birthday } = sexAndBirthdayOf(service, draft);
   const errors = useFormErrors({ name, idNo: [idType, idNo], sex, birthday, relationship });
-  const picksPerson = picksSexAndBirthday(service, draft);
-  useHeader({ title: addMemberText(service), leaveWarning: !isSameValue(filled, emptyDraft) && UNSAVED });
+  const canEditSexAndBirthday = canPickSexAndBirthday(service, draft);
+  useHeader({ title: addMemberText(service), leaveWarning: !isSameValue(input, emptyDraft) && UNSAVED });
   useMount(() => {
-    MemberListSpace.actionsFor(service).load();
+    memberListStore.actionsFor(service).load();
   });
 
-  const change = (part: Partial<Draft>) => setFilled(before => ({ ...before, ...part }));
-  const changeDocument = (part: Partial<Draft>) => {
-    const document = { idType, idNo, ...part };
+  const changeInput = (changes: Partial<Draft>) => setInput(previous => ({ ...previous, ...changes }));
+  const changeDocument = (changes: Partial<Draft>) => {
+    const document = { idType, idNo, ...changes };
     document.idNo = tidyIdNo(document.idNo, document.idType);
-    const told = toldByNumber(document.idType, document.idNo);
-    change({ ...document, ...(told && { sex: undefined, birthday: undefined }) });
+    const fromIdNo = sexAndBirthdayFromIdNo(document.idType, document.idNo);
+    changeInput({ ...document, ...(fromIdNo && { sex: undefined, birthday: undefined }) });
   };
-  const pick = (field: 'sex' | 'birthday', value: string) => {
-    const told = toldByNumber(idType, idNo);
-    if (told && told[field] !== value) toast('与证件信息不符');
-    change({ [field]: value });
+  const selectValue = (field: 'sex' | 'birthday', value: string) => {
+    const fromIdNo = sexAndBirthdayFromIdNo(idType, idNo);
+    if (fromIdNo && fromIdNo[field] !== value) toast('与证件信息不符');
+    changeInput({ [field]: value });
   };
-  const chooseIdType = async () => {
+  const selectIdType = async () => {
     const selected = await pickIdType(idType);
     if (selected) changeDocument(selected);
   };
 
-  const patientOf = (pid: string) => ({
-    ...newPatientOf(draft, pid),
-    ...(isHosts && { self: selfOf(draft) }),
+  const memberRecordFor = (pid: string) => ({
+    ...newMemberOf(draft, pid),
+    ...(isOpenedByHost && { self: selfFlagOf(draft) }),
   });
-  const created = async (pid: string) => {
-    const patient = patientOf(pid);
+  const handleCreated = async (pid: string) => {
+    const patient = memberRecordFor(pid);
     if (pid)
-      MemberListSpace.actionsFor(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
-    const returnsDirectly = isHosts || previousPage === PreviousPage.SelectConsultMember;
+      memberListStore
+        .actionsFor(service)
+        .add({ ...patient, ...sexAndBirthdayOf(service, draft), bindCardFlag: '0' });
+    const returnsDirectly = isOpenedByHost || previousPage === PreviousPage.SelectConsultMember;
     // The previous screen may be unable to show the new member yet, for example because its own member list fails to
     // reload. Without this toast, the user might add the member again.
-    if (!isHosts && (!pid || returnsDirectly)) toast(`${memberTitle(service)}创建成功`);
+    if (!isOpenedByHost && (!pid || returnsDirectly)) toast(`${memberTitle(service)}创建成功`);
     if (returnsDirectly) {
       callBack?.(patient);
       if (!closeScreen()) closeOrReturnToPush(service);
@@ -98,7 +100,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     }
     // `replace: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
     // same member twice.
-    if (pid && (await offerBinding(service, patient.name)))
+    if (pid && (await showBindCardPrompt(service, patient.name)))
       navigate('CardList', { patient }, { replace: true });
     else closeScreen();
   };
@@ -108,45 +110,48 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
    * `list` is `undefined` if the member list was unknown at that time. It must stay so, because a list that was loaded
    * later may include the new member.
    */
-  const before = useRef<{ list?: readonly MemberInfo[] }>(undefined);
+  const previousMembers = useRef<{ list?: readonly MemberInfo[] }>(undefined);
   const findSaved = async () => {
-    const list = MemberListSpace.actionsFor(service);
+    const list = memberListStore.actionsFor(service);
     await list.reload();
-    const failure = list.failure();
-    const added = list.known()?.find(member => isNewMember(draft, member, before.current?.list));
-    return failure ?? success(added && { pid: added.pid });
+    const failure = list.getFailure();
+    const newMember = list
+      .getMembers()
+      ?.find(member => isNewMember(draft, member, previousMembers.current?.list));
+    return failure ?? success(newMember && { pid: newMember.pid });
   };
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = errors.anyIn([
+    const hasErrors = errors.anyIn([
       ['name', !tidyName(name), '请填写姓名'],
-      ['name', isUnusualName(name), '姓名中不能包含特殊字符'],
-      ['idNo', newMemberChoosesIdType(service) && !idNo, '请填写证件号码'],
-      ['idNo', isFaultyNumber(idType, idNo), '身份证号码错误，请核对后重试'],
+      ['name', hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
+      ['idNo', canChooseNewMemberIdType(service) && !idNo, '请填写证件号码'],
+      ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', !sex, '请选择性别'],
       ['birthday', !birthday, '请选择出生年月日'],
       ['relationship', !relationship, '请选择关系'],
     ]);
-    if (faulty || !(await consent(birthday))) return;
+    if (hasErrors || !(await askForMinorConsent(birthday))) return;
     // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
-    const others = dataSource ?? (relationship === HOLDER ? [] : undefined);
-    const tellOfHolder = others && newsOfHolder(service, [...others, newPatientOf(draft, '')]);
-    const onSuccess = (told?: Created) => {
-      host.send('changeMemberInfoList', patientOf(told?.pid ?? ''));
-      tellOfHolder?.();
+    const otherMembers = memberList ?? (relationship === HOLDER ? [] : undefined);
+    const notifyHostOfHolder =
+      otherMembers && createHolderNotifier(service, [...otherMembers, newMemberOf(draft, '')]);
+    const onSuccess = (createdMember?: CreatedMember) => {
+      host.send('changeMemberInfoList', memberRecordFor(createdMember?.pid ?? ''));
+      notifyHostOfHolder?.();
     };
-    before.current ??= { list: dataSource };
-    const options = { parse: readCreated, findSaved, onSuccess };
-    const result = await clearedUp(
+    previousMembers.current ??= { list: memberList };
+    const options = { parse: parseCreatedMember, findSaved, onSuccess };
+    const result = await reconcileIfOutcomeUnknown(
       service,
       send(
         members.AddPatient,
-        { ...addPatientFields(service, draft), ...(isHosts && { headIcon: '' }) },
+        { ...addPatientFields(service, draft), ...(isOpenedByHost && { headIcon: '' }) },
         options,
       ),
     );
-    if (result.ok) await created(result.data?.pid ?? '');
+    if (result.ok) await handleCreated(result.data?.pid ?? '');
     else showError(result);
   });
 
@@ -156,19 +161,19 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         <FormRow
           label="姓名"
           value={draft.name}
-          onChange={name => change({ name })}
+          onChange={name => changeInput({ name })}
           error={errors.get('name')}
         />
         <FormRow
           label="证件类型"
           value={draft.idTypeName.trim()}
-          onPress={newMemberChoosesIdType(service) ? chooseIdType : undefined}
+          onPress={canChooseNewMemberIdType(service) ? selectIdType : undefined}
         />
         <FormRow
           label="证件号码"
           value={idNo}
           onChange={text => changeDocument({ idNo: text })}
-          placeholder={newMemberChoosesIdType(service) ? undefined : '（选填）'}
+          placeholder={canChooseNewMemberIdType(service) ? undefined : '（选填）'}
           autoCapitalize="characters"
           error={errors.get('idNo')}
         />
@@ -176,23 +181,25 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       <FormGroup>
         <SexPicker
           sex={sex}
-          editable={picksPerson}
-          onSelect={code => pick('sex', code)}
+          editable={canEditSexAndBirthday}
+          onSelect={code => selectValue('sex', code)}
           error={errors.get('sex')}
         />
         <BirthdayPicker
           birthday={birthday}
-          editable={picksPerson}
-          onSelect={day => pick('birthday', day)}
+          editable={canEditSexAndBirthday}
+          onSelect={day => selectValue('birthday', day)}
           error={errors.get('birthday')}
         />
         <RelationshipPicker
           relationship={draft.relationship}
           error={errors.get('relationship')}
-          onSelect={relationship => change({ relationship })}
+          onSelect={relationship => changeInput({ relationship })}
         />
       </FormGroup>
-      {showsHealthRows(service) && <HealthRows info={draft.health} change={health => change({ health })} />}
+      {showsHealthRows(service) && (
+        <HealthRows info={draft.health} onChange={health => changeInput({ health })} />
+      )}
     </FormPage>
   );
 }

@@ -1,41 +1,54 @@
 import { front } from '../../../../playground/host/front';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
-import { isUnusualName } from '../member';
-import { addPatientFields, type Draft, emptyDraft, isNewMember, newPatientOf, personOf } from './newMember';
+import { hasUnsupportedNameCharacter } from '../member';
+import {
+  addPatientFields,
+  type Draft,
+  emptyDraft,
+  isNewMember,
+  newMemberOf,
+  sexAndBirthdayOf,
+} from './newMember';
 
-const RESIDENT = '110101199203140029';
-const draftOf = (part: Partial<Draft>): Draft => ({
+const RESIDENT_ID_NO = '110101199203140029';
+const draftOf = (changes: Partial<Draft>): Draft => ({
   ...emptyDraft,
   name: ' 林\u00A0知夏 ',
   relationship: '本人',
-  ...part,
+  ...changes,
 });
 const inEdition = (edition: Edition) =>
   startService({ app: AppCode[edition], userId: '7', plat: 'AD', hospitalNo: '1' });
 
 test('derives sex and birthday from a resident ID number, and clears them when the number or its type changes', () => {
   inEdition('QUNOR');
-  expect(personOf(front(), draftOf({ idNo: RESIDENT }))).toEqual({ sex: '2', birthday: '1992-03-14' });
-  expect(personOf(front(), draftOf({ idNo: '' }))).toEqual({ sex: '', birthday: '' });
-  expect(personOf(front(), draftOf({ idNo: RESIDENT, idType: '2' }))).toEqual({ sex: '', birthday: '' });
+  expect(sexAndBirthdayOf(front(), draftOf({ idNo: RESIDENT_ID_NO }))).toEqual({
+    sex: '2',
+    birthday: '1992-03-14',
+  });
+  expect(sexAndBirthdayOf(front(), draftOf({ idNo: '' }))).toEqual({ sex: '', birthday: '' });
+  expect(sexAndBirthdayOf(front(), draftOf({ idNo: RESIDENT_ID_NO, idType: '2' }))).toEqual({
+    sex: '',
+    birthday: '',
+  });
 });
 
 test('uses a manually picked sex and birthday only if the edition or the document type allows picking them', () => {
-  const picked = { idNo: RESIDENT, sex: '1', birthday: '1990-01-01' };
+  const pickedValues = { idNo: RESIDENT_ID_NO, sex: '1', birthday: '1990-01-01' };
   inEdition('VOMAR');
-  expect(personOf(front(), draftOf(picked))).toEqual({ sex: '2', birthday: '1992-03-14' });
-  expect(personOf(front(), draftOf({ ...picked, idType: '2' }))).toEqual({
+  expect(sexAndBirthdayOf(front(), draftOf(pickedValues))).toEqual({ sex: '2', birthday: '1992-03-14' });
+  expect(sexAndBirthdayOf(front(), draftOf({ ...pickedValues, idType: '2' }))).toEqual({
     sex: '1',
     birthday: '1990-01-01',
   });
   inEdition('RILOM');
-  expect(personOf(front(), draftOf(picked))).toEqual({ sex: '1', birthday: '1990-01-01' });
+  expect(sexAndBirthdayOf(front(), draftOf(pickedValues))).toEqual({ sex: '1', birthday: '1990-01-01' });
 });
 
 test('includes only the filled-in fields in the request', () => {
   inEdition('MUROS');
-  const bare = {
+  const requiredFields = {
     app: AppCode.MUROS,
     userId: '7',
     plat: 'AD',
@@ -43,9 +56,9 @@ test('includes only the filled-in fields in the request', () => {
     relationship: '本人',
     self: '1',
   };
-  expect(addPatientFields(front(), draftOf({}))).toEqual(bare);
+  expect(addPatientFields(front(), draftOf({}))).toEqual(requiredFields);
   expect(addPatientFields(front(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' }))).toEqual({
-    ...bare,
+    ...requiredFields,
     relationship: '家人',
     self: '0',
     idNo: 'AB12',
@@ -55,11 +68,11 @@ test('includes only the filled-in fields in the request', () => {
 
 test('accepts foreign names but rejects emoji', () => {
   const names = ['José 林', 'Nguyễn Thị Hà', '买买提·艾力', '𠮷田', '林😀', '林🤔'];
-  expect(names.filter(isUnusualName)).toEqual(['林😀', '林🤔']);
+  expect(names.filter(hasUnsupportedNameCharacter)).toEqual(['林😀', '林🤔']);
 });
 
 test("passes the new member's ID number to the host as it was typed", () => {
-  const patient = newPatientOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
+  const patient = newMemberOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
   expect(patient).toMatchObject({ pid: 'p1', name: '林知夏', idNo: 'ab12', patientSn: 'ab12' });
   expect(patient.authenticatedIdNos).toEqual([
     { idType: '5', idNo: 'ab12', status: '0', idTypeName: '军官证' },
@@ -74,7 +87,9 @@ test.each([
   ['matching masked ID number', { pid: 'new', idType: '5', patientSn: 'A**2' }, { idNo: 'ab12' }, true],
   ['different masked ID number', { pid: 'new', idType: '5', patientSn: 'A**3' }, { idNo: 'ab12' }, false],
   ['different birthday', { pid: 'new', birthday: '1958-07-11' }, { birthday: '2020-02-02' }, false],
-])('checks whether a listed member is the one just created: %s', (_, listed, sent, isNew) => {
-  const draft = draftOf({ idType: '5', ...sent });
-  expect(isNewMember(draft, { name: '林 知夏', ...listed }, [{ pid: 'old', name: '林 知夏' }])).toBe(isNew);
+])('checks whether a listed member is the one just created: %s', (_, listedFields, draftFields, isNew) => {
+  const draft = draftOf({ idType: '5', ...draftFields });
+  expect(isNewMember(draft, { name: '林 知夏', ...listedFields }, [{ pid: 'old', name: '林 知夏' }])).toBe(
+    isNew,
+  );
 });

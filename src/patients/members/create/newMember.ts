@@ -1,10 +1,10 @@
 import { datePart } from '../../../trelliskit/rules/dates';
 import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
-import { picksSexAndBirthday } from '../../rules';
+import { canPickSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
-import { RESIDENT_ID, toldByNumber } from '../idNumber';
-import { documentsOf, HOLDER, idTypeName, isHolder, type MemberInfo } from '../member';
+import { RESIDENT_ID, sexAndBirthdayFromIdNo } from '../idNumber';
+import { documentsOf, HOLDER, idTypeNameOf, isHolder, type MemberInfo } from '../member';
 
 /** The field values of the new member form. */
 export interface Draft {
@@ -22,7 +22,7 @@ export interface Draft {
 export const emptyDraft: Draft = {
   name: '',
   idType: RESIDENT_ID,
-  idTypeName: idTypeName(RESIDENT_ID),
+  idTypeName: idTypeNameOf(RESIDENT_ID),
   idNo: '',
   relationship: '',
   health: {},
@@ -32,8 +32,8 @@ export const emptyDraft: Draft = {
  * Returns the default relationship for a new member. The default is `HOLDER` if the member list has loaded and doesn't
  * include the account holder. Otherwise the default is "", so that the user has to choose.
  */
-export const likelyRelationship = (known?: readonly MemberInfo[]) =>
-  known && !known.some(isHolder) ? HOLDER : '';
+export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
+  members && !members.some(isHolder) ? HOLDER : '';
 
 /**
  * Returns the new member's sex and birthday. Each value comes from the first available source:
@@ -41,43 +41,43 @@ export const likelyRelationship = (known?: readonly MemberInfo[]) =>
  * 2. The ID number, if the number encodes the value.
  * If neither source has the value, the value is "".
  */
-export function personOf(service: Service, draft: Draft) {
+export function sexAndBirthdayOf(service: Service, draft: Draft) {
   const { idType, idNo, sex, birthday } = draft;
-  const told = toldByNumber(idType, idNo);
-  const picked = picksSexAndBirthday(service, draft) ? { sex, birthday } : {};
+  const fromIdNo = sexAndBirthdayFromIdNo(idType, idNo);
+  const picked = canPickSexAndBirthday(service, draft) ? { sex, birthday } : {};
   return {
-    sex: picked.sex ?? told?.sex ?? '',
-    birthday: picked.birthday ?? told?.birthday ?? '',
+    sex: picked.sex ?? fromIdNo?.sex ?? '',
+    birthday: picked.birthday ?? fromIdNo?.birthday ?? '',
   };
 }
 
 /** Returns "1" for the account holder and "0" for any other member. */
-export const selfOf = ({ relationship }: Pick<Draft, 'relationship'>) =>
+export const selfFlagOf = ({ relationship }: Pick<Draft, 'relationship'>) =>
   relationship === HOLDER ? '1' : '0';
 
 /** Converts the ID number to upper case for sending to the platform. */
-const sentNumber = ({ idNo }: Draft) => idNo.toUpperCase();
+const idNoToSend = ({ idNo }: Draft) => idNo.toUpperCase();
 
 /** Returns the fields of the request that creates the member. */
 export function addPatientFields({ service, launch }: Service, draft: Draft) {
   const { app, userId, plat } = launch;
   const { relationship, idType, idNo, health } = draft;
-  const { sex, birthday } = personOf(service, draft);
+  const { sex, birthday } = sexAndBirthdayOf(service, draft);
   return {
     app,
     userId,
     plat,
     name: tidyName(draft.name),
     relationship,
-    self: selfOf(draft),
-    ...(idNo && { idNo: sentNumber(draft), idType }),
+    self: selfFlagOf(draft),
+    ...(idNo && { idNo: idNoToSend(draft), idType }),
     ...(sex && birthday && { sex, birthday }),
     ...health,
   };
 }
 
 /** Builds the member record that is passed to the host and to the card binding screens. */
-export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: Draft, pid: string) =>
+export const newMemberOf = ({ name, relationship, idType, idTypeName, idNo }: Draft, pid: string) =>
   ({
     patientSn: idNo,
     name: tidyName(name),
@@ -90,25 +90,27 @@ export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: D
   }) satisfies MemberInfo;
 
 /**
- * Returns whether an ID number from the member list (`listed`) matches `number`. If the platform has masked part of
- * `listed` with asterisks, only the visible start and end are compared.
+ * Returns whether an ID number from the member list (`listedIdNo`) matches `idNo`. If the platform has masked part of
+ * `listedIdNo` with asterisks, only the visible start and end are compared.
  */
-function isSameNumber(listed: string, number: string) {
-  const seen = listed.toUpperCase().split(/\*+/);
-  const [start = '', end = ''] = [seen[0], seen.at(-1)];
-  return seen.length > 1 ? number.startsWith(start) && number.endsWith(end) : listed.toUpperCase() === number;
+function isSameIdNo(listedIdNo: string, idNo: string) {
+  const visibleParts = listedIdNo.toUpperCase().split(/\*+/);
+  const [start = '', end = ''] = [visibleParts[0], visibleParts.at(-1)];
+  return visibleParts.length > 1
+    ? idNo.startsWith(start) && idNo.endsWith(end)
+    : listedIdNo.toUpperCase() === idNo;
 }
 
 /**
  * Returns whether `member` appears to have been created from `draft`. All of these conditions must hold:
- * - The member is not in `before`, the earlier member list.
+ * - The member is not in `previousMembers`, the earlier member list.
  * - The names match.
  * - If the draft has an ID number, the ID numbers match.
  * - If the draft has no ID number and the member has a birthday, the birthdays match.
  */
-export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
-  !before.some(({ pid }) => pid === member.pid) &&
+export const isNewMember = (draft: Draft, member: MemberInfo, previousMembers: readonly MemberInfo[] = []) =>
+  !previousMembers.some(({ pid }) => pid === member.pid) &&
   isSameName(member.name, draft.name) &&
   (draft.idNo
-    ? documentsOf(member).some(({ idNo = '' }) => isSameNumber(idNo, sentNumber(draft)))
+    ? documentsOf(member).some(({ idNo = '' }) => isSameIdNo(idNo, idNoToSend(draft)))
     : !member.birthday || datePart(member.birthday) === draft.birthday);

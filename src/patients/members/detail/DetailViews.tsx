@@ -16,7 +16,7 @@ import type { BoundCard } from './detailRecord';
 /**
  * A banner that prompts for a face check. The banner is hidden if the member is already verified or can't be verified.
  */
-export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
+export function VerifyBanner({ member, onVerify }: { member: MemberInfo; onVerify(): void }) {
   const service = useService();
   if (!canBeVerified(service, member) || isVerified(member)) return null;
   const text = member.authoritySwitch === '1' ? '成员还未进行实人认证' : '成员认证失效，重新认证';
@@ -24,7 +24,7 @@ export function VerifyBanner({ member, verify }: { member: MemberInfo; verify():
     <Notice>
       <View style={styles.banner}>
         <Text style={styles.bannerText}>{text}</Text>
-        <Button text="立即认证" kind="main" onPress={verify} />
+        <Button text="立即认证" kind="main" onPress={onVerify} />
       </View>
     </Notice>
   );
@@ -72,7 +72,7 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
   );
 }
 
-export function EditStrip({ onPress }: { onPress(): void }) {
+export function EditButton({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
     <Pressable style={styles.strip} onPress={onPress} accessibilityRole="button">
@@ -82,13 +82,13 @@ export function EditStrip({ onPress }: { onPress(): void }) {
   );
 }
 
-export function CardRow({ card, remove }: { card: BoundCard; remove(): void }) {
+export function CardRow({ card, onDelete }: { card: BoundCard; onDelete(): void }) {
   const service = useService();
   const themed = useCardStyles();
   const cardNo = showsWholeCardNumbers(service) ? card.cardNo : mask(card.cardNo, 3, 6);
   return (
     <Card style={styles.row}>
-      <View style={styles.words}>
+      <View style={styles.texts}>
         <Text style={themed.hospital}>{card.hospitalName}</Text>
         <View style={styles.number}>
           <Text style={styles.cardName}>{card.cardName}</Text>
@@ -97,7 +97,7 @@ export function CardRow({ card, remove }: { card: BoundCard; remove(): void }) {
       </View>
       <Pressable
         style={styles.remove}
-        onPress={remove}
+        onPress={onDelete}
         accessibilityRole="button"
         accessibilityLabel={`删除${card.cardName}`}
       >
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   row: { flexDirection: 'row', alignItems: 'center', paddingRight: 4 },
-  words: { flex: 1, gap: 10, alignItems: 'flex-start' },
+  texts: { flex: 1, gap: 10, alignItems: 'flex-start' },
   number: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
   cardName: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   cardNo: { fontSize: 16, lineHeight: 22, color: colors.secondaryText },

@@ -15,20 +15,20 @@ const openDetail = async (app: string, index: number, scenario = 'normal') => {
 test('resets the default patient switch when the platform rejects the change', async () => {
   await openDetail('VOMAR', 2);
   answerWith('editdefaultpatient', { errCode: '0', data: '0' });
-  const isDefault = screen.getByLabelText('设置为默认就诊患者');
-  await fireEvent.press(isDefault);
+  const defaultSwitch = screen.getByLabelText('设置为默认就诊患者');
+  await fireEvent.press(defaultSwitch);
   await screen.findByText('设置失败');
-  expect(isDefault).not.toBeChecked();
+  expect(defaultSwitch).not.toBeChecked();
   expect(askedOfHost('resetDefaultPatient')).toEqual([]);
 });
 
 test.each([
   ['refuses the details', { errCode: '500', errMsg: '系统维护中' }, '系统维护中'],
   ['returns no details', { errCode: '0' }, '暂未获取到数据，请稍候重试'],
-])('shows the member as listed when the platform %s', async (_, answer, said) => {
-  answerWith('getpatientdetail', answer);
+])('shows the member as listed when the platform %s', async (_, response, message) => {
+  answerWith('getpatientdetail', response);
   await openDetail('VOMAR', 0);
-  screen.getByText(said);
+  screen.getByText(message);
   screen.getByText('2张卡');
   await fireEvent.press(screen.getByText('查看/修改'));
   await screen.findByText('保存');
@@ -58,13 +58,13 @@ test('does not save a member as the account holder when the relationship is unkn
 test.each([
   ['normal', '删除成功!'],
   ['lost', /^没有收到结果/],
-])('removes a deleted member and notifies the host (%s)', async (scenario, said) => {
+])('removes a deleted member and notifies the host (%s)', async (scenario, message) => {
   await openDetail('PAVEK', 2, scenario);
   expect(screen.getByText('女')).toBeTruthy();
   expect(screen.getByText('00175520')).toBeTruthy(); // the PAVEK edition does not mask card numbers
   await fireEvent.press(screen.getByText('删除成员'));
   await fireEvent.press(await screen.findByText('确定'));
-  await screen.findByText(said);
+  await screen.findByText(message);
   await waitFor(() => expect(screen.queryByText('周桂芳')).toBeNull());
   expect(askedOfHost('changeMemberInfoList')).toEqual(['deleteMember']);
 });
@@ -104,14 +104,14 @@ test.each(['删除成员', '删除就诊卡'])(
   '%s: sends no request when the confirmation is cancelled',
   async name => {
     await openDetail('VOMAR', 0);
-    const asked = askedOfHost('signParams').length;
+    const requestCount = askedOfHost('signParams').length;
     await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
     await screen.findByText(/确定要删除吗/);
     if (platform === 'ios') await fireEvent.press(screen.getByText('取消'));
     else await act(async () => hostEmit('hardwareBackPress'));
     await aMoment();
     expect(screen.queryByText(/确定要删除吗/)).toBeNull();
-    expect(askedOfHost('signParams')).toHaveLength(asked);
+    expect(askedOfHost('signParams')).toHaveLength(requestCount);
   },
 );
 
@@ -126,14 +126,14 @@ test('lets the host show the error, and keeps the detail page open, when a delet
 });
 
 test('verifies a never-verified member with one face check, even if the platform marks the verification as expired', async () => {
-  let passed = '0';
+  let verifiedFlag = '0';
   const member = { pid: 'p-1003', name: '周桂芳', idType: '1', bindCardFlag: '1' };
   answerWith('querypatientlist', () => ({
     errCode: '0',
-    data: [{ ...member, identityStatus: passed, authoritySwitch: passed }],
+    data: [{ ...member, identityStatus: verifiedFlag, authoritySwitch: verifiedFlag }],
   }));
   answerWith('auditnotify', () => {
-    passed = '1';
+    verifiedFlag = '1';
     return { errCode: '0' };
   });
   await openDetail('VOMAR', 0);
@@ -148,17 +148,17 @@ test('verifies a never-verified member with one face check, even if the platform
 
 test('marks a member as verified only after a successful face check', async () => {
   await openDetail('VOMAR', 2);
-  const check = async (outcome: string) => {
+  const runFaceCheck = async (outcome: string) => {
     await fireEvent.press(screen.getByText('立即认证'));
     await screen.findByText('实人认证介绍');
     await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
     await fireEvent.press(await screen.findByText(outcome));
   };
-  await check('未通过');
+  await runFaceCheck('未通过');
   await screen.findByText('认证失败');
   await waitFor(() => expect(screen.queryByLabelText('请稍候')).toBeNull());
   expect(screen.getByText('成员还未进行实人认证')).toBeTruthy();
-  await check('通过');
+  await runFaceCheck('通过');
   await waitFor(() => expect(screen.queryByText('成员还未进行实人认证')).toBeNull());
 });
 

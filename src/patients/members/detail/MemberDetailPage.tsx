@@ -12,38 +12,47 @@ import { type Service, useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { AddButton, ScrollPage } from '../../../trelliskit/views';
 import { members } from '../../operations';
-import { editsBelowCards, hasDefaultPatient, memberTitle, namesWhatIsDeleted } from '../../rules';
+import { hasDefaultPatient, hasEditButtonBelowCards, memberTitle, sendsDeletionDetails } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import { newsOfDeleted } from '../hostNews';
-import { clearedUp, MemberListSpace, useMemberList } from '../MemberListSpace';
+import { createDeletionNotifier } from '../hostNews';
+import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
-import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
-import { type BoundCard, type DetailRecord, listedPart, loadDetail, withoutCards } from './detailRecord';
+import { CardRow, EditButton, IdentityCard, VerifyBanner } from './DetailViews';
+import {
+  type BoundCard,
+  type DetailRecord,
+  loadDetail,
+  memberListFieldsOf,
+  withoutCards,
+} from './detailRecord';
 
-const confirmed = async ({ showDialog }: Service, text: string) =>
+const confirmDeletion = async ({ showDialog }: Service, text: string) =>
   (await showDialog({ text, buttons: ['取消', '确定'], outsideButton: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { service, launch, send, showError, host, toast } = useService();
   const { item } = route.params;
   const { pid } = item;
-  const { data: list } = useMemberList();
-  const listed = list?.find(known => known.pid === pid);
-  const member = listed ?? item;
+  const { data: memberList } = useMemberList();
+  const listedMember = memberList?.find(entry => entry.pid === pid);
+  const member = listedMember ?? item;
   const closeScreen = useCloseScreen();
   const navigate = useNavigate();
   const checkFace = useFaceCheck();
-  const [deleted, setDeleted] = useState<readonly string[]>([]);
+  const [deletedCardIds, setDeletedCardIds] = useState<readonly string[]>([]);
   const title = memberTitle(service);
 
   const detail = useLoad(async () => withData(await loadDetail(service, pid)), [pid]);
   const { data } = detail;
   useEffect(() => {
-    if (data) MemberListSpace.actionsFor(service).change(pid, listedPart(withoutCards(data, deleted)));
-  }, [service, pid, data, deleted]);
+    if (data)
+      memberListStore
+        .actionsFor(service)
+        .updateMember(pid, memberListFieldsOf(withoutCards(data, deletedCardIds)));
+  }, [service, pid, data, deletedCardIds]);
 
   // A member who is missing from the list has been deleted. This check works even if the delete response was lost.
-  const isDeleted = !!list && !listed;
+  const isDeleted = !!memberList && !listedMember;
   // biome-ignore lint/correctness/useExhaustiveDependencies: leave the screen only once
   useEffect(() => {
     if (isDeleted) closeScreen();
@@ -51,88 +60,98 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
 
   const deleteMember = useSubmit(async () => {
     const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
-    if (!(await confirmed(service, text))) return;
-    const fields = { userId: launch.userId, pids: [pid], ...(namesWhatIsDeleted(service) && { pid }) };
-    const onSuccess = newsOfDeleted(service, member);
-    const result = await clearedUp(service, send(members.DeletePatient, fields, { onSuccess }));
+    if (!(await confirmDeletion(service, text))) return;
+    const fields = { userId: launch.userId, pids: [pid], ...(sendsDeletionDetails(service) && { pid }) };
+    const onSuccess = createDeletionNotifier(service, member);
+    const result = await reconcileIfOutcomeUnknown(
+      service,
+      send(members.DeletePatient, fields, { onSuccess }),
+    );
     if (!result.ok) return showError(result);
     toast('删除成功!');
-    MemberListSpace.actionsFor(service).remove(pid);
+    memberListStore.actionsFor(service).remove(pid);
   });
   useHeader({ title: `${title}详情`, rightButton: [`删除${title}`, deleteMember] });
 
   const deleteCard = useSubmit(async ({ id, cardNo }: BoundCard) => {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
-    if (!(await confirmed(service, text))) return;
+    if (!(await confirmDeletion(service, text))) return;
     const { app, plat } = launch;
-    const fields = { app, plat, bindCardId: id, ...(namesWhatIsDeleted(service) && { pid }) };
-    const card = namesWhatIsDeleted(service) ? { cardNo } : '删除医疗卡';
+    const fields = { app, plat, bindCardId: id, ...(sendsDeletionDetails(service) && { pid }) };
+    const payload = sendsDeletionDetails(service) ? { cardNo } : '删除医疗卡';
     const onSuccess = () => {
       deleteAllFiles();
-      host.send('addOrDeleteCard', card);
+      host.send('addOrDeleteCard', payload);
     };
-    const result = await clearedUp(service, send(members.DeleteCard, fields, { onSuccess }), onSuccess);
+    const result = await reconcileIfOutcomeUnknown(
+      service,
+      send(members.DeleteCard, fields, { onSuccess }),
+      onSuccess,
+    );
     // Deleting a card must also delete all reports saved on the phone. If the request's outcome is unknown, the card
     // may have been deleted, so delete the reports to be safe.
     if (isOutcomeUnknown(result)) deleteAllFiles();
     if (!result.ok) return showError(result);
     toast('删除成功!');
-    setDeleted(before => [...before, id]);
+    setDeletedCardIds(previous => [...previous, id]);
   });
 
-  const page = (record?: DetailRecord) => {
-    const cards = record && withoutCards(record, deleted).listCardVos;
-    const edit = () => navigate('EditPersonDataPage', { item: member, detail: record });
+  const renderPage = (record?: DetailRecord) => {
+    const cards = record && withoutCards(record, deletedCardIds).listCardVos;
+    const openEditForm = () => navigate('EditPersonDataPage', { item: member, detail: record });
     return (
       <ScrollPage>
-        {!!cards?.length && <VerifyBanner member={member} verify={() => checkFace(member)} />}
+        {!!cards?.length && <VerifyBanner member={member} onVerify={() => checkFace(member)} />}
         <IdentityCard member={member} cardCount={cards ? cards.length : numberOf(member.bindCardCount)}>
-          {!editsBelowCards(service) && <EditStrip onPress={edit} />}
+          {!hasEditButtonBelowCards(service) && <EditButton onPress={openEditForm} />}
         </IdentityCard>
         {cards?.map(card => (
-          <CardRow key={card.id} card={card} remove={() => deleteCard(card)} />
+          <CardRow key={card.id} card={card} onDelete={() => deleteCard(card)} />
         ))}
-        {editsBelowCards(service) && (
-          <AddButton icon={SquarePen} text={`查看/修改${title}信息`} onPress={edit} />
+        {hasEditButtonBelowCards(service) && (
+          <AddButton icon={SquarePen} text={`查看/修改${title}信息`} onPress={openEditForm} />
         )}
         <AddButton text="绑定医疗卡" onPress={() => navigate('CardList', { patient: member })} />
-        {hasDefaultPatient(service) && <DefaultPatient member={member} />}
+        {hasDefaultPatient(service) && <DefaultPatientSwitch member={member} />}
       </ScrollPage>
     );
   };
   return (
-    <Loaded load={detail} refused={page()}>
-      {page}
+    <Loaded load={detail} refused={renderPage()}>
+      {renderPage}
     </Loaded>
   );
 }
 
 /** The switch that makes the member the default patient for booking consultations. */
-function DefaultPatient({ member }: { member: MemberInfo }) {
+function DefaultPatientSwitch({ member }: { member: MemberInfo }) {
   const { service, launch, send, showError, host, toast } = useService();
-  const [asked, setAsked] = useState<boolean>();
-  const change = useSubmit(async (on: boolean) => {
-    setAsked(on);
+  const [pendingValue, setPendingValue] = useState<boolean>();
+  const changeDefault = useSubmit(async (value: boolean) => {
+    setPendingValue(value);
     const { app, userId } = launch;
-    const isDefault = on ? '1' : '0';
+    const isDefault = value ? '1' : '0';
     const fields = { app, userId, pid: member.pid, isDefault };
-    const onSuccess = (done: unknown) => {
-      if (Number(done)) host.send('resetDefaultPatient', { ...member, isDefault });
+    const onSuccess = (data: unknown) => {
+      if (Number(data)) host.send('resetDefaultPatient', { ...member, isDefault });
     };
-    const result = await clearedUp(service, send(members.Editdefaultpatient, fields, { onSuccess }));
-    const done = result.ok && !!Number(result.data);
-    if (result.ok) toast(done ? '设置成功' : '设置失败');
+    const result = await reconcileIfOutcomeUnknown(
+      service,
+      send(members.Editdefaultpatient, fields, { onSuccess }),
+    );
+    const isSaved = result.ok && !!Number(result.data);
+    if (result.ok) toast(isSaved ? '设置成功' : '设置失败');
     else showError(result, undefined, []);
-    if (done) MemberListSpace.actionsFor(service).change(member.pid, { isDefault });
-    setAsked(undefined);
+    if (isSaved) memberListStore.actionsFor(service).updateMember(member.pid, { isDefault });
+    setPendingValue(undefined);
   });
   return (
     <FormGroup>
       <SwitchRow
         label="设置为默认就诊患者"
         description="每次在线复诊申请默认选择该患者"
-        value={asked ?? member.isDefault === '1'}
-        onChange={change}
+        value={pendingValue ?? member.isDefault === '1'}
+        onChange={changeDefault}
       />
     </FormGroup>
   );

@@ -2,9 +2,9 @@ import { listParser, parseJson, recordParser, textOf } from '../../../trelliskit
 import type { Service } from '../../../trelliskit/service';
 import { members } from '../../operations';
 import type { HealthInfo } from '../form/fields';
-import { type MemberInfo, readMember } from '../member';
+import { type MemberInfo, parseMember } from '../member';
 
-const readCards = listParser(
+const parseCards = listParser(
   recordParser({
     /** The ID of the link between the card and the member. */
     id: textOf,
@@ -14,7 +14,7 @@ const readCards = listParser(
   }),
 );
 /** A hospital card bound to a member. */
-export type BoundCard = ReturnType<typeof readCards>[number];
+export type BoundCard = ReturnType<typeof parseCards>[number];
 
 /** The platform's full record of one member. */
 export interface DetailRecord extends MemberInfo, HealthInfo {
@@ -22,29 +22,29 @@ export interface DetailRecord extends MemberInfo, HealthInfo {
   listCardVos?: BoundCard[];
 }
 
-function readDetail(raw: unknown): DetailRecord {
-  const detail = readMember<DetailRecord>(raw);
-  return { ...detail, listCardVos: readCards(parseJson(detail.listCardVos)) };
+function parseDetail(raw: unknown): DetailRecord {
+  const detail = parseMember<DetailRecord>(raw);
+  return { ...detail, listCardVos: parseCards(parseJson(detail.listCardVos)) };
 }
 
 export const loadDetail = ({ launch, call }: Service, pid: string) =>
-  call(members.GetPatientDetail, { app: launch.app, pid }, { parse: readDetail });
+  call(members.GetPatientDetail, { app: launch.app, pid }, { parse: parseDetail });
 
 /**
- * Returns the member's record without the cards whose IDs are in `deleted`. The screen uses this to hide a deleted card
- * immediately, even if reloading the record is slow or fails.
+ * Returns the member's record without the cards whose IDs are in `deletedIds`. The screen uses this to hide a deleted
+ * card immediately, even if reloading the record is slow or fails.
  */
-export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({
+export const withoutCards = (record: DetailRecord, deletedIds: readonly string[]) => ({
   ...record,
-  listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deleted.includes(id)),
+  listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deletedIds.includes(id)),
 });
 
 /** Returns the fields to copy from a member's detail record to the member list, to keep the list up to date. */
-export function listedPart({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> {
+export function memberListFieldsOf({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> {
   const { name, sex, age, idNo, birthday, relationship } = detail;
-  const told = { name, sex, age, idNo, patientSn: idNo, birthday, relationship };
+  const fields = { name, sex, age, idNo, patientSn: idNo, birthday, relationship };
   return {
-    ...Object.fromEntries(Object.entries(told).filter(([, value]) => value)),
+    ...Object.fromEntries(Object.entries(fields).filter(([, value]) => value)),
     bindCardCount: listCardVos.length,
     bindCardFlag: listCardVos.length ? '1' : '0',
   };

@@ -13,9 +13,9 @@ test('reports the first changed document as saved, to the user and the host, whe
   answerWith('getpatientdetail', { errCode: '0', data: {} });
   await openService('Mine_ManageMember', { app: 'TIGAM' });
   for (const text of ['成员详情', '查看/修改', '更多证件类型']) await press(text);
-  const [passport, officer] = screen.getAllByLabelText('证件号码');
-  await fireEvent.changeText(passport as never, 'E2');
-  await fireEvent.changeText(officer as never, 'J015');
+  const [passportInput, officerIdInput] = screen.getAllByLabelText('证件号码');
+  await fireEvent.changeText(passportInput as never, 'E2');
+  await fireEvent.changeText(officerIdInput as never, 'J015');
   await press('保存');
   await screen.findByText('护照已保存；军官证：该证件号码已被其他账号添加');
   await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));

@@ -14,18 +14,18 @@ import { Notice } from '../../../trelliskit/views';
 import { members } from '../../operations';
 import { HealthRows } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { newsOfHolder } from '../hostNews';
+import { createHolderNotifier } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
-import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { documentsOf, type IdDocument, isIdentityLocked, isUnusualName } from '../member';
+import { memberListStore, reconcileIfOutcomeUnknown } from '../MemberListSpace';
+import { documentsOf, hasUnsupportedNameCharacter, type IdDocument, isIdentityLocked } from '../member';
 import {
-  type Changes,
-  documentFault,
+  documentError,
+  type EditValues,
   editPatientRequests,
-  isByHand,
-  scopeOf,
-  startOf,
-  withDocument,
+  formOptionsOf,
+  initialValuesOf,
+  isEnteredManually,
+  withChangedDocument,
 } from './changes';
 
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
@@ -33,75 +33,86 @@ type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
   const { service, send, showError, host, toast } = useService();
   const { item, detail, forConsultation, changed } = route.params;
-  const scope = { ...scopeOf(service, forConsultation), ...(!detail && { hasHealth: false }) };
+  const formOptions = { ...formOptionsOf(service, forConsultation), ...(!detail && { hasHealth: false }) };
   const closeScreen = useCloseScreen();
   const pickIdType = useIdTypePicker();
-  const consent = useMinorConsent();
-  const [start] = useState(() => startOf(item, detail));
-  const [changes, setChanges] = useState(start);
-  const [showsAll, setShowsAll] = useState(false);
-  const { name, sex, birthday, documents } = changes;
-  const numbers = Object.fromEntries(documents.map((document, index) => [`document${index}`, document]));
-  const errors = useFormErrors<Field>({ name, sex, birthday, ...numbers });
-  const byHand = isByHand(changes);
-  const listed = showsAll ? documents : documents.slice(0, 1);
-  const locked = isIdentityLocked(item);
-  const before = documentsOf(item);
+  const askForMinorConsent = useMinorConsent();
+  const [initialValues] = useState(() => initialValuesOf(item, detail));
+  const [values, setValues] = useState(initialValues);
+  const [showsAllDocuments, setShowsAllDocuments] = useState(false);
+  const { name, sex, birthday, documents } = values;
+  const documentFields = Object.fromEntries(
+    documents.map((document, index) => [`document${index}`, document]),
+  );
+  const errors = useFormErrors<Field>({ name, sex, birthday, ...documentFields });
+  const isManualEntry = isEnteredManually(values);
+  const visibleDocuments = showsAllDocuments ? documents : documents.slice(0, 1);
+  const isLocked = isIdentityLocked(item);
+  const savedDocuments = documentsOf(item);
   // Whether a document's ID number is read-only. A saved number can't be edited if the member's identity or the
   // document is locked. Status "1" marks a locked document.
-  const isFixed = (index: number) => !!before[index]?.idNo && (locked || before[index]?.status === '1');
-  useHeader({ title: '个人信息', leaveWarning: !isSameValue(changes, start) && UNSAVED });
+  const isReadOnly = (index: number) =>
+    !!savedDocuments[index]?.idNo && (isLocked || savedDocuments[index]?.status === '1');
+  useHeader({ title: '个人信息', leaveWarning: !isSameValue(values, initialValues) && UNSAVED });
 
-  const change = (part: Partial<Changes>) => setChanges({ ...changes, ...part });
-  const changeDocument = (index: number, part: Partial<IdDocument>) =>
-    setChanges(withDocument(changes, index, part));
+  const changeValues = (changes: Partial<EditValues>) => setValues({ ...values, ...changes });
+  const changeDocument = (index: number, changes: Partial<IdDocument>) =>
+    setValues(withChangedDocument(values, index, changes));
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
-    const faulty = errors.anyIn([
+    const hasErrors = errors.anyIn([
       ['name', !tidyName(name), '请填写姓名'],
-      ['name', !locked && isUnusualName(name), '姓名中不能包含特殊字符'],
-      ...listed.map((document, index) => {
-        const isOpen = !isFixed(index) && (!locked || !!document.idNo);
-        const fault = isOpen ? documentFault(service, document, before[index]) : undefined;
-        return [`document${index}`, !!fault, fault ?? ''] as const;
+      ['name', !isLocked && hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
+      ...visibleDocuments.map((document, index) => {
+        const isEditable = !isReadOnly(index) && (!isLocked || !!document.idNo);
+        const error = isEditable ? documentError(service, document, savedDocuments[index]) : undefined;
+        return [`document${index}`, !!error, error ?? ''] as const;
       }),
-      ['birthday', byHand && !birthday, '请选择出生年月日'],
-      ['sex', byHand && !sex, '请选择性别'],
+      ['birthday', isManualEntry && !birthday, '请选择出生年月日'],
+      ['sex', isManualEntry && !sex, '请选择性别'],
     ]);
-    if (faulty || !(await consent(birthday))) return;
-    const { relationship } = changes;
-    const others = MemberListSpace.actionsFor(service)
-      .known()
+    if (hasErrors || !(await askForMinorConsent(birthday))) return;
+    const { relationship } = values;
+    const otherMembers = memberListStore
+      .actionsFor(service)
+      .getMembers()
       ?.filter(({ pid }) => pid !== item.pid);
-    const tellOfHolder =
-      others && relationship ? newsOfHolder(service, [...others, { ...item, relationship }]) : undefined;
+    const notifyHostOfHolder =
+      otherMembers && relationship
+        ? createHolderNotifier(service, [...otherMembers, { ...item, relationship }])
+        : undefined;
     const onSuccess = () => {
       host.send('changeMemberInfoList', 'changeMember');
-      tellOfHolder?.();
+      notifyHostOfHolder?.();
     };
-    const saved: string[] = [];
-    for (const fields of editPatientRequests(service, item, changes, scope)) {
-      const result = await clearedUp(service, send(members.EditPatient, fields, { onSuccess }));
+    const savedNames: string[] = [];
+    for (const fields of editPatientRequests(service, item, values, formOptions)) {
+      const result = await reconcileIfOutcomeUnknown(
+        service,
+        send(members.EditPatient, fields, { onSuccess }),
+      );
       if (result.ok || isOutcomeUnknown(result)) changed?.();
-      const document = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
+      const documentName = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
       if (!result.ok) {
-        const before = saved.length ? `${saved.join('、')}已保存；${document}：` : '';
-        return showError({ ...result, message: before + errorMessageOf(result) });
+        const prefix = savedNames.length ? `${savedNames.join('、')}已保存；${documentName}：` : '';
+        return showError({ ...result, message: prefix + errorMessageOf(result) });
       }
-      saved.push(document);
+      savedNames.push(documentName);
     }
     toast('修改成功!');
-    const person = { name: nameToSend(name, item.name), relationship, sex, birthday };
-    MemberListSpace.actionsFor(service).change(item.pid, { ...person, authenticatedIdNos: [...documents] });
+    const personFields = { name: nameToSend(name, item.name), relationship, sex, birthday };
+    memberListStore
+      .actionsFor(service)
+      .updateMember(item.pid, { ...personFields, authenticatedIdNos: [...documents] });
     closeScreen();
   });
 
-  const documentRows = (document: IdDocument, index: number) => {
+  const renderDocumentRows = (document: IdDocument, index: number) => {
     const { idType, idNo, idTypeName = '' } = document;
-    if (isFixed(index))
+    if (isReadOnly(index))
       return [<FormRow key={index} label={idTypeName.trim()} value={idNo} placeholder="无" />];
-    const pick = async () => {
+    const selectIdType = async () => {
       const selected = await pickIdType(idType);
       if (selected) changeDocument(index, selected);
     };
@@ -110,7 +121,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         key={`type${index}`}
         label="证件类型"
         value={idTypeName.trim()}
-        onPress={scope.choosesType ? pick : undefined}
+        onPress={formOptions.canChangeIdType ? selectIdType : undefined}
       />,
       <FormRow
         key={`number${index}`}
@@ -130,25 +141,25 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         <FormRow
           label="姓名"
           value={name}
-          onChange={locked ? undefined : text => change({ name: text })}
+          onChange={isLocked ? undefined : text => changeValues({ name: text })}
           error={errors.get('name')}
         />
         <BirthdayPicker
           birthday={birthday}
-          editable={byHand}
-          onSelect={day => change({ birthday: day })}
+          editable={isManualEntry}
+          onSelect={day => changeValues({ birthday: day })}
           error={errors.get('birthday')}
         />
-        {listed.flatMap(documentRows)}
+        {visibleDocuments.flatMap(renderDocumentRows)}
       </FormGroup>
-      {scope.listsAll && listed.length < documents.length && (
-        <MoreRow text="更多证件类型" onPress={() => setShowsAll(true)} />
+      {formOptions.showsAllDocuments && visibleDocuments.length < documents.length && (
+        <MoreRow text="更多证件类型" onPress={() => setShowsAllDocuments(true)} />
       )}
       <FormGroup>
         <SexPicker
           sex={sex}
-          editable={byHand}
-          onSelect={code => change({ sex: code })}
+          editable={isManualEntry}
+          onSelect={code => changeValues({ sex: code })}
           error={errors.get('sex')}
         />
         <FormRow
@@ -157,11 +168,13 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           placeholder="由出生年月日得出"
         />
         <RelationshipPicker
-          relationship={changes.relationship}
-          onSelect={relationship => change({ relationship })}
+          relationship={values.relationship}
+          onSelect={relationship => changeValues({ relationship })}
         />
       </FormGroup>
-      {scope.hasHealth && <HealthRows info={changes.health} change={health => change({ health })} />}
+      {formOptions.hasHealth && (
+        <HealthRows info={values.health} onChange={health => changeValues({ health })} />
+      )}
     </FormPage>
   );
 }

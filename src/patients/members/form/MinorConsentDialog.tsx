@@ -15,53 +15,53 @@ type Outcome = 'agreed' | 'refused' | 'policy';
 interface MinorConsentDialogProps {
   age: number;
   /** A ref that remembers the selected option, so that it is still selected when the dialog reopens. */
-  by: { current?: Consenter };
-  close(outcome: Outcome): void;
+  savedConsenter: { current?: Consenter };
+  onClose(outcome: Outcome): void;
 }
 
-const options: readonly (readonly [by: Consenter, text: string])[] = [
+const options: readonly (readonly [consenter: Consenter, text: string])[] = [
   ['minor', '我是年满14周岁未成年人本人，我已阅读并同意隐私政策'],
   ['guardian', '我是未成年人父母或监护人，我已阅读并同意隐私政策'],
 ];
 
-function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
-  const [selected, setSelected] = useState(by.current);
-  const [missing, setMissing] = useState(false);
+function MinorConsentDialog({ age, savedConsenter, onClose }: MinorConsentDialogProps) {
+  const [selected, setSelected] = useState(savedConsenter.current);
+  const [isSelectionMissing, setIsSelectionMissing] = useState(false);
   const { primary } = usePalette();
-  const offered = options.filter(([consenter]) => age >= 14 || consenter === 'guardian');
-  const answer = (index: number) => {
-    if (index === 0) close('refused');
-    else if (offered.some(([consenter]) => consenter === selected)) close('agreed');
-    else setMissing(true);
+  const availableOptions = options.filter(([consenter]) => age >= 14 || consenter === 'guardian');
+  const handlePress = (index: number) => {
+    if (index === 0) onClose('refused');
+    else if (availableOptions.some(([consenter]) => consenter === selected)) onClose('agreed');
+    else setIsSelectionMissing(true);
   };
-  const choose = (consenter: Consenter) => {
-    by.current = consenter;
-    setMissing(false);
+  const selectConsenter = (consenter: Consenter) => {
+    savedConsenter.current = consenter;
+    setIsSelectionMissing(false);
     setSelected(consenter);
   };
   return (
     <Dialog
       buttons={['不同意', '同意']}
-      onPress={answer}
+      onPress={handlePress}
       text={
         <>
           <Text style={styles.text}>
             当前添加就诊人为未成年人，请阅读隐私政策中关于《我们如何处理未成年人的个人信息》的章节后继续
           </Text>
-          <Pressable style={styles.link} onPress={() => close('policy')} accessibilityRole="link">
+          <Pressable style={styles.link} onPress={() => onClose('policy')} accessibilityRole="link">
             <Text style={{ color: primary }}>点击查阅《隐私政策》</Text>
           </Pressable>
           <View accessibilityRole="radiogroup">
-            {offered.map(([consenter, text]) => (
+            {availableOptions.map(([consenter, text]) => (
               <Choice
                 key={consenter}
                 text={text}
                 selected={consenter === selected}
-                onSelect={() => choose(consenter)}
+                onSelect={() => selectConsenter(consenter)}
               />
             ))}
           </View>
-          {missing && (
+          {isSelectionMissing && (
             <Text style={styles.missing} accessibilityRole="alert">
               请阅读并同意隐私政策
             </Text>
@@ -79,13 +79,16 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
 export function useMinorConsent(): (birthday: string) => Promise<boolean> {
   const { show } = useService();
   const navigate = useNavigate();
-  const by = useRef<Consenter>(undefined);
+  const savedConsenter = useRef<Consenter>(undefined);
   return async birthday => {
     const age = ageFromBirthday(birthday);
     if (age === undefined || age >= 18) return true;
-    const outcome = await show<Outcome>(close => <MinorConsentDialog age={age} by={by} close={close} />, {
-      dim: 0.3,
-    });
+    const outcome = await show<Outcome>(
+      close => <MinorConsentDialog age={age} savedConsenter={savedConsenter} onClose={close} />,
+      {
+        dim: 0.3,
+      },
+    );
     if (outcome === 'policy') navigate('PrivacyPolicyAge');
     return outcome === 'agreed';
   };

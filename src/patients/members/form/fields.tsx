@@ -1,10 +1,10 @@
 import { FormGroup, FormRow } from '../../../trelliskit/form';
 import { withoutSpaces } from '../../../trelliskit/rules/text';
 
-interface Row {
+interface HealthRow {
   label: string;
   /** True for a multiline field. */
-  long?: true;
+  multiline?: true;
 }
 
 /** Optional health fields that some editions add to the member form, keyed by the platform's field name. */
@@ -12,28 +12,28 @@ const healthRows = {
   aboBlood: { label: '血型' },
   height: { label: '身高' },
   weight: { label: '体重' },
-  allergicHistory: { label: '过敏史', long: true },
-  criticalDiseases: { label: '重大疾病', long: true },
-} satisfies Record<string, Row>;
+  allergicHistory: { label: '过敏史', multiline: true },
+  criticalDiseases: { label: '重大疾病', multiline: true },
+} satisfies Record<string, HealthRow>;
 
 export type HealthInfo = { [F in keyof typeof healthRows]?: string };
-const fields = Object.entries<Row>(healthRows) as [keyof HealthInfo, Row][];
+const healthFields = Object.entries<HealthRow>(healthRows) as [keyof HealthInfo, HealthRow][];
 
 export const healthInfoOf = (record: HealthInfo = {}): HealthInfo =>
-  Object.fromEntries(fields.map(([field]) => [field, record[field]]));
+  Object.fromEntries(healthFields.map(([field]) => [field, record[field]]));
 
-export function HealthRows({ info, change }: { info: HealthInfo; change(info: HealthInfo): void }) {
+export function HealthRows({ info, onChange }: { info: HealthInfo; onChange(info: HealthInfo): void }) {
   return (
     <FormGroup>
-      {fields.map(([field, { label, long }]) => (
+      {healthFields.map(([field, { label, multiline }]) => (
         <FormRow
           key={field}
           label={label}
           placeholder="（选填）"
           value={info[field]}
-          onChange={text => change({ ...info, [field]: withoutSpaces(text) })}
-          multiline={long}
-          maxLength={long ? 200 : 20}
+          onChange={text => onChange({ ...info, [field]: withoutSpaces(text) })}
+          multiline={multiline}
+          maxLength={multiline ? 200 : 20}
         />
       ))}
     </FormGroup>

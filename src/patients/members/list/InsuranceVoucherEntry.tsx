@@ -11,10 +11,10 @@ export function InsuranceVoucherEntry({ member }: { member: MemberInfo }) {
   const { service, launchText, busy } = useService();
   const { pid, name: userName, idNo, idType } = member;
   const phoneNumber = launchText('mobile');
-  const open = useSubmit(() =>
+  const openVoucher = useSubmit(() =>
     busy(() =>
       LiveDetectTools.getConfigAndFaceLiveDetect(service, { pid, userName, idNo, idType, phoneNumber }),
     ),
   );
-  return <Button text="医保电子凭证" onPress={open} />;
+  return <Button text="医保电子凭证" onPress={openVoucher} />;
 }

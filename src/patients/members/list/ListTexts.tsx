@@ -11,11 +11,11 @@ import { memberTitle } from '../../rules';
 /** Explains record sharing across hospitals. Shown in editions that offer this feature. */
 export function SharingNotice() {
   const { launch } = useService();
-  const name = editionOf(launch.app);
+  const editionName = editionOf(launch.app);
   return (
     <Notice>
       {[
-        `1、${name}提供授权查看您在本地区的跨院病历，您授权后可以通过${name}APP病历模块查看。`,
+        `1、${editionName}提供授权查看您在本地区的跨院病历，您授权后可以通过${editionName}APP病历模块查看。`,
         '2、您可以随时取消授权跨院病历查看功能。',
         '3、本功能仅提供病历查看，不提供非本院外的病历核对功能。',
       ].join('\n')}
@@ -23,7 +23,7 @@ export function SharingNotice() {
   );
 }
 
-const Red = ({ children }: { children: string }) => <Text style={styles.red}>{children}</Text>;
+const RedText = ({ children }: { children: string }) => <Text style={styles.red}>{children}</Text>;
 
 export function BindingHint() {
   const service = useService();
@@ -31,22 +31,22 @@ export function BindingHint() {
   return (
     <Notice>
       <Text style={styles.hint}>
-        如需绑定<Red>就诊卡</Red>操作,请点击<Red>【绑卡】</Red>按钮进行绑卡相关设置; {'\n'}
-        如需修改或查看<Red>{`${title}身份`}</Red>信息时,请点击<Red>{`【${title}详情】`}</Red>
+        如需绑定<RedText>就诊卡</RedText>操作,请点击<RedText>【绑卡】</RedText>按钮进行绑卡相关设置; {'\n'}
+        如需修改或查看<RedText>{`${title}身份`}</RedText>信息时,请点击<RedText>{`【${title}详情】`}</RedText>
         进行查看或修改。
       </Text>
     </Notice>
   );
 }
 
-export const NoMembers = ({ createText, create }: { createText: string; create?: () => void }) => {
+export const NoMembers = ({ createText, onCreate }: { createText: string; onCreate?: () => void }) => {
   const service = useService();
   return (
     <StateView
       icon={Users}
       title={`暂无${memberTitle(service)}`}
       text="如果你需要绑卡，请先创建1个家庭成员"
-      action={create && <Button text={createText} kind="main" onPress={create} />}
+      action={onCreate && <Button text={createText} kind="main" onPress={onCreate} />}
     />
   );
 };

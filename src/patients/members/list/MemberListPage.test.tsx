@@ -48,22 +48,22 @@ test.each([
   ['500', '系统维护中'],
 ])(
   'shows the empty state only when the error code means that there are no members (%s)',
-  async (errCode, said) => {
+  async (errCode, message) => {
     answerWith('querypatientlist', { errCode, errMsg: '系统维护中' });
     await openService('Mine_ManageMember');
-    await screen.findByText(said);
+    await screen.findByText(message);
     expect(screen.queryByText('暂无成员')).toEqual(errCode === '62' ? expect.anything() : null);
   },
 );
 
 test('ignores a stale response that arrives after a newer one', async () => {
   answerWith('querypatientlist', { errCode: '0', data: [] });
-  const answer = holdBack('querypatientlist');
+  const releaseResponse = holdBack('querypatientlist');
   await openService('Mine_ManageMember');
   answerAsAlways();
   await act(async () => changes.notify());
   await screen.findByText('林知夏');
-  await answer();
+  await releaseResponse();
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
 

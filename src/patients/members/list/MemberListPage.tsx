@@ -5,9 +5,9 @@ import { Loaded } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { useMount } from '../../../trelliskit/service/hooks';
 import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
-import { addMemberText, explainsMemberList, memberTitle, sharesRecords } from '../../rules';
+import { addMemberText, canShareRecords, hasMemberListHint, memberTitle } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import { MemberListSpace, useMemberList } from '../MemberListSpace';
+import { memberListStore, useMemberList } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
 import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
 import { MemberRow } from './MemberRow';
@@ -18,63 +18,65 @@ export function MemberListPage() {
   const { service, launch, launchText, host, showDialog } = useService();
   const navigate = useNavigate();
   const checkFace = useFaceCheck();
-  const list = useMemberList();
+  const memberList = useMemberList();
   // The list has two special modes: selecting a member and verifying a member's face. Launch parameters turn them on.
   // `useState` keeps the mode fixed while the screen is open.
-  const [selecting] = useState(() => launchText('mineBarCode') === '1');
-  const [verifying] = useState(() => launchText('isFace') === '1');
-  useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });
+  const [isSelecting] = useState(() => launchText('mineBarCode') === '1');
+  const [isVerifying] = useState(() => launchText('isFace') === '1');
+  useHeader({ title: isVerifying ? '实人认证' : `${memberTitle(service)}列表` });
 
   const createMember = () => navigate('CreateMemberPage');
   const bindCard = (patient: MemberInfo) => navigate('CardList', { patient });
 
   useMount(() => {
-    MemberListSpace.actionsFor(service).load();
+    memberListStore.actionsFor(service).load();
   });
-  const loaded = !!list.data;
+  const isLoaded = !!memberList.data;
   // biome-ignore lint/correctness/useExhaustiveDependencies: open these screens after the first load, not on reloads
   useEffect(() => {
-    const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
-    if (asked) bindCard(asked);
-    if (loaded && isOn(launch.isCreateNewMember)) createMember();
-  }, [loaded]);
+    const requestedMember = memberList.data?.find(({ pid }) => pid === launchText('currentPid'));
+    if (requestedMember) bindCard(requestedMember);
+    if (isLoaded && isOn(launch.isCreateNewMember)) createMember();
+  }, [isLoaded]);
 
   const verify = async (member: MemberInfo) => {
     if (member.bindCardFlag !== '1') {
-      const pressed = await showDialog({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
-      if (pressed === 1) bindCard(member);
+      const buttonIndex = await showDialog({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
+      if (buttonIndex === 1) bindCard(member);
     } else await checkFace(member);
   };
 
-  const withHint = explainsMemberList(service);
+  const hasHint = hasMemberListHint(service);
   const createText = addMemberText(service);
-  const create = !selecting && <AddButton text={createText} onPress={createMember} />;
+  const addButton = !isSelecting && <AddButton text={createText} onPress={createMember} />;
   return (
-    <Loaded load={list} refused={create ? <ScrollPage>{create}</ScrollPage> : undefined}>
+    <Loaded load={memberList} refused={addButton ? <ScrollPage>{addButton}</ScrollPage> : undefined}>
       {members => (
-        <ScrollPage load={list}>
-          {withHint && !selecting && !verifying && <BindingHint />}
+        <ScrollPage load={memberList}>
+          {hasHint && !isSelecting && !isVerifying && <BindingHint />}
           {!members.length && (
-            <NoMembers createText={createText} create={selecting ? undefined : createMember} />
+            <NoMembers createText={createText} onCreate={isSelecting ? undefined : createMember} />
           )}
-          {members.length > 0 && selecting && <Notice>{`请选择一位已绑卡的${memberTitle(service)}`}</Notice>}
-          {members.length > 0 && !selecting && sharesRecords(service) && <SharingNotice />}
-          {members.length > 0 && withHint && create}
+          {members.length > 0 && isSelecting && (
+            <Notice>{`请选择一位已绑卡的${memberTitle(service)}`}</Notice>
+          )}
+          {members.length > 0 && !isSelecting && canShareRecords(service) && <SharingNotice />}
+          {members.length > 0 && hasHint && addButton}
           {members.map(member => (
             <MemberRow
               key={member.pid + member.name}
               member={member}
-              select={selecting ? () => host.send('selectedOne', { ...member }) : undefined}
-              verifying={verifying}
-              openDetail={
-                selecting || verifying ? undefined : () => navigate('MemberDetailPage', { item: member })
+              onSelect={isSelecting ? () => host.send('selectedOne', { ...member }) : undefined}
+              isVerifying={isVerifying}
+              onOpenDetail={
+                isSelecting || isVerifying ? undefined : () => navigate('MemberDetailPage', { item: member })
               }
-              bindCard={selecting || verifying ? undefined : () => bindCard(member)}
-              verify={() => verify(member)}
-              share={() => navigate('MRAuthorizationPage', member)}
+              onBindCard={isSelecting || isVerifying ? undefined : () => bindCard(member)}
+              onVerify={() => verify(member)}
+              onShare={() => navigate('MRAuthorizationPage', member)}
             />
           ))}
-          {members.length > 0 && !withHint && create}
+          {members.length > 0 && !hasHint && addButton}
         </ScrollPage>
       )}
     </Loaded>

@@ -12,9 +12,9 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 import {
   canBeVerified,
+  canShareRecords,
   hasDefaultPatient,
   memberTitle,
-  sharesRecords,
   showsInsuranceVoucher,
 } from '../../rules';
 import { documentsOf, isHolder, isVerified, type MemberInfo } from '../member';
@@ -29,65 +29,68 @@ interface MemberRowProps {
    * Called when the user selects this member. Set when the host has asked the user to choose a member. Selection is
    * disabled for a member without a hospital card.
    */
-  select?(): void;
+  onSelect?(): void;
   /**
    * True when the host opened the list so that the user can verify a member's identity by face recognition. The
    * verification button is then the primary button.
    */
-  verifying?: boolean;
-  openDetail?(): void;
-  bindCard?(): void;
-  verify(): void;
-  share(): void;
+  isVerifying?: boolean;
+  onOpenDetail?(): void;
+  onBindCard?(): void;
+  onVerify(): void;
+  onShare(): void;
 }
 
 /** Shows a member with their ID documents and action buttons. */
-export function MemberRow({ member, select, ...steps }: MemberRowProps) {
+export function MemberRow({ member, onSelect, ...actions }: MemberRowProps) {
   const service = useService();
-  const selectable = member.bindCardFlag === '1';
+  const isSelectable = member.bindCardFlag === '1';
   return (
     <Card>
-      {hasBadge(service, member) && <VerifiedBadge member={member} />}
-      {select ? (
+      {hasBadge(service, member) && <VerificationBadge member={member} />}
+      {onSelect ? (
         <Pressable
           style={styles.choice}
-          onPress={select}
-          disabled={!selectable}
+          onPress={onSelect}
+          disabled={!isSelectable}
           accessibilityRole="button"
           hitSlop={16}
         >
-          <View style={[styles.person, !selectable && styles.grey]}>
-            <Person member={member} selecting />
+          <View style={[styles.person, !isSelectable && styles.grey]}>
+            <MemberSummary member={member} isSelecting />
           </View>
-          {selectable && <ChevronRight size={20} color={colors.arrow} />}
+          {isSelectable && <ChevronRight size={20} color={colors.arrow} />}
         </Pressable>
       ) : (
-        <Person member={member} />
+        <MemberSummary member={member} />
       )}
-      {select && !selectable && <Text style={styles.warning}>该患者未绑卡，不可选</Text>}
+      {onSelect && !isSelectable && <Text style={styles.warning}>该患者未绑卡，不可选</Text>}
       {showsInsuranceVoucher() && <InsuranceVoucherEntry member={member} />}
-      <Steps member={member} select={select} {...steps} />
+      <Actions member={member} onSelect={onSelect} {...actions} />
     </Card>
   );
 }
 
-const isUnbound = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '0';
+const hasNoCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '0';
 const hasBadge = (service: Service, member: MemberInfo) =>
-  canBeVerified(service, member) && !isUnbound(member);
+  canBeVerified(service, member) && !hasNoCard(member);
 
-function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean }) {
+function MemberSummary({ member, isSelecting }: { member: MemberInfo; isSelecting?: boolean }) {
   const service = useService();
   const { name, relationship, bindCardCount = '', isDefault, patientSn } = member;
   return (
     <>
       <View
-        style={[styles.names, hasBadge(service, member) && (selecting ? styles.closer : styles.besideBadge)]}
+        style={[
+          styles.names,
+          hasBadge(service, member) && (isSelecting ? styles.closer : styles.besideBadge),
+        ]}
       >
         <Text style={styles.name}>{name}</Text>
         {!!relationship && (
           <Tag text={isHolder(member) ? '本人' : relationship} color={isHolder(member) ? 'blue' : 'purple'} />
         )}
-        {isUnbound(member) ? (
+        {hasNoCard(member) ? (
           <Tag text="未绑卡" />
         ) : (
           <Tag text={bindCardCount ? `${bindCardCount}张卡` : '已绑卡'} color="green" />
@@ -101,7 +104,7 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
             <Text style={styles.documentText}>{maskedNumber(idNo)}</Text>
           </View>
         ))}
-      {sharesRecords(service) && isUnbound(member) && !selecting && (
+      {canShareRecords(service) && hasNoCard(member) && !isSelecting && (
         <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>
       )}
     </>
@@ -109,31 +112,41 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
 }
 
 /** Shows the row's action buttons. "Bind card" (绑卡) is styled as the primary button only if the member has no card. */
-function Steps({ member, select, verifying, openDetail, bindCard, verify, share }: MemberRowProps) {
+function Actions({
+  member,
+  onSelect,
+  isVerifying,
+  onOpenDetail,
+  onBindCard,
+  onVerify,
+  onShare,
+}: MemberRowProps) {
   const service = useService();
-  const unbound = isUnbound(member);
-  const shares = sharesRecords(service) && !unbound;
-  // If `verifying` is set, an expired verification counts as unverified, so the row shows the verification button.
+  const isWithoutCard = hasNoCard(member);
+  const canShare = canShareRecords(service) && !isWithoutCard;
+  // If `isVerifying` is set, an expired verification counts as unverified, so the row shows the verification button.
   // Otherwise, the user renews an expired verification on the member's detail page.
-  const verified = verifying ? isVerified(member) : member.identityStatus === '1';
-  const unverified = canBeVerified(service, member) && !verified;
-  const tight = !!openDetail && unverified && shares;
-  if (!bindCard && !unverified && !openDetail && !shares) return null;
+  const hasPassedCheck = isVerifying ? isVerified(member) : member.identityStatus === '1';
+  const needsVerification = canBeVerified(service, member) && !hasPassedCheck;
+  const isCompact = !!onOpenDetail && needsVerification && canShare;
+  if (!onBindCard && !needsVerification && !onOpenDetail && !canShare) return null;
   return (
     <View style={styles.buttons}>
-      {!unbound && bindCard && <Button text="绑卡" onPress={bindCard} compact={tight} />}
-      {unverified && !verifying && <Button text="实人认证" onPress={verify} compact={tight} />}
-      {openDetail && <Button text={`${memberTitle(service)}详情`} onPress={openDetail} compact={tight} />}
-      {shares && (
+      {!isWithoutCard && onBindCard && <Button text="绑卡" onPress={onBindCard} compact={isCompact} />}
+      {needsVerification && !isVerifying && <Button text="实人认证" onPress={onVerify} compact={isCompact} />}
+      {onOpenDetail && (
+        <Button text={`${memberTitle(service)}详情`} onPress={onOpenDetail} compact={isCompact} />
+      )}
+      {canShare && (
         <Button
           text="管理授权"
-          kind={select || verifying ? 'plain' : 'chosen'}
-          onPress={share}
-          compact={tight}
+          kind={onSelect || isVerifying ? 'plain' : 'chosen'}
+          onPress={onShare}
+          compact={isCompact}
         />
       )}
-      {unverified && verifying && <Button text="实人认证" kind="main" onPress={verify} />}
-      {unbound && bindCard && <Button text="绑卡" kind="main" onPress={bindCard} />}
+      {needsVerification && isVerifying && <Button text="实人认证" kind="main" onPress={onVerify} />}
+      {isWithoutCard && onBindCard && <Button text="绑卡" kind="main" onPress={onBindCard} />}
     </View>
   );
 }
@@ -144,15 +157,15 @@ const badges = {
   lapsed: { text: '认证已失效', icon: ShieldOff, color: 'orange' },
 } as const;
 
-function VerifiedBadge({ member }: { member: MemberInfo }) {
+function VerificationBadge({ member }: { member: MemberInfo }) {
   const state =
     member.authoritySwitch !== '1' ? 'lapsed' : member.identityStatus === '1' ? 'verified' : 'unverified';
   const { text, icon: Icon, color } = badges[state];
-  const [ground, message] = useTagColors(color);
+  const [background, textColor] = useTagColors(color);
   return (
-    <View style={[styles.badge, { backgroundColor: ground }]}>
-      <Icon size={14} color={message} />
-      <Text style={[styles.badgeText, { color: message }]}>{text}</Text>
+    <View style={[styles.badge, { backgroundColor: background }]}>
+      <Icon size={14} color={textColor} />
+      <Text style={[styles.badgeText, { color: textColor }]}>{text}</Text>
     </View>
   );
 }

@@ -9,14 +9,14 @@ import { EmptyView, Loaded, LoadingCanBack } from '../../../trelliskit/screens/s
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { members } from '../../operations';
-import { type MemberInfo, readMember } from '../member';
+import { type MemberInfo, parseMember } from '../member';
 
 const ON = '1';
 const OFF = '2';
 
 const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效，确定离开吗？';
 
-const readSharing = recordParser({
+const parseSharing = recordParser({
   authStatus: textOf,
   /**
    * The hospitals that the user can authorise. The save request sends each hospital back with all its fields, so the
@@ -24,7 +24,7 @@ const readSharing = recordParser({
    */
   hospitalCaseAuthVoList: listParser(recordParser({ hospitalName: textOf, status: textOf })),
 });
-type Sharing = ReturnType<typeof readSharing>;
+type SharingSettings = ReturnType<typeof parseSharing>;
 
 /**
  * Lets the user authorise the sharing of a member's medical records across hospitals. The page has a master switch and
@@ -32,10 +32,10 @@ type Sharing = ReturnType<typeof readSharing>;
  */
 export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'>) {
   const { launch, launchText } = useService();
-  const listed = route.params;
-  const byHost = launchText('authoPage') === 'authoSwitchList';
-  const member = byHost ? readMember(parseJson(launch.patientInfo)) : listed;
-  return member?.idNo || member?.cardNo ? <SharingOf member={member} /> : <UnknownMember />;
+  const routeMember = route.params;
+  const isOpenedByHost = launchText('authoPage') === 'authoSwitchList';
+  const member = isOpenedByHost ? parseMember(parseJson(launch.patientInfo)) : routeMember;
+  return member?.idNo || member?.cardNo ? <SharingForm member={member} /> : <UnknownMember />;
 }
 
 const TITLE = '跨院病历授权';
@@ -45,49 +45,57 @@ function UnknownMember() {
   return <EmptyView title="未能获取到成员信息" text="请返回后重新进入" />;
 }
 
-function SharingOf({ member }: { member: MemberInfo }) {
+function SharingForm({ member }: { member: MemberInfo }) {
   const { launch, call, send, showError, toast } = useService();
   const { idNo, cardNo: patientId, name: patientName } = member;
   const { hospitalNo, userId, mobile } = launch;
-  const who = { hospitalNo, userId, mobile, patientId, patientName };
+  const patientFields = { hospitalNo, userId, mobile, patientId, patientName };
   /** Changes that the platform has accepted since the last load. They override the loaded data. */
-  const [taken, setTaken] = useState<Partial<Sharing>>({});
+  const [acceptedChanges, setAcceptedChanges] = useState<Partial<SharingSettings>>({});
   /** The hospital switches that the user has toggled but not yet saved. Reloading the data does not reset them. */
-  const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
+  const [toggledStatuses, setToggledStatuses] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
-    const result = withData(await call(members.queryauth, { ...who, idNo }, { parse: readSharing }));
-    if (result.ok) setTaken({});
+    const result = withData(
+      await call(members.queryauth, { ...patientFields, idNo }, { parse: parseSharing }),
+    );
+    if (result.ok) setAcceptedChanges({});
     return result;
   }, [idNo, patientId]);
-  const { authStatus, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
+  const { authStatus, hospitalCaseAuthVoList: loadedHospitals = [] } = {
+    ...sharing.data,
+    ...acceptedChanges,
+  };
   const isOn = authStatus === ON;
-  const hospitals = known.map((hospital, index) => {
+  const hospitals = loadedHospitals.map((hospital, index) => {
     // The key includes the index because two hospitals may share a name.
     const key = `${index} ${hospital.hospitalName}`;
-    return { key, saved: hospital, status: switched[key] ?? hospital.status };
+    return { key, savedHospital: hospital, status: toggledStatuses[key] ?? hospital.status };
   });
-  const isUnsaved = isOn && hospitals.some(({ saved, status }) => status !== saved.status);
+  const isUnsaved = isOn && hospitals.some(({ savedHospital, status }) => status !== savedHospital.status);
   useHeader({ title: TITLE, subtitle: patientName, leaveWarning: isUnsaved && UNSAVED });
 
-  const switchAll = useSubmit(async (on: boolean) => {
-    const wanted = on ? ON : OFF;
-    const result = await send(members.updateauthstatus, { ...who, authStatus: wanted });
+  const toggleSharing = useSubmit(async (value: boolean) => {
+    const newStatus = value ? ON : OFF;
+    const result = await send(members.updateauthstatus, { ...patientFields, authStatus: newStatus });
     if (!result.ok) return showError(result);
     if (!Number(result.data)) return toast('设置失败');
-    setTaken(before => ({ ...before, authStatus: wanted }));
-    toast(on ? '已开启授权' : '已关闭授权');
+    setAcceptedChanges(previous => ({ ...previous, authStatus: newStatus }));
+    toast(value ? '已开启授权' : '已关闭授权');
   });
 
   const save = useSubmit(async () => {
     if (!isOn) return toast('请先开启院外病历授权');
     if (!hospitals.length) return toast('授权医院不可为空');
-    const hospitalCaseAuthVoList = hospitals.map(({ saved, status }) => ({ ...saved, status }));
+    const hospitalCaseAuthVoList = hospitals.map(({ savedHospital, status }) => ({
+      ...savedHospital,
+      status,
+    }));
     const result = await send(members.saveauth, {
       id: '',
       authId: '',
       serviceCode: '',
       hospitalCaseAuthDtoList: hospitalCaseAuthVoList,
-      ...who,
+      ...patientFields,
       idNo,
       authTerm: '01',
       valSDate: '',
@@ -95,8 +103,8 @@ function SharingOf({ member }: { member: MemberInfo }) {
     });
     if (!result.ok) return showError(result);
     if (!Number(result.data)) return toast('保存授权失败');
-    setTaken(before => ({ ...before, hospitalCaseAuthVoList }));
-    setSwitched({});
+    setAcceptedChanges(previous => ({ ...previous, hospitalCaseAuthVoList }));
+    setToggledStatuses({});
     toast('保存授权成功');
   });
 
@@ -108,18 +116,18 @@ function SharingOf({ member }: { member: MemberInfo }) {
           label="院外病历授权"
           description={isOn ? '请选择可以查看病历的医院，再保存授权' : offHint}
           value={isOn}
-          onChange={switchAll}
+          onChange={toggleSharing}
         />
       </FormGroup>
       {isOn &&
         (hospitals.length > 0 ? (
           <FormGroup title="本市电子病历共享医院">
-            {hospitals.map(({ key, saved, status }) => (
+            {hospitals.map(({ key, savedHospital, status }) => (
               <SwitchRow
                 key={key}
-                label={saved.hospitalName}
+                label={savedHospital.hospitalName}
                 value={status === ON}
-                onChange={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
+                onChange={value => setToggledStatuses(previous => ({ ...previous, [key]: value ? ON : OFF }))}
               />
             ))}
           </FormGroup>

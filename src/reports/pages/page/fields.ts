@@ -1,7 +1,7 @@
 import type { Content } from './html';
 import type { Field } from './records';
 
-type Show<T> = (entry: T, position: number) => Content;
+type RenderValue<T> = (entry: T, position: number) => Content;
 
 /**
  * Describes what to show beside a label or under a heading. `T` is the report or list item that supplies the data.
@@ -12,21 +12,22 @@ type Show<T> = (entry: T, position: number) => Content;
  * - '', to show an empty value, like an unfilled field on a paper form;
  * - `null`, to show only the label and leave no room for a value.
  */
-export type Value<T> = Field<T> | '' | null | Show<T> | readonly [about: Field<T>, show: Show<T>];
+export type Value<T> =
+  Field<T> | '' | null | RenderValue<T> | readonly [fieldName: Field<T>, renderValue: RenderValue<T>];
 
-export type Labelled<T> = { readonly [label: string]: Value<T> };
+export type LabelledFields<T> = { readonly [label: string]: Value<T> };
 
 export interface Cell<T> {
   label: string;
-  about?: string | null;
-  show: Show<T>;
+  fieldName?: string | null;
+  renderValue: RenderValue<T>;
 }
 
 function cellOf<T>(label: string, value: Value<T>): Cell<T> {
-  if (typeof value === 'function') return { label, show: value };
-  if (value && typeof value === 'object') return { label, about: value[0], show: value[1] };
-  return { label, about: value, show: entry => value && (entry[value] as Content) };
+  if (typeof value === 'function') return { label, renderValue: value };
+  if (value && typeof value === 'object') return { label, fieldName: value[0], renderValue: value[1] };
+  return { label, fieldName: value, renderValue: entry => value && (entry[value] as Content) };
 }
 
-export const cellsOf = <T>(fields: Labelled<T>): Cell<T>[] =>
+export const cellsOf = <T>(fields: LabelledFields<T>): Cell<T>[] =>
   Object.entries(fields).map(([label, value]) => cellOf(label, value));

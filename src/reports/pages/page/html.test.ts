@@ -1,4 +1,4 @@
-import { html, rich } from './html';
+import { html, sanitizeHtml } from './html';
 
 test.each([
   ['一<br/>二', '一<br>二'],
@@ -14,13 +14,13 @@ test.each([
   ['<p style="margin:0" class=a>肺<br />清', '<p>肺<br>清</p>'],
   ['37&#8451;&nbsp;&lt;b&gt; &amp;lt; R&D;甲', '37&#8451;&nbsp;&lt;b&gt; &amp;lt; R&D;甲'],
 ])('keeps only basic formatting tags in %s', (text, markup) => {
-  expect(rich(text).markup).toBe(markup);
+  expect(sanitizeHtml(text).markup).toBe(markup);
 });
 
 test("keeps nested markup, escapes text and omits values that aren't text or numbers", () => {
   const part = html`<b>${'<i>'}</b>`;
-  const odd = { length: 1 } as unknown as string;
-  expect(html`${part}${[1, null, undefined, false, odd, Number.NaN, '"']}`.markup).toBe(
+  const nonTextValue = { length: 1 } as unknown as string;
+  expect(html`${part}${[1, null, undefined, false, nonTextValue, Number.NaN, '"']}`.markup).toBe(
     '<b>&lt;i&gt;</b>1&quot;',
   );
 });

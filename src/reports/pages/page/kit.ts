@@ -23,19 +23,20 @@
  *     });
  *     export const getSAVIKInspectTmplate = inspection('SAVIK');
  *
- * In a block such as `quarters`, each key is a label on the form. The key's value is a field name from `records.ts`,
- * '' for a blank on the form, or a function that receives the report (see `fields.ts` for more). Codes are not
- * translated to words automatically: call a helper from `values.ts`.
+ * In a block such as `quarterWidthFields`, each key is a label on the form. The key's value is a field name from
+ * `records.ts`, '' for a blank on the form, or a function that receives the report (see `fields.ts` for more). Codes
+ * are not translated to words automatically: call a helper from `values.ts`.
  *
  * - Header: `title` (with optional small labels at its ends), `rule`, `heading`.
- * - Rows of fields: `halves`, `thirds`, `quarters`, and `row` for other widths and styles, including a ruled grid.
+ * - Rows of fields: `halfWidthFields`, `thirdWidthFields`, `quarterWidthFields`, and `row` for other widths and styles,
+ *   including a ruled grid.
  * - Texts: `findings` and `conclusion` (under headings), `entries` (beside labels), `note`, `ends`, `tick`.
  * - Lists: `results` and `drugs` (one or two tables, which can continue over several sheets), `herbs`, `medicine` for
  *   a drug described in text, and `each` for any other list.
- * - Containers: `band` for key information, `boxed`, `columns`, `linedColumns`, `atLeast`, and `divided` for parts
- *   separated by rules.
+ * - Containers: `band` for key information, `boxed`, `columns`, `linedColumns`, `withMinHeight`, and `withDividers` for
+ *   parts separated by rules.
  * - Blocks shared by several hospitals' prescriptions: `prescriptions.ts`, `prescription-forms.ts`.
- * - Images: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
+ * - Images: `picture`, `base64Image`, `barcode`. Watermarks: `marks.ts`.
  *
  * Choose blocks by meaning, not by appearance, because the phone layout depends on the meaning. It highlights
  * conclusions and dosage instructions, and positions each table column according to the column's field.
@@ -53,8 +54,8 @@ export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json
 export * from '../../../trelliskit/rules/medicine';
 export { withCents } from '../../../trelliskit/rules/money';
 export * from './blocks';
-export type { Labelled } from './fields';
-export { type Content, type Html, html, markupOf, rich, type Text } from './html';
+export type { LabelledFields } from './fields';
+export { type Content, type Html, html, markupOf, sanitizeHtml, type Text } from './html';
 export * from './marks';
 export type { Page, Part } from './page';
 export type {
@@ -63,7 +64,7 @@ export type {
   Diagnosis,
   Drug,
   Guidance,
-  Item,
+  LabResult,
   RecordItem,
   Report,
 } from './records';

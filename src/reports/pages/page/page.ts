@@ -3,7 +3,7 @@ import type { Content, Text } from './html';
 import type { Report } from './records';
 
 /** Kinds of report, each with its default document title. */
-export const kinds = {
+export const defaultTitles = {
   laboratory: '检验',
   examination: '检查',
   ultrasound: '超声',
@@ -18,48 +18,48 @@ export const kinds = {
   request: '申请单详情',
 } as const;
 
-export type Kind = keyof typeof kinds;
+export type ReportKind = keyof typeof defaultTitles;
 
 /** Base URLs of the servers that pages load images from. */
-export interface Hosts {
+export interface BaseUrls {
   files?: string;
   barcodes?: string;
 }
 
-export interface Place {
+export interface SheetContext {
   /** The current sheet's number, starting at 1. */
-  sheet: number;
+  sheetNumber: number;
   /** The total number of sheets. */
-  sheets: number;
+  sheetCount: number;
   /** Number of results or drugs on the preceding sheets. */
-  before: number;
-  hosts: Hosts;
+  previousRowCount: number;
+  baseUrls: BaseUrls;
 }
 
 /** Content for a report sheet. A part is fixed text or markup, a function that returns a part, or a list of parts. */
-export type Part = Content | ((report: Report, place: Place) => Part) | readonly Part[];
+export type Part = Content | ((report: Report, context: SheetContext) => Part) | readonly Part[];
 
-export function draw(part: Part, report: Report, place: Place): Content {
-  if (typeof part === 'function') return draw(part(report, place), report, place);
-  return Array.isArray(part) ? part.map(inner => draw(inner, report, place)) : (part as Content);
+export function render(part: Part, report: Report, context: SheetContext): Content {
+  if (typeof part === 'function') return render(part(report, context), report, context);
+  return Array.isArray(part) ? part.map(inner => render(inner, report, context)) : (part as Content);
 }
 
-export interface Mark {
+export interface Watermark {
   /** The text of the tiled watermark. */
   text?: Text;
   /** The file server path of an image that is drawn behind `text`. */
   logo?: string;
   /** If true, the watermark is tiled across the whole web page. Otherwise, it appears only on the report's sheets. */
-  through?: boolean;
+  coversPage?: boolean;
   /** The file server path of a watermark image that covers the whole window. */
   picture?: string;
   /** If true, `picture` is shown at full opacity, with a "for reference only" disclaimer at the window's bottom. */
-  notice?: boolean;
+  hasDisclaimer?: boolean;
 }
 
 /** Settings for the HTML document that contains a report. */
-interface Frame {
-  kind: Kind;
+interface DocumentSettings {
+  kind: ReportKind;
   /** Document title. Defaults to the title of the page's `kind`. */
   title?: string;
   /** Selects the web view's initial zoom from the presets in `../head.ts`. If omitted, the initial scale is 0.5. */
@@ -75,31 +75,31 @@ interface Frame {
   takes?: 'recordItems';
 }
 
-export interface PageFacts extends Frame {
+export interface PageFacts extends DocumentSettings {
   layout: string;
 }
 
-export interface Page extends Frame {
+export interface Page extends DocumentSettings {
   /**
    * The CSS classes that style the sheet on wide screens. If omitted, the sheet has a light grey border.
    * - "open": no border, and a default maximum width of 900 pixels
    * - "px700", "px800", "px900": the maximum width in pixels
    * - "framed": a dark border
    */
-  sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
+  sheetClassName?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /**
    * Selects the field names from which a drug's dose unit and number of doses are read. Some hospitals use their own
    * names for these fields. The default, 'report', selects the standard names.
    */
-  prescriber?: PrescriptionSource;
+  prescriptionSource?: PrescriptionSource;
   /**
    * The sheet's minimum height on wide screens, as a multiple of its width. This keeps a short report in the shape of a
    * sheet of paper. Use 0.71 (the default) for landscape and 1.41 for portrait.
    */
-  height?: number;
-  mark?: Mark | ((report: Report) => Mark);
+  heightRatio?: number;
+  watermark?: Watermark | ((report: Report) => Watermark);
   /** Returns the sheet's background colour, or `false` for white. Some classes of drug are prescribed on pink paper. */
-  paper?: (report: Report) => 'pink' | false;
+  paperColour?: (report: Report) => 'pink' | false;
   body: Part;
   /** Content shown below the sheet, outside its border. */
   below?: Part;

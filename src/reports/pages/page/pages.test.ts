@@ -1,9 +1,9 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { type Length, reportData } from '../../../../playground/reports/records';
-import { samplePage, samplePayload, senderTo } from '../../../../playground/reports/samples';
-import { ownFields } from '../../../../playground/reports/sent';
-import { drugs, type Page, results, textOf } from './kit';
+import { reportData, type SampleName } from '../../../../playground/reports/records';
+import { samplePage, samplePayload, sendingHospitalOf } from '../../../../playground/reports/samples';
+import { hospitalFieldsOf } from '../../../../playground/reports/sent';
+import { drugList, type Page, resultsTable, textOf } from './kit';
 import { reportsOf, sheetsOf } from './show';
 
 const directory = join(__dirname, 'layouts');
@@ -17,19 +17,21 @@ const pages = Object.assign(
  * Renders a page to a string, so that a test can compare two renderings. The string includes the watermark settings if
  * they depend on the report.
  */
-const look = (page: Page, payload: unknown) => {
+const renderForComparison = (page: Page, payload: unknown) => {
   const [report = {}] = reportsOf(page, payload);
-  return sheetsOf(page, payload) + JSON.stringify(typeof page.mark === 'function' && page.mark(report));
+  return (
+    sheetsOf(page, payload) + JSON.stringify(typeof page.watermark === 'function' && page.watermark(report))
+  );
 };
 
-const drawn = (name: string, length: Length, count?: number) =>
+const renderSample = (name: string, length: SampleName, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
 /**
  * The value that a page must show after each label. These labels are tested because a wrong value could harm a patient.
  * If a page repeats a label, only the first occurrence is checked.
  */
-const told = {
+const expectedValues = {
   '姓名：': '林知夏',
   '过敏史：': '否认药物过敏史',
   '单次剂量：': '20mg',
@@ -39,7 +41,7 @@ const told = {
 };
 
 /** Exceptions to `told`, by page name. Each of these pages may show the text given here instead of the usual text. */
-const otherwise: Record<string, string> = {
+const exceptions: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
   getMARUNOrderTemplate: '用法：20/mg',
   getMEKALPreChineseTemplate: '用法：水煎服，每',
@@ -55,22 +57,24 @@ const otherwise: Record<string, string> = {
 // These tests never pass a whole page to `expect`, because a failure would print all of the page's HTML.
 describe.each(Object.keys(pages))('%s', name => {
   test('escapes markup in report fields and never shows undefined, null or NaN', () => {
-    const page = drawn(name, 'odd');
+    const page = renderSample(name, 'odd');
     expect(page.match(/<script|<img src=x|<b>第一|undefined|null|NaN|\[object/)?.[0]).toBeUndefined();
     expect(page.includes('&lt;img src=x onerror=&quot;')).toBe(true);
   });
 
   test("shows the patient's name, the complaint or a not-found message for an almost empty report", () => {
-    expect(/林知夏|主诉|未能查询到/.test(drawn(name, 'sparse'))).toBe(true);
+    expect(/林知夏|主诉|未能查询到/.test(renderSample(name, 'sparse'))).toBe(true);
   });
 
   test("shows the patient's name, allergies and dosage after their labels, if the page has those labels", () => {
-    const page = drawn(name, 'short')
+    const page = renderSample(name, 'short')
       .replace(/<td[^>]*data-label="(.*?)">/g, '$1：')
       .replace(/<.*?>/g, '');
-    for (const [text, what] of Object.entries(told)) {
-      const [, after = what] = page.split(text);
-      expect(`${text}${what} ${otherwise[name]}`).toContain(text + after.trim().slice(0, what.length));
+    for (const [text, expectedValue] of Object.entries(expectedValues)) {
+      const [, textAfterLabel = expectedValue] = page.split(text);
+      expect(`${text}${expectedValue} ${exceptions[name]}`).toContain(
+        text + textAfterLabel.trim().slice(0, expectedValue.length),
+      );
     }
   });
 
@@ -81,19 +85,19 @@ describe.each(Object.keys(pages))('%s', name => {
   });
 });
 
-const prescriptions = Object.keys(pages).filter(name =>
+const prescriptionPageNames = Object.keys(pages).filter(name =>
   /^(prescription|order)$/.test(pages[name]?.kind ?? ''),
 );
 
-test.each(prescriptions)("%s shows a drug's dose with its unit", name => {
-  const said = drawn(name, 'short', 2)
+test.each(prescriptionPageNames)("%s shows a drug's dose with its unit", name => {
+  const pageText = renderSample(name, 'short', 2)
     .replace(/<i class="stroke">.*?<\/i>/g, '')
     .replace(/<.*?>/g, ' ');
-  expect(said.match(/(?<![\d.])1g/)?.[0]).toBe('1g');
+  expect(pageText.match(/(?<![\d.])1g/)?.[0]).toBe('1g');
 });
 
 /** Returns the cells under the given table headings, as one string per row. */
-function under(headings: string[], page: string): string[] {
+function cellsUnder(headings: string[], page: string): string[] {
   const cellsOf = (row: string) => [...row.matchAll(/<t[hd].*?>(.*?)<\/t[hd]>/g)].map(([, cell]) => cell);
   const [head = [], ...rows] = page.split('<tr').slice(1).map(cellsOf);
   return rows.map(cells => headings.map(heading => cells[head.indexOf(heading)]).join(' '));
@@ -105,31 +109,33 @@ test.each([
   ['getRILOMExamTemplate', ['结果', '单位', '', '参考区间']],
   ['getMUROSExamTemplate', ['结果', '单位', '', '参考范围']],
 ])('%s shows each result with its own unit, flag and range', (name, headings) => {
-  expect(under(headings, drawn(name, 'short')).slice(0, 3)).toEqual([
+  expect(cellsUnder(headings, renderSample(name, 'short')).slice(0, 3)).toEqual([
     '11.20 10^9/L ↑ 3.50-9.50',
     '4.62 10^12/L  3.80-5.10',
     '108 g/L ↓ 115-150',
   ]);
 });
 
-const firstResult: [heading: RegExp, value: string][] = [
+const firstResultCells: [heading: RegExp, value: string][] = [
   [/^(检验)?结果$/, '11.20'],
   [/^单位$/, '10^9/L'],
   [/参考/, '3.50-9.50'],
 ];
 
-const laboratories = Object.keys(pages).filter(
-  name => pages[name]?.kind === 'laboratory' && drawn(name, 'short').includes('<table'),
+const labPageNames = Object.keys(pages).filter(
+  name => pages[name]?.kind === 'laboratory' && renderSample(name, 'short').includes('<table'),
 );
 
-test.each(laboratories)(
+test.each(labPageNames)(
   '%s shows result, unit and range under their headings, and flags a high result',
   name => {
-    const page = drawn(name, 'short');
+    const page = renderSample(name, 'short');
     const headings = [...page.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
-    const found = firstResult.map(([heading]) => headings.find(text => heading.test(text)) ?? '');
-    const [first = ''] = under(found, page);
-    expect(first.replace('11.20 ↑', '11.20')).toBe(firstResult.map(([, value]) => value).join(' '));
+    const resultHeadings = firstResultCells.map(
+      ([heading]) => headings.find(text => heading.test(text)) ?? '',
+    );
+    const [first = ''] = cellsUnder(resultHeadings, page);
+    expect(first.replace('11.20 ↑', '11.20')).toBe(firstResultCells.map(([, value]) => value).join(' '));
     expect(page.split('<tr')[2]?.match(/↑/g)).toHaveLength(1);
   },
 );
@@ -152,7 +158,7 @@ test.each([
   expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(`${heading}考虑良性`);
 });
 
-const rowsOf = (page: string) =>
+const rowCountsOf = (page: string) =>
   page
     .split('<table')
     .slice(1)
@@ -169,41 +175,47 @@ test.each([
   ['getRILOMExamTemplate', 20, [19, 1]],
   ['getVOMARExamTemplate', 45, [45]],
 ])('%s splits %i results into tables of %j rows', (name, count, rows) => {
-  expect(rowsOf(drawn(name, 'short', count))).toEqual(rows);
+  expect(rowCountsOf(renderSample(name, 'short', count))).toEqual(rows);
 });
 
 test("every hospital-specific field is shown on at least one of that hospital's pages", () => {
-  const unseen: Record<string, string[]> = {};
+  const unseenFields: Record<string, string[]> = {};
   for (const [name, page] of Object.entries(pages)) {
     // Skip pages that receive a list of labelled texts instead of a report, as they have no report fields to check.
     if (page.takes === 'recordItems') continue;
-    const given = reportData(page.kind, 'short');
-    const fields = ownFields(page.kind, senderTo(name));
+    const sampleReport = reportData(page.kind, 'short');
+    const fields = hospitalFieldsOf(page.kind, sendingHospitalOf(name));
     const samples = (['short', 'herbal'] as const).map(length => JSON.stringify(samplePayload(name, length)));
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
-    const isSeen = (field: string) =>
+    const isShown = (field: string) =>
       [...samples, ...inpatients].some(sample => {
         // Remove the field to see whether the rendered page changes. If the value is '0', set it to '1' instead,
         // because a checkbox looks the same for '0' as for a missing value.
-        const change = (value: unknown) => (value === '0' ? '1' : undefined);
-        const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
-        return look(page, JSON.parse(sample)) !== look(page, changed);
+        const changedValue = (value: unknown) => (value === '0' ? '1' : undefined);
+        const changedReport = JSON.parse(sample, (key, value) =>
+          key === field ? changedValue(value) : value,
+        );
+        return renderForComparison(page, JSON.parse(sample)) !== renderForComparison(page, changedReport);
       });
-    const told = fields.match(/\w+/g)?.filter(field => textOf(given[field]));
-    unseen[fields] = (unseen[fields] ?? told ?? []).filter(field => !isSeen(field));
+    const filledFields = fields.match(/\w+/g)?.filter(field => textOf(sampleReport[field]));
+    unseenFields[fields] = (unseenFields[fields] ?? filledFields ?? []).filter(field => !isShown(field));
   }
-  expect(Object.values(unseen).flat()).toEqual([]);
+  expect(Object.values(unseenFields).flat()).toEqual([]);
 });
 
-const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
+const page = (body: Page['body'], options: Partial<Page> = {}): Page => ({
+  kind: 'laboratory',
+  body,
+  ...options,
+});
 
 test('RILOM shows result flags as sent; QUNOR, PELOV and MEKAL convert letter flags to arrows', () => {
   const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓', 'h', '危急'].map(tips => ({ tips }));
-  const marksOn = (name: string) =>
+  const flagsOn = (name: string) =>
     sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
-  expect(marksOn('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
+  expect(flagsOn('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
   for (const name of ['getQUNORExamTemplate', 'examPELOV', 'getMEKALExamTemplate'])
-    expect(marksOn(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
+    expect(flagsOn(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
 });
 
 test('RILOM shows high results in red and low results in green', () => {
@@ -228,10 +240,10 @@ test.each([
   ['getOLVENExamTemplate', ['门诊', '住院', '体检', '']],
   ['getSAVIKExamTemplate', ['门诊', '住院', '住院', '']],
   ['examineVIROM', ['门诊', '住院', '门诊', '']],
-])('%s shows the visit type, and leaves it blank when the type is missing', (name, words) => {
-  const wordFor = (visitType?: string) =>
+])('%s shows the visit type, and leaves it blank when the type is missing', (name, visitTypes) => {
+  const visitTypeOn = (visitType?: string) =>
     /(?:就诊类型:|病人类型：)<\/span><b>(.*?)</.exec(sheetsOf(pages[name] as Page, { visitType }))?.[1];
-  expect(['0', '1', '2', undefined].map(wordFor)).toEqual(words);
+  expect(['0', '1', '2', undefined].map(visitTypeOn)).toEqual(visitTypes);
 });
 
 test.each<[string, object, string]>([
@@ -289,34 +301,46 @@ test.each([
   [1, [1, 0]],
   [7, [4, 3]],
 ])('%i results are split evenly into two tables of %j rows', (count, rows) => {
-  const body = results({ 序: 'position' }, { split: 'half' });
-  expect(rowsOf(sheetsOf(page(body), reportData('laboratory', 'short', count)))).toEqual(rows);
+  const body = resultsTable({ 序: 'position' }, { split: 'half' });
+  expect(rowCountsOf(sheetsOf(page(body), reportData('laboratory', 'short', count)))).toEqual(rows);
 });
 
-test('row numbers continue across sheets with `runOn`, and restart on each sheet without it', () => {
-  const copies = [{ inspectItems: [{}, {}] }, { inspectItems: [{}] }];
-  const numbers = (runOn: boolean) =>
-    sheetsOf(page(results({ 序: 'position' }, { runOn })), copies).match(/\d(?=<\/td>)/g);
+test('row numbers continue across sheets with `continuesNumbering`, and restart on each sheet without it', () => {
+  const reports = [{ inspectItems: [{}, {}] }, { inspectItems: [{}] }];
+  const numbers = (continuesNumbering: boolean) =>
+    sheetsOf(page(resultsTable({ 序: 'position' }, { continuesNumbering })), reports).match(/\d(?=<\/td>)/g);
   expect(numbers(true)).toEqual(['1', '2', '3']);
   expect(numbers(false)).toEqual(['1', '2', '1']);
 });
 
 test("gives each column a role in the phone layout based on the column's field", () => {
-  const body = results({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
+  const body = resultsTable({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
   const markup = sheetsOf(page(body), {});
   expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
 });
 
 test('highlights results flagged as high, low, positive or critical, but not normal or unflagged results', () => {
-  const marks = ['H', 'h', 'HH', 'L ', '↑', '偏高', '阳性', '弱阳性(+)', 'Positive', '危急', '危急值'];
-  const others = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
-  const inspectItems = [...others, ...marks].map(tips => ({ tips }));
-  const lines = sheetsOf(page(results({ 示: 'tips' })), { inspectItems })
+  const abnormalFlags = [
+    'H',
+    'h',
+    'HH',
+    'L ',
+    '↑',
+    '偏高',
+    '阳性',
+    '弱阳性(+)',
+    'Positive',
+    '危急',
+    '危急值',
+  ];
+  const normalFlags = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
+  const inspectItems = [...normalFlags, ...abnormalFlags].map(tips => ({ tips }));
+  const lines = sheetsOf(page(resultsTable({ 示: 'tips' })), { inspectItems })
     .split('<tr')
     .slice(2);
   expect(lines.map(line => line.includes('hinted'))).toEqual([
-    ...others.map(() => false),
-    ...marks.map(() => true),
+    ...normalFlags.map(() => false),
+    ...abnormalFlags.map(() => true),
   ]);
 });
 
@@ -333,16 +357,16 @@ test.each([
 
 test('joins the values with commas when a text field holds an array', () => {
   const report = { diagnosis: ['胃炎', '贫血'], inspectItems: [{ resultValue: ['阴性', '1:10', null] }] };
-  const said = sheetsOf(page([r => r.diagnosis, results({ 果: 'resultValue' })]), report);
-  expect(said).toContain('胃炎，贫血');
-  expect(said).toContain('>阴性，1:10<');
+  const pageText = sheetsOf(page([r => r.diagnosis, resultsTable({ 果: 'resultValue' })]), report);
+  expect(pageText).toContain('胃炎，贫血');
+  expect(pageText).toContain('>阴性，1:10<');
 });
 
 test('renders a report the same way whether it is sent alone, in a list or inside a response', () => {
-  const [lab, report] = [page(drugs({ 药: 'drugName' })), { drugs: [{ drugName: '维生素C片' }] }];
-  const alone = sheetsOf(lab, report);
-  expect(alone).toContain('维生素C片');
-  expect(sheetsOf(lab, [report])).toBe(alone);
-  expect(sheetsOf(lab, { errCode: '0', data: report })).toBe(alone);
-  expect(sheetsOf(lab, [report, { errCode: '0', data: report }])).toBe(alone + alone);
+  const [drugPage, report] = [page(drugList({ 药: 'drugName' })), { drugs: [{ drugName: '维生素C片' }] }];
+  const singleMarkup = sheetsOf(drugPage, report);
+  expect(singleMarkup).toContain('维生素C片');
+  expect(sheetsOf(drugPage, [report])).toBe(singleMarkup);
+  expect(sheetsOf(drugPage, { errCode: '0', data: report })).toBe(singleMarkup);
+  expect(sheetsOf(drugPage, [report, { errCode: '0', data: report }])).toBe(singleMarkup + singleMarkup);
 });

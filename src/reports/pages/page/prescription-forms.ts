@@ -1,70 +1,70 @@
 import {
-  atLeast,
   type Content,
-  drugs,
-  type Labelled,
+  divider,
+  drugList,
+  type LabelledFields,
   note,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   type Report,
   row,
-  rule,
-  thirds,
+  thirdWidthFields,
   title,
+  withMinHeight,
 } from './kit';
-import { noteInTime, spaced } from './prescriptions';
+import { joinWithSpace, noteWithValidityPeriod } from './prescriptions';
 
 // These prescription templates are also used for online orders. `orderForSheets` (in reports/original/order.ts) first
 // converts an order's field names to the names that the templates expect.
 
-export const codeOfVOMAR = '06942738';
+export const institutionCodeOfVOMAR = '06942738';
 
-export const diagnosisOfVOMAR: Part = [rule(), row({ '病情及诊断：': 'diagnosis' }), rule('flush')];
+export const diagnosisOfVOMAR: Part = [divider(), row({ '病情及诊断：': 'diagnosis' }), divider('flush')];
 
-interface SignedForm {
+interface SignatureOptions {
   /** The doctor's stamp, shown beside the doctor's name. */
   stamp?: '' | ((report: Report) => Content);
 }
 
-export const signaturesOfVOMAR = ({ stamp = '' }: SignedForm = {}): Part =>
-  row({ '医师：': 'billDoctor', '签章：': stamp, '日期：': 'billDateTime' }, { look: 'spread' });
+export const signaturesOfVOMAR = ({ stamp = '' }: SignatureOptions = {}): Part =>
+  row({ '医师：': 'billDoctor', '签章：': stamp, '日期：': 'billDateTime' }, { className: 'spread' });
 
-interface FormOfVOMAR extends SignedForm {
-  kind: Part;
-  record?: 'inpNo' | '';
-  checked?: 'auditPharmacistName' | '';
-  foot: Part;
+interface FormOptionsOfVOMAR extends SignatureOptions {
+  formTitle: Part;
+  recordNumberField?: 'inpNo' | '';
+  pharmacistField?: 'auditPharmacistName' | '';
+  footer: Part;
 }
 
 export const formOfVOMAR = (
   hospital: string,
-  { kind, record = '', stamp, checked = '', foot }: FormOfVOMAR,
+  { formTitle, recordNumberField = '', stamp, pharmacistField = '', footer }: FormOptionsOfVOMAR,
 ): Page => ({
   kind: 'prescription',
   body: [
     title(hospital, 0.28, { right: '底方', size: 0.24 }),
-    title(kind, 0.22),
-    quarters({
+    title(formTitle, 0.22),
+    quarterWidthFields({
       'ID号:': 'patientId',
-      '病案号:': record,
+      '病案号:': recordNumberField,
       '处方NO:': 'reportNo',
-      '定点医疗机构编号:': () => codeOfVOMAR,
+      '定点医疗机构编号:': () => institutionCodeOfVOMAR,
     }),
-    rule(),
-    atLeast(
+    divider(),
+    withMinHeight(
       2.5,
-      quarters({
+      quarterWidthFields({
         '姓名：': 'patientName',
         '性别：': 'sex',
         '年龄：': 'patientAge',
         '科别：': 'orderingDept',
       }),
-      quarters({ '人员类别：': 'chargeType', '单位：': 'serviceAgency' }),
+      quarterWidthFields({ '人员类别：': 'chargeType', '单位：': 'serviceAgency' }),
       diagnosisOfVOMAR,
-      drugs({
+      drugList({
         'R 药品名称': 'drugName',
-        规格: ['drugStandard', drug => spaced(drug.drugStandard, drug.firmId)],
+        规格: ['drugStandard', drug => joinWithSpace(drug.drugStandard, drug.firmId)],
         单次剂量: 'dose',
         频次: 'drugFrequency',
         用法: 'drugUsage',
@@ -74,34 +74,47 @@ export const formOfVOMAR = (
       }),
     ),
     signaturesOfVOMAR({ stamp }),
-    rule(),
-    quarters({ '药费：': 'priceTotal', '审核/调配：': checked }),
+    divider(),
+    quarterWidthFields({ '药费：': 'priceTotal', '审核/调配：': pharmacistField }),
     note(
       '根据卫生部《医疗机构药事管理规定》要求为保障患者用药安全，除药品质量原因外，药品一经发出，不得退换',
     ),
-    foot,
+    footer,
   ],
 });
 
-interface FormOfPAVEK {
+interface FormOptionsOfPAVEK {
   heading: Part;
-  numbers: Labelled<Report>;
-  patient: Labelled<Report>;
+  numberFields: LabelledFields<Report>;
+  patientFields: LabelledFields<Report>;
   drugs: Part;
-  fees: Labelled<Report>;
+  feeFields: LabelledFields<Report>;
 }
 
-export const formOfPAVEK = ({ heading, numbers, patient, drugs, fees }: FormOfPAVEK): Page => ({
+export const formOfPAVEK = ({
+  heading,
+  numberFields,
+  patientFields,
+  drugs,
+  feeFields,
+}: FormOptionsOfPAVEK): Page => ({
   kind: 'prescription',
   body: [
     heading,
-    thirds(numbers),
-    rule(),
-    atLeast(2.5, thirds(patient), rule(), row({ '诊断：': 'diagnosis' }), rule('flush'), drugs),
-    rule('flush'),
-    quarters(fees),
-    rule(),
-    noteInTime(
+    thirdWidthFields(numberFields),
+    divider(),
+    withMinHeight(
+      2.5,
+      thirdWidthFields(patientFields),
+      divider(),
+      row({ '诊断：': 'diagnosis' }),
+      divider('flush'),
+      drugs,
+    ),
+    divider('flush'),
+    quarterWidthFields(feeFields),
+    divider(),
+    noteWithValidityPeriod(
       '*注：1、处方当日有效；2、请在取药窗口点清药品，遵医嘱服药，注意药品贮藏条件；3、为保证患者用药安全，除药品质量问题外，药品一经发出不予退换；4、如有用药问题，请拨打门诊用药咨询电话（000）71483956',
     ),
   ],

@@ -1,16 +1,16 @@
 import { HospitalNo } from '../../../trelliskit/service/editions';
 import type { Page } from './kit';
-import * as boxed from './layouts/boxed-prescription';
-import * as classic from './layouts/classic-prescription';
-import * as common from './layouts/default-set';
-import * as flex from './layouts/flex-prescription';
-import * as herbal from './layouts/herbal-order';
-import * as internet from './layouts/internet-prescription';
-import * as paged from './layouts/paged-prescription';
-import * as beside from './layouts/side-by-side-prescription';
-import * as stamped from './layouts/stamped-prescription';
-import * as ordered from './layouts/worded-order';
-import * as worded from './layouts/worded-prescription';
+import * as boxedPages from './layouts/boxed-prescription';
+import * as classicPages from './layouts/classic-prescription';
+import * as defaultPages from './layouts/default-set';
+import * as flexPages from './layouts/flex-prescription';
+import * as herbalPages from './layouts/herbal-order';
+import * as internetPages from './layouts/internet-prescription';
+import * as pagedPages from './layouts/paged-prescription';
+import * as sideBySidePages from './layouts/side-by-side-prescription';
+import * as stampedPages from './layouts/stamped-prescription';
+import * as orderPages from './layouts/worded-order';
+import * as wordedPages from './layouts/worded-prescription';
 import { sheetsOf } from './show';
 
 const drug = {
@@ -36,131 +36,141 @@ const drug = {
 };
 
 /** Renders a page and returns its text. Each sequence of adjacent HTML tags is replaced by a single "|". */
-const wordsOf = (page: Page, report: object) =>
+const renderText = (page: Page, report: object) =>
   sheetsOf(page, report)
     .replace(/<[^>]*>/g, '|')
     .replace(/[\s|]*\|[\s|]*/g, '|');
 
 test.each<[string, Page, string]>([
-  ['VOMAR', classic.getVOMARPreTemplate, '头孢|0.1g*6粒 甲厂|0.20g|每日三次|餐后|4盒|1.005|7.00|'],
-  ['OLVEN', classic.getOLVENPreTemplate, '头孢|0.1g*6粒|0.20g|每日三次 5天|餐后|4盒|1.005|7.00|'],
-  ['PAVEK', classic.getPAVEKPreTemplate, '头孢( 0.1g*6粒)|0.20g|5|餐后 每日三次|4盒|1.005|7.00|乙类|'],
+  ['VOMAR', classicPages.getVOMARPreTemplate, '头孢|0.1g*6粒 甲厂|0.20g|每日三次|餐后|4盒|1.005|7.00|'],
+  ['OLVEN', classicPages.getOLVENPreTemplate, '头孢|0.1g*6粒|0.20g|每日三次 5天|餐后|4盒|1.005|7.00|'],
+  ['PAVEK', classicPages.getPAVEKPreTemplate, '头孢( 0.1g*6粒)|0.20g|5|餐后 每日三次|4盒|1.005|7.00|乙类|'],
   [
     "PAVEK's herbs",
-    classic.getPreTemplateCM,
+    classicPages.getPreTemplateCM,
     '头孢( 0.1g*6粒)|0.20g|4盒|1.005|7.00|乙类|※ 5付，每日三次，餐后|',
   ],
   [
     'NAPEL',
-    paged.getNAPELPreTemplate,
+    pagedPages.getNAPELPreTemplate,
     '头孢|g|0.20g|每日三次|5|餐后|乙类|4盒|7.00|规格：|0.1g*6粒|单价：|1.005|',
   ],
-  ['RILOM', beside.getRILOMRecipeTemplate, '头孢|(0.1g*6粒)*4盒|乙类|/|0.20g　餐后　每日三次*5天|'],
-  ['OMVAR', beside.getOMVARPreTemplate, '头孢|0.1g*6粒　甲厂　4盒|0.20g　每日三次　餐后|'],
-  ['MUROS', beside.getMUROSPreTemplate, '药 头孢[0.1g*6粒]|0.20g|每日三次|5|餐后|1.005|4盒|7.00|'],
-  ['KAPEL', boxed.prescriptionKAPEL, '1、头孢 0.1g*6粒|*4盒|每次0.20g 餐后 每日三次|'],
-  ['MEKAL', boxed.getMEKALPreWesternTemplate, '头孢|0.1g*6粒 X 4盒|用法 0.20g 餐后 每日三次|'],
-  ['KOVIL', flex.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4盒|0.20g　餐后　每日三次|'],
-  ['VEKOR', flex.getVEKORPreTemplate, '头孢|0.1g*6粒 X4盒|Sig.　0.20g　餐后　每日三次|'],
-  ['NOVAL', stamped.recipe_NEW_DEF, '头孢|0.1g*6粒|4|/|盒|每次0.2g|每日三次|餐后|'],
-  ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
-  ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
-  ['SAVIK', worded.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
+  ['RILOM', sideBySidePages.getRILOMRecipeTemplate, '头孢|(0.1g*6粒)*4盒|乙类|/|0.20g　餐后　每日三次*5天|'],
+  ['OMVAR', sideBySidePages.getOMVARPreTemplate, '头孢|0.1g*6粒　甲厂　4盒|0.20g　每日三次　餐后|'],
+  ['MUROS', sideBySidePages.getMUROSPreTemplate, '药 头孢[0.1g*6粒]|0.20g|每日三次|5|餐后|1.005|4盒|7.00|'],
+  ['KAPEL', boxedPages.prescriptionKAPEL, '1、头孢 0.1g*6粒|*4盒|每次0.20g 餐后 每日三次|'],
+  ['MEKAL', boxedPages.getMEKALPreWesternTemplate, '头孢|0.1g*6粒 X 4盒|用法 0.20g 餐后 每日三次|'],
+  ['KOVIL', flexPages.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4盒|0.20g　餐后　每日三次|'],
+  ['VEKOR', flexPages.getVEKORPreTemplate, '头孢|0.1g*6粒 X4盒|Sig.　0.20g　餐后　每日三次|'],
+  ['NOVAL', stampedPages.recipe_NEW_DEF, '头孢|0.1g*6粒|4|/|盒|每次0.2g|每日三次|餐后|'],
+  ['ROVAM', wordedPages.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
+  ['DORAV', wordedPages.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
+  ['SAVIK', wordedPages.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
 ])("the page for %s shows a drug's details in the hospital's format", (_, page, text) => {
-  expect(wordsOf(page, { drugs: [drug] })).toContain(text);
+  expect(renderText(page, { drugs: [drug] })).toContain(text);
 });
 
 const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDose: '15', medicationDays: 7 };
 
 test.each<[string, Page, string, string]>([
-  ['OMVAR', beside.getOMVARPreTemplate, '黄芪|/|15g', '本方共计|7付'],
-  ['KAPEL', boxed.prescriptionKAPEL, '黄芪|4盒(g)', '7剂水煎　每日三次　餐后　调7剂'],
-  ['MEKAL', boxed.getMEKALPreChineseTemplate, '黄芪 饮片|4g', '用法：|每日三次 餐后|共：|7付'],
-  ['VALEP', flex.prescriptionZhongVALEP, '黄芪|15g', '共 7 付，每日三次，餐后'],
-  ['VIROM', flex.prescriptionVIROM, '黄芪|15g', '共 7 付，每日三次，餐后'],
-  ['Every other hospital', common.recipeDEF_X, '黄芪|15g', '共 7 付，每日三次，餐后'],
-  ['SAVIK', worded.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) 单价¥1.01', '共 7 付，每日三次，餐后'],
-  ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, '黄芪|15g(单价¥1.005)', '※ 7付 每日三次 餐后'],
+  ['OMVAR', sideBySidePages.getOMVARPreTemplate, '黄芪|/|15g', '本方共计|7付'],
+  ['KAPEL', boxedPages.prescriptionKAPEL, '黄芪|4盒(g)', '7剂水煎　每日三次　餐后　调7剂'],
+  ['MEKAL', boxedPages.getMEKALPreChineseTemplate, '黄芪 饮片|4g', '用法：|每日三次 餐后|共：|7付'],
+  ['VALEP', flexPages.prescriptionZhongVALEP, '黄芪|15g', '共 7 付，每日三次，餐后'],
+  ['VIROM', flexPages.prescriptionVIROM, '黄芪|15g', '共 7 付，每日三次，餐后'],
+  ['Every other hospital', defaultPages.recipeDEF_X, '黄芪|15g', '共 7 付，每日三次，餐后'],
+  ['SAVIK', wordedPages.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) 单价¥1.01', '共 7 付，每日三次，餐后'],
+  ['TIGAM', pagedPages.getCaoyaoTIGAMPreTemplate, '黄芪|15g(单价¥1.005)', '※ 7付 每日三次 餐后'],
 ])(
   "%s shows an instruction shared by all herbs once, and a herb's own instruction beside that herb",
-  (_, page, amount, use) => {
-    const said = (...usages: string[]) => {
+  (_, page, amount, expectedInstruction) => {
+    const textWithUsages = (...usages: string[]) => {
       const drugs = usages.map((drugUsage, index) => ({
         ...herb,
         drugName: ['黄芪', '薄荷'][index],
         drugUsage,
       }));
-      return wordsOf(page, { reportClass: '中草药', drugs });
+      return renderText(page, { reportClass: '中草药', drugs });
     };
-    expect(said('餐后', '餐后')).toContain(`${amount}|`);
-    expect(said('餐后', '餐后')).toContain(use);
-    expect(said('餐后', '餐后').match(/餐后/g)).toHaveLength(1);
-    expect(said('先煎', '后下')).toMatch(/黄芪[^薄]*先煎[^先]*薄荷[^先]*后下(?!.*(先煎|后下))/);
+    expect(textWithUsages('餐后', '餐后')).toContain(`${amount}|`);
+    expect(textWithUsages('餐后', '餐后')).toContain(expectedInstruction);
+    expect(textWithUsages('餐后', '餐后').match(/餐后/g)).toHaveLength(1);
+    expect(textWithUsages('先煎', '后下')).toMatch(/黄芪[^薄]*先煎[^先]*薄荷[^先]*后下(?!.*(先煎|后下))/);
   },
 );
 
 test.each<[string, Page, object]>([
-  ['VALEP', flex.prescriptionZhongVALEP, { drugFrequency: '7', drugFrequencyDesc: '' }],
-  ['MEKAL', boxed.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }],
-])('%s reads the number of herbal doses from a hospital-specific field', (_, page, own) => {
-  const drugs = [{ ...herb, medicationDays: '', ...own }];
-  expect(wordsOf(page, { reportClass: '中草药', drugs })).toMatch(/共(：\|| )7/);
+  ['VALEP', flexPages.prescriptionZhongVALEP, { drugFrequency: '7', drugFrequencyDesc: '' }],
+  ['MEKAL', boxedPages.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }],
+])('%s reads the number of herbal doses from a hospital-specific field', (_, page, ownFields) => {
+  const drugs = [{ ...herb, medicationDays: '', ...ownFields }];
+  expect(renderText(page, { reportClass: '中草药', drugs })).toMatch(/共(：\|| )7/);
 });
 
 test.each<[string, Page]>([
-  ['g', stamped.recipe_NEW_DEF],
-  ['支', worded.getDORAVPreTemplate],
-  ['支', internet.getRILOMPreTemplate],
-  ['片', classic.getVOMARPreTemplate],
-  ['片', classic.getPAVEKPreTemplate],
-  ['片', paged.getTIGAMPreTemplate],
-  ['片', beside.getRILOMRecipeTemplate],
-  ['片', beside.getOMVARPreTemplate],
-  ['片', beside.getMUROSPreTemplate],
-  ['片', worded.getSAVIKPreTemplate],
-  ['片', boxed.getMEKALPreWesternTemplate],
+  ['g', stampedPages.recipe_NEW_DEF],
+  ['支', wordedPages.getDORAVPreTemplate],
+  ['支', internetPages.getRILOMPreTemplate],
+  ['片', classicPages.getVOMARPreTemplate],
+  ['片', classicPages.getPAVEKPreTemplate],
+  ['片', pagedPages.getTIGAMPreTemplate],
+  ['片', sideBySidePages.getRILOMRecipeTemplate],
+  ['片', sideBySidePages.getOMVARPreTemplate],
+  ['片', sideBySidePages.getMUROSPreTemplate],
+  ['片', wordedPages.getSAVIKPreTemplate],
+  ['片', boxedPages.getMEKALPreWesternTemplate],
 ])('reads the dose unit from the field that the hospital uses: %s', (unit, page) => {
   const units = { drugDosageForm: 'g', drugDoseUnit: '支', baseunit: '片' };
   const drugs = [{ ...drug, ...units, drugDose: '1' }];
-  const sent = page.kind === 'order' ? { recipeDetailVos: drugs } : { drugs };
-  expect(wordsOf(page, sent)).toMatch(new RegExp(`[^\\d.]1${unit}`));
+  const report = page.kind === 'order' ? { recipeDetailVos: drugs } : { drugs };
+  expect(renderText(page, report)).toMatch(new RegExp(`[^\\d.]1${unit}`));
 });
 
 test.each<[string, Page, object, string]>([
   [
     'a category sent as a number',
-    ordered.getTUMEKOrderTemplate,
+    orderPages.getTUMEKOrderTemplate,
     { recipeOrderCategory: 1 },
     '0.20g 餐后 每日三次',
   ],
   [
     'ready-made Chinese medicine',
-    flex.prescriptionXiPELOV,
+    flexPages.prescriptionXiPELOV,
     { reportClass: '中成药' },
     '0.20g　餐后　每日三次',
   ],
-  ['a dose that includes its unit', flex.getRUVEMPreTemplate, { drugDose: '2片' }, '|2片　餐后　每日三次'],
-  ['a unit sent in another field', flex.getRUVEMPreTemplate, { drugDoseUnit: '' }, '|0.20g　餐后　每日三次'],
-  ['a dose given in words', internet.getRILOMPreTemplate, { drugDose: '适量' }, ' 每次适量 '],
+  [
+    'a dose that includes its unit',
+    flexPages.getRUVEMPreTemplate,
+    { drugDose: '2片' },
+    '|2片　餐后　每日三次',
+  ],
+  [
+    'a unit sent in another field',
+    flexPages.getRUVEMPreTemplate,
+    { drugDoseUnit: '' },
+    '|0.20g　餐后　每日三次',
+  ],
+  ['a dose given in words', internetPages.getRILOMPreTemplate, { drugDose: '适量' }, ' 每次适量 '],
   [
     'a frequency sent in the days field',
-    classic.getOLVENPreTemplate,
+    classicPages.getOLVENPreTemplate,
     { medicationDays: '必要时' },
     '|0.20g|必要时|餐后|',
   ],
-  ['a herb with its own dose unit', herbal.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
-  ['a dose range', stamped.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
-  ['a drug without a dose', common.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　4盒|每日三次　餐后|'],
-])('shows the complete dosage for %s', (_, page, more, text) => {
-  const drugs = [{ ...drug, ...more }];
-  expect(wordsOf(page, { ...more, drugs, recipeDetailVos: drugs })).toContain(text);
+  ['a herb with its own dose unit', herbalPages.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
+  ['a dose range', stampedPages.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
+  ['a drug without a dose', defaultPages.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　4盒|每日三次　餐后|'],
+])('shows the complete dosage for %s', (_, page, overrides, text) => {
+  const drugs = [{ ...drug, ...overrides }];
+  expect(renderText(page, { ...overrides, drugs, recipeDetailVos: drugs })).toContain(text);
 });
 
 test.each<[string, Page, string]>([
-  ['RILOM', internet.getRILOMPreTemplate, '用法：餐后 每日三次 每次0.20g 用药5天|'],
-  ['MEKAL', ordered.getMEKALOrderTemplate, '用法 ：餐后，每日三次，每次 0.20g，用5天'],
+  ['RILOM', internetPages.getRILOMPreTemplate, '用法：餐后 每日三次 每次0.20g 用药5天|'],
+  ['MEKAL', orderPages.getMEKALOrderTemplate, '用法 ：餐后，每日三次，每次 0.20g，用5天'],
 ])('%s shows the dosage instructions and duration for an online order', (_, page, text) => {
-  expect(wordsOf(page, { recipeDetailVos: [drug] })).toContain(text);
+  expect(renderText(page, { recipeDetailVos: [drug] })).toContain(text);
 });
 
 const decoction = {
@@ -180,36 +190,36 @@ const decoction = {
 test.each<[string, Page, object, string]>([
   [
     'RILOM: herbs',
-    herbal.getChinaRILOMOrderTemplate,
+    herbalPages.getChinaRILOMOrderTemplate,
     {},
     '配7剂，水煎，内服，每日一剂，煎2次，每次煎成约200ml，饭后温服，代煎，浸泡加水量800ml，浸泡时间30分钟。|',
   ],
   [
     'RILOM: granules',
-    herbal.getChinaRILOMOrderTemplate,
+    herbalPages.getChinaRILOMOrderTemplate,
     { dosageForm: '2', particleUsage: '每日两次', adoptDosage: '冲服' },
     '配7剂，每日两次，冲服，内服，每次煎成约200ml，饭后温服。|',
   ],
   [
     'RILOM: fields left at 0',
-    herbal.getChinaRILOMOrderTemplate,
+    herbalPages.getChinaRILOMOrderTemplate,
     { medicineNum: '7剂', decoctionNum: 0, decoctionCapacity: '0', soakAddWater: 0, soakTimes: 0 },
     '配7剂，水煎，内服，每日一剂，饭后温服，代煎。|',
   ],
   [
     'RILOM: a powder for external use',
-    herbal.getChinaRILOMOrderTemplate,
+    herbalPages.getChinaRILOMOrderTemplate,
     { dosageForm: '2', particleUsage: '每日两次', adoptDosage: '打粉', medicationMethod: '外用' },
     '配7剂，打粉，外用。|',
   ],
   [
     'MOLEV: herbs',
-    herbal.getMOLEVChineseOrderTemplate,
+    herbalPages.getMOLEVChineseOrderTemplate,
     {},
     '配7剂，内服，每日一剂，煎2次，每次煎成约200ml，代煎，|',
   ],
-])('shows herb preparation instructions as one sentence: %s', (_, page, more, text) => {
-  expect(wordsOf(page, { ...decoction, ...more })).toContain(`|${text}`);
+])('shows herb preparation instructions as one sentence: %s', (_, page, overrides, text) => {
+  expect(renderText(page, { ...decoction, ...overrides })).toContain(`|${text}`);
 });
 
 test.each([
@@ -217,13 +227,13 @@ test.each([
   [{ hospitalNo: HospitalNo.LOPAN, hospitalNameCn: '云溪市第一人民医院' }, '云溪市第一人民医院|处方笺'],
   [{}, '处方笺'],
 ])('the order %j has the title "%s"', (order, heading) => {
-  expect(wordsOf(internet.getRILOMPreTemplate, order)).toMatch(new RegExp(`^\\|${heading}`));
+  expect(renderText(internetPages.getRILOMPreTemplate, order)).toMatch(new RegExp(`^\\|${heading}`));
 });
 
 test("POLEV's prescriptions don't show another hospital's name, codes or address", () => {
-  const said = wordsOf(boxed.prescriptionPOLEV, { hospitalAllName: '云溪市第一人民医院' });
-  expect(said).toMatch(/^\|云溪市第一人民医院\|处方笺/);
-  expect(said).not.toMatch(/KAPEL|82690473/);
+  const pageText = renderText(boxedPages.prescriptionPOLEV, { hospitalAllName: '云溪市第一人民医院' });
+  expect(pageText).toMatch(/^\|云溪市第一人民医院\|处方笺/);
+  expect(pageText).not.toMatch(/KAPEL|82690473/);
 });
 
 test.each([
@@ -235,10 +245,10 @@ test.each([
 ])(
   "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",
   (drugDose, unit, amount) => {
-    const one = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
-    const drugs = [{ ...one, drugDose, baseunit: unit }, unit ? one : {}];
-    const said = wordsOf(boxed.prescriptionKAPEL, { reportClass: '中草药', drugs });
-    expect(said).toContain(`7剂水煎　${amount}分2次口服　`);
+    const firstHerb = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
+    const drugs = [{ ...firstHerb, drugDose, baseunit: unit }, unit ? firstHerb : {}];
+    const pageText = renderText(boxedPages.prescriptionKAPEL, { reportClass: '中草药', drugs });
+    expect(pageText).toContain(`7剂水煎　${amount}分2次口服　`);
   },
 );
 
@@ -247,10 +257,10 @@ test.each([
   [{ reportClass: '普通处方', recipeType: '2' }, true],
   [{ reportClass: '中成药', recipeType: '2' }, false],
   [{ reportClass: '普通处方' }, false],
-])('labels a dose "每次" (each time) only if the prescription is not herbal: %j', (kind, areHerbs) => {
-  const said = wordsOf(common.recipeDEF_X, { ...kind, drugs: [herb] });
-  expect(said.includes('每次15g')).toBe(!areHerbs);
-  expect(said).toContain('15g');
+])('labels a dose "每次" (each time) only if the prescription is not herbal: %j', (kind, isHerbal) => {
+  const pageText = renderText(defaultPages.recipeDEF_X, { ...kind, drugs: [herb] });
+  expect(pageText.includes('每次15g')).toBe(!isHerbal);
+  expect(pageText).toContain('15g');
 });
 
 test.each([
@@ -260,39 +270,39 @@ test.each([
 ])(
   "ROVAM shows each herb's amount and its own instruction: %s, %s, %s",
   (drugDose, baseunit, drugQuantityBaseunit) => {
-    const one = { ...herb, drugDose, baseunit, drugQuantityBaseunit };
-    const drugs = [{ ...one, drugUsage: '先煎' }, one];
-    const said = wordsOf(worded.getROVAMPreTemplate, { reportClass: '中草药', drugs });
-    expect(said).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
+    const firstHerb = { ...herb, drugDose, baseunit, drugQuantityBaseunit };
+    const drugs = [{ ...firstHerb, drugUsage: '先煎' }, firstHerb];
+    const pageText = renderText(wordedPages.getROVAMPreTemplate, { reportClass: '中草药', drugs });
+    expect(pageText).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
   },
 );
 
 test.each<[string, Page, string]>([
-  ['a table', classic.getVOMARPreTemplate, '|附子|数量 42g|'],
-  ['a list of herbs', flex.prescriptionZhongVALEP, '|附子|数量 42g|'],
-  ['a text line', beside.getRILOMRecipeTemplate, '|附子|（共42g）|'],
-  ["MOLEV's herbal order", herbal.getMOLEVChineseOrderTemplate, '、附子|数量 42g|'],
-  ["RILOM's herbal order", herbal.getChinaRILOMOrderTemplate, '、附子|数量 42g|'],
-  ["TIGAM's herbal sheet", paged.getCaoyaoTIGAMPreTemplate, '|附子|数量 42g|'],
-  ["OMVAR's herbal sheet", beside.getOMVARPreTemplate, '|附子|/|数量 42g|'],
+  ['a table', classicPages.getVOMARPreTemplate, '|附子|数量 42g|'],
+  ['a list of herbs', flexPages.prescriptionZhongVALEP, '|附子|数量 42g|'],
+  ['a text line', sideBySidePages.getRILOMRecipeTemplate, '|附子|（共42g）|'],
+  ["MOLEV's herbal order", herbalPages.getMOLEVChineseOrderTemplate, '、附子|数量 42g|'],
+  ["RILOM's herbal order", herbalPages.getChinaRILOMOrderTemplate, '、附子|数量 42g|'],
+  ["TIGAM's herbal sheet", pagedPages.getCaoyaoTIGAMPreTemplate, '|附子|数量 42g|'],
+  ["OMVAR's herbal sheet", sideBySidePages.getOMVARPreTemplate, '|附子|/|数量 42g|'],
 ])(
   "in %s, the quantity of a herb without a dose is labelled so that it isn't read as the weight",
-  (_, page, said) => {
+  (_, page, pageText) => {
     const drugs = [herb, { drugName: '附子', drugDose: 0, drugQuantity: 42, drugQuantityBaseunit: 'g' }];
-    expect(wordsOf(page, { reportClass: '中草药', drugs })).toContain(said);
+    expect(renderText(page, { reportClass: '中草药', drugs })).toContain(pageText);
   },
 );
 
 test.each<[string, Page, object, string]>([
   [
     'KAPEL shows the volume of a dose although the herbs are in grams',
-    boxed.prescriptionKAPEL,
+    boxedPages.prescriptionKAPEL,
     { reportClass: '中草药', drugs: [{ ...herb, drugDose: 200, drugFrequency: 2, drugFrequencyDesc: '' }] },
     '7剂水煎　200毫升　分2次口服',
   ],
   [
     "KAPEL does not show a herb's weight as a volume",
-    boxed.prescriptionKAPEL,
+    boxedPages.prescriptionKAPEL,
     {
       reportClass: '中草药',
       drugs: [{ ...herb, drugQuantity: 105, drugFrequency: 2, drugFrequencyDesc: '' }],
@@ -301,37 +311,42 @@ test.each<[string, Page, object, string]>([
   ],
   [
     'KAPEL shows the volume of a dose although the herbs also have a frequency in words',
-    boxed.prescriptionKAPEL,
+    boxedPages.prescriptionKAPEL,
     { reportClass: '中草药', drugs: [{ ...herb, drugDose: 200, drugFrequency: 2 }] },
     '7剂水煎　200毫升　分2次口服　每日三次',
   ],
   [
     'OMVAR shows ready-made medicine of class "中药" with its specification and maker',
-    beside.getOMVARPreTemplate,
+    sideBySidePages.getOMVARPreTemplate,
     { reportClass: '中药', recipeType: '2', drugs: [drug] },
     '|头孢|0.1g*6粒　甲厂　4盒|0.20g　每日三次　餐后|',
   ],
   [
     "TUMEK does not show the quantity for all doses as a herb's weight",
-    ordered.getTUMEKOrderTemplate,
+    orderPages.getTUMEKOrderTemplate,
     { recipeOrderCategory: '2', drugs: [{ ...herb, drugQuantity: 105, drugQuantityBaseunit: 'g' }] },
     '|黄芪|15g（共105g）|',
   ],
   [
     'SAVIK shows a number of doses that comes with its unit',
-    worded.getSAVIKPreTemplate,
+    wordedPages.getSAVIKPreTemplate,
     { reportClass: '中草药', serialNo: '7付' },
     '|剂量：|7付|',
   ],
   [
     'SAVIK shows a number of doses given in words, although the herbs also have one',
-    worded.getSAVIKPreTemplate,
+    wordedPages.getSAVIKPreTemplate,
     { reportClass: '中草药', serialNo: '每日1付', drugs: [herb] },
     '|剂量：|每日1付|',
   ],
-  ['a total is rounded to the cent', common.recipeDEF_X, { priceTotal: 89.39999999999999 }, '|金额：|89.40|'],
+  [
+    'a total is rounded to the cent',
+    defaultPages.recipeDEF_X,
+    { priceTotal: 89.39999999999999 },
+    '|金额：|89.40|',
+  ],
 ])('%s', (_, page, report, text) => {
-  expect(wordsOf(page, report)).toContain(text);
+  expect(renderText(page, report)).toContain(text);
 });
 
 test.each([
@@ -359,7 +374,9 @@ test.each([
   "ROVAM never mixes up the units of a drug's dose and quantity: %s, %s, %s",
   (drugDose, baseunit, drugQuantityBaseunit, text) => {
     const drugs = [{ ...drug, drugDose, baseunit, drugQuantityBaseunit }];
-    expect(wordsOf(worded.getROVAMPreTemplate, { drugs })).toContain(`|0.1g*6粒　${text}每日三次 餐后|`);
+    expect(renderText(wordedPages.getROVAMPreTemplate, { drugs })).toContain(
+      `|0.1g*6粒　${text}每日三次 餐后|`,
+    );
   },
 );
 
@@ -374,47 +391,58 @@ test.each([
 ])(
   'NOVAL shows neither a form of medicine nor a package as the unit of a dose: %s, %s, %s',
   (drugDose, drugDosageForm, baseunit, text) => {
-    const one = { ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' };
-    for (const drugs of [[one], [{ ...one, drugQuantityBaseunit: null }]])
-      expect(wordsOf(stamped.recipe_NEW_DEF, { drugs })).toContain(`|${text}|`);
+    const firstHerb = { ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' };
+    for (const drugs of [[firstHerb], [{ ...firstHerb, drugQuantityBaseunit: null }]])
+      expect(renderText(stampedPages.recipe_NEW_DEF, { drugs })).toContain(`|${text}|`);
   },
 );
 
 test.each<[string, Page, object, object]>([
-  ['KAPEL', boxed.prescriptionKAPEL, { medicationDays: 7 }, {}],
-  ['MEKAL', boxed.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }, {}],
-  ['SAVIK', worded.getSAVIKPreTemplate, {}, { serialNo: '7' }],
-  ['SAVIK', worded.getSAVIKPreTemplate, {}, { serialNo: '每日1付，共7付' }],
-])('%s labels the quantity for all doses, however the number of doses is sent', (_, page, counted, more) => {
-  const one = { drugName: '黄芪', drugStandard: '', drugDose: 6, drugQuantity: 42, baseunit: 'g' };
-  const other = { ...one, drugQuantityBaseunit: 'g' };
-  // Only the first herb gives the number of doses, and the last herb has no weight for one dose.
-  const drugs = [
-    { ...other, ...counted },
-    { ...other, drugName: '当归' },
-    { ...other, drugName: '附子', drugDose: '' },
-  ];
-  const said = wordsOf(page, { reportClass: '中草药', drugs, ...more });
-  expect(said).toMatch(/黄芪\|6g（共42g）.*当归\|6g（共42g）.*附子\|（共42g）/);
-  const ofOneDose = drugs.map(herb => ({ ...herb, drugQuantity: 6 }));
-  expect(wordsOf(page, { reportClass: '中草药', drugs: ofOneDose, ...more })).not.toContain('（共');
-});
+  ['KAPEL', boxedPages.prescriptionKAPEL, { medicationDays: 7 }, {}],
+  ['MEKAL', boxedPages.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }, {}],
+  ['SAVIK', wordedPages.getSAVIKPreTemplate, {}, { serialNo: '7' }],
+  ['SAVIK', wordedPages.getSAVIKPreTemplate, {}, { serialNo: '每日1付，共7付' }],
+])(
+  '%s labels the quantity for all doses, however the number of doses is sent',
+  (_, page, doseCountFields, overrides) => {
+    const firstHerb = { drugName: '黄芪', drugStandard: '', drugDose: 6, drugQuantity: 42, baseunit: 'g' };
+    const otherHerb = { ...firstHerb, drugQuantityBaseunit: 'g' };
+    // Only the first herb gives the number of doses, and the last herb has no weight for one dose.
+    const drugs = [
+      { ...otherHerb, ...doseCountFields },
+      { ...otherHerb, drugName: '当归' },
+      { ...otherHerb, drugName: '附子', drugDose: '' },
+    ];
+    const pageText = renderText(page, { reportClass: '中草药', drugs, ...overrides });
+    expect(pageText).toMatch(/黄芪\|6g（共42g）.*当归\|6g（共42g）.*附子\|（共42g）/);
+    const herbsForOneDose = drugs.map(herb => ({ ...herb, drugQuantity: 6 }));
+    expect(renderText(page, { reportClass: '中草药', drugs: herbsForOneDose, ...overrides })).not.toContain(
+      '（共',
+    );
+  },
+);
 
 test.each<[string, Page]>([
-  ['KAPEL', boxed.prescriptionKAPEL],
-  ['SAVIK', worded.getSAVIKPreTemplate],
+  ['KAPEL', boxedPages.prescriptionKAPEL],
+  ['SAVIK', wordedPages.getSAVIKPreTemplate],
 ])("%s doesn't count a herb's weight for one dose in the packages of its quantity", (_, page) => {
-  const one = {
+  const firstHerb = {
     drugName: '黄芪',
     drugDose: 6,
     drugQuantity: 42,
     drugQuantityBaseunit: 'g',
     medicationDays: 7,
   };
-  const packed = { ...one, drugName: '葛根', drugDose: 10, drugQuantity: 7, drugQuantityBaseunit: '包' };
-  const drugs = [one, packed].map(herb => ({ ...herb, baseunit: 'g' }));
-  const said = wordsOf(page, { reportClass: '中草药', drugs });
-  expect(said).toMatch(/黄芪\|6g（共42g）[ |].*葛根\|10g（共7包）[ |]/);
+  const packed = {
+    ...firstHerb,
+    drugName: '葛根',
+    drugDose: 10,
+    drugQuantity: 7,
+    drugQuantityBaseunit: '包',
+  };
+  const drugs = [firstHerb, packed].map(herb => ({ ...herb, baseunit: 'g' }));
+  const pageText = renderText(page, { reportClass: '中草药', drugs });
+  expect(pageText).toMatch(/黄芪\|6g（共42g）[ |].*葛根\|10g（共7包）[ |]/);
 });
 
 test.each<[string, object[], string, string]>([
@@ -438,40 +466,47 @@ test.each<[string, object[], string, string]>([
     '7剂水煎　5毫升　分2次口服　',
   ],
   ['no amounts', [{ drugDose: '', drugQuantity: null, baseunit: 'g' }], '', '7剂水煎　分2次口服　'],
-])('KAPEL tells apart weights and the volume to drink, without units: %s', (_, herbs, amount, use) => {
-  const one = { drugName: '黄芪', drugQuantityBaseunit: 'g', medicationDays: 7, drugFrequency: 2 };
-  const said = wordsOf(boxed.prescriptionKAPEL, {
-    reportClass: '中草药',
-    drugs: herbs.map(herb => ({ ...one, ...herb })),
-  });
-  expect(said).toContain(`|黄芪|${amount && `${amount}|`}`);
-  expect(said).toContain(`|${use}`);
-  expect(said).not.toContain('(g)');
-});
+])(
+  'KAPEL tells apart weights and the volume to drink, without units: %s',
+  (_, herbs, amount, expectedInstruction) => {
+    const firstHerb = { drugName: '黄芪', drugQuantityBaseunit: 'g', medicationDays: 7, drugFrequency: 2 };
+    const pageText = renderText(boxedPages.prescriptionKAPEL, {
+      reportClass: '中草药',
+      drugs: herbs.map(herb => ({ ...firstHerb, ...herb })),
+    });
+    expect(pageText).toContain(`|黄芪|${amount && `${amount}|`}`);
+    expect(pageText).toContain(`|${expectedInstruction}`);
+    expect(pageText).not.toContain('(g)');
+  },
+);
 
 test.each<[string, Page, string]>([
-  ['KOVIL', flex.getKOVIL_XPreTemplate, '饮 片/包 '],
-  ['VEKOR', flex.getVEKORPreTemplate, '饮 片/包 '],
-  ['RILOM', beside.getRILOMRecipeTemplate, '(饮 片/包)'],
-  ["RILOM's order", internet.getRILOMPreTemplate, '1、黄芪 饮 片/包|'],
-  ["MEKAL's order", ordered.getMEKALOrderTemplate, '饮 片/包 '],
-  ['SAVIK', worded.getSAVIKPreTemplate, '饮 片/包　'],
+  ['KOVIL', flexPages.getKOVIL_XPreTemplate, '饮 片/包 '],
+  ['VEKOR', flexPages.getVEKORPreTemplate, '饮 片/包 '],
+  ['RILOM', sideBySidePages.getRILOMRecipeTemplate, '(饮 片/包)'],
+  ["RILOM's order", internetPages.getRILOMPreTemplate, '1、黄芪 饮 片/包|'],
+  ["MEKAL's order", orderPages.getMEKALOrderTemplate, '饮 片/包 '],
+  ['SAVIK', wordedPages.getSAVIKPreTemplate, '饮 片/包　'],
 ])('%s puts no multiplication sign before a labelled quantity', (_, page, before) => {
   const drugs = [{ ...herb, drugDose: '', drugQuantity: 105, drugQuantityBaseunit: 'g' }];
-  const said = wordsOf(page, { reportClass: '饮片', drugs });
-  expect(said).toContain(`${before}数量 105g|`);
+  const pageText = renderText(page, { reportClass: '饮片', drugs });
+  expect(pageText).toContain(`${before}数量 105g|`);
 });
 
 test("omits the number of herbal doses when the prescription doesn't give it", () => {
   const drugs = [{ ...herb, medicationDays: '' }];
-  for (const page of [flex.prescriptionZhongVALEP, flex.prescriptionVIROM, boxed.getMEKALPreChineseTemplate])
-    expect(wordsOf(page, { reportClass: '中草药', drugs })).not.toMatch(/共.*付/);
+  for (const page of [
+    flexPages.prescriptionZhongVALEP,
+    flexPages.prescriptionVIROM,
+    boxedPages.getMEKALPreChineseTemplate,
+  ])
+    expect(renderText(page, { reportClass: '中草药', drugs })).not.toMatch(/共.*付/);
 });
 
 test('lists all herbs with continuous numbering across two columns', () => {
   const recipeDetailVos = Array.from({ length: 17 }, () => ({ drugName: '黄芪' }));
-  const said = wordsOf(herbal.getChinaRILOMOrderTemplate, { drugs: recipeDetailVos });
-  expect(said.match(/\d+(?=、黄芪)/g)).toEqual(recipeDetailVos.map((_, index) => `${index + 1}`));
+  const pageText = renderText(herbalPages.getChinaRILOMOrderTemplate, { drugs: recipeDetailVos });
+  expect(pageText.match(/\d+(?=、黄芪)/g)).toEqual(recipeDetailVos.map((_, index) => `${index + 1}`));
 });
 
 test('SAVIK shows narcotics on pink paper, with the date and number format of that form', () => {
@@ -481,18 +516,18 @@ test('SAVIK shows narcotics on pink paper, with the date and number format of th
     reportNo: '202612200031570042',
     billDateTime: '2026-03-05 10:20:30',
   };
-  expect(sheetsOf(worded.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
-  const said = wordsOf(worded.getSAVIKPreTemplate, report);
+  expect(sheetsOf(wordedPages.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
+  const pageText = renderText(wordedPages.getSAVIKPreTemplate, report);
   for (const text of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
-    expect(said).toContain(text);
+    expect(pageText).toContain(text);
 });
 
 test("omits an order's missing fields, and shows the doctor's signature in place of the name", () => {
-  const sheet = internet.getSAVIKOrderTemplate;
+  const sheet = internetPages.getSAVIKOrderTemplate;
   const order = { doctorName: '周明远', recipeDetailVos: [{ drugName: '头孢', drugUsage: '餐后' }] };
-  expect(wordsOf(sheet, order)).toContain('用法：餐后|');
-  expect(wordsOf(sheet, order)).toContain('周明远');
-  expect(wordsOf(sheet, order)).not.toContain('￥');
+  expect(renderText(sheet, order)).toContain('用法：餐后|');
+  expect(renderText(sheet, order)).toContain('周明远');
+  expect(renderText(sheet, order)).not.toContain('￥');
   const signed = sheetsOf(sheet, { ...order, recipeSignImg: '/sign.png' });
   expect(signed).toContain('<img src="/sign.png"');
   expect(signed).not.toContain('周明远');
@@ -500,5 +535,7 @@ test("omits an order's missing fields, and shows the doctor's signature in place
 
 test('gives a long cell its own line, even when its text is joined from several fields', () => {
   const drugs = [{ ...drug, drugStandard: '预充式注射器', firmId: '示范生物制药' }];
-  expect(sheetsOf(classic.getVOMARPreTemplate, { drugs })).toContain('class="more long" data-label="规格"');
+  expect(sheetsOf(classicPages.getVOMARPreTemplate, { drugs })).toContain(
+    'class="more long" data-label="规格"',
+  );
 });

@@ -1,12 +1,12 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { decoctionOf, herbWeight, isHerbal } from '../../../trelliskit/rules/medicine';
-import { band, field, given } from './blocks';
-import { type Cell, cellsOf, type Labelled, type Value } from './fields';
+import { field, highlighted, styleAttribute } from './blocks';
+import { type Cell, cellsOf, type LabelledFields, type Value } from './fields';
 import { type Content, type Html, html, markupOf } from './html';
-import { lengthOf, widthOf } from './length';
+import { lengthClassOf, textWidthOf } from './length';
 import type { Part } from './page';
-import type { Drug, Entry, Field, ListName } from './records';
-import { hint, isHint } from './values';
+import type { Drug, Field, ListEntry, ListName } from './records';
+import { abnormalFlag, isAbnormalFlag } from './values';
 
 /** Maps each column heading to the value that the column shows. The value "position" shows the row number. */
 type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
@@ -20,20 +20,20 @@ interface TableStyle<T> {
    */
   split?: number | 'half';
   /** Whether row numbers continue from the report's previous page instead of restarting at 1. */
-  runOn?: boolean;
+  continuesNumbering?: boolean;
   /** Fields shown in a second row below each entry. */
-  below?: Labelled<T>;
+  below?: LabelledFields<T>;
   /** Returns the colour of an entry's row: "red", "green", or "" for the default colour. */
-  colour?: (entry: T) => string;
+  rowColour?: (entry: T) => string;
   /** The table's appearance. "ruled" draws a border around every cell. "headed" uses large headings. */
-  look?: string;
+  className?: string;
 }
 
 /**
  * Assigns a role to each column. A role is the CSS class that positions the column on a phone screen. The key is the
  * name of the field that the column shows, or 'position' for the row number.
  */
-type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
+type Roles<T> = { readonly [FieldName in Field<T> | 'position']?: string };
 
 interface Column<T> extends Cell<T> {
   role: string;
@@ -41,22 +41,26 @@ interface Column<T> extends Cell<T> {
 }
 
 function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly number[] = []): Column<T>[] {
-  const cells = cellsOf(columns as Labelled<T>);
-  const known = cells.map(({ about }) => (about === '' ? 'blank' : (roles[about as Field<T>] ?? 'more')));
-  const takes = known.filter(role => role === 'take').length;
+  const cells = cellsOf(columns as LabelledFields<T>);
+  const columnRoles = cells.map(({ fieldName }) =>
+    fieldName === '' ? 'blank' : (roles[fieldName as Field<T>] ?? 'more'),
+  );
+  const dosageColumnCount = columnRoles.filter(role => role === 'take').length;
   return cells.map((cell, index) => {
-    let role = known[index] as string;
-    const isFirst = known.indexOf(role) === index;
+    let role = columnRoles[index] as string;
+    const isFirst = columnRoles.indexOf(role) === index;
     if (role === 'take') {
-      const isLast = known.lastIndexOf(role) === index;
-      if (known.slice(0, index).filter(before => before === 'take').length % 2) role += ' right';
-      role += `${isFirst ? ' first' : ''}${isLast ? ` last${takes % 2 ? ' odd' : ''}` : ''}`;
+      const isLast = columnRoles.lastIndexOf(role) === index;
+      if (columnRoles.slice(0, index).filter(previousRole => previousRole === 'take').length % 2)
+        role += ' right';
+      role += `${isFirst ? ' first' : ''}${isLast ? ` last${dosageColumnCount % 2 ? ' odd' : ''}` : ''}`;
     } else if (role !== 'blank' && !isFirst) {
       // An earlier column already has this role, so this column gets the default role, "more".
       role = 'more';
     }
-    const show = cell.about === 'position' ? (_: T, position: number) => position : cell.show;
-    return { ...cell, show, role, width: widths[index] };
+    const renderValue =
+      cell.fieldName === 'position' ? (_: T, position: number) => position : cell.renderValue;
+    return { ...cell, renderValue, role, width: widths[index] };
   });
 }
 
@@ -64,59 +68,68 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
  * The width available for a lab result's code, range and unit, which share one line on the smallest phone. Measured in
  * Latin characters, with a Chinese character counting as two.
  */
-const SECOND_LINE = 27;
+const SECOND_LINE_WIDTH = 27;
 /** The width available for a herb's name and amount when the smallest phone shows two herbs per line. */
-const HERB = 14;
+const HERB_WIDTH = 14;
 
-function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
+function renderTableRow<T>(
+  entry: T,
+  position: number,
+  columns: Column<T>[],
+  { rowColour, below }: TableStyle<T>,
+): Html {
   const { tips } = fieldsOf(entry);
   // `tips` holds the flag of an abnormal result, such as "↑". If the table has no flag column (role "tip"), show the
   // flag after the result's value.
-  const mark = columns.every(({ role }) => role !== 'tip') && hint(tips);
-  const drawn = columns.map(({ label, role, show }) => {
-    const own = show(entry, position);
-    const content = mark && role === 'value' ? [own, ' ', mark] : own;
-    return { label, role, content, length: lengthOf(content) };
+  const flag = columns.every(({ role }) => role !== 'tip') && abnormalFlag(tips);
+  const renderedCells = columns.map(({ label, role, renderValue }) => {
+    const value = renderValue(entry, position);
+    const content = flag && role === 'value' ? [value, ' ', flag] : value;
+    return { label, role, content, lengthClass: lengthClassOf(content) };
   });
-  const worded = drawn.some(({ role, length }) => length === 'long' && /value|take/.test(role));
-  const second = drawn.filter(({ role }) => /code|range|unit/.test(role));
-  const crowded = second.reduce((sum, { content }) => sum + widthOf(content), 0) > SECOND_LINE;
-  const cells = drawn.map(({ label, role, content, length }) => {
-    const told = /more|take/.test(role) && html` data-label="${label}"`;
-    return html`<td class="${role} ${length}${crowded && role === 'range' && ' long'}"${told}>${content}</td>`;
+  const hasLongText = renderedCells.some(
+    ({ role, lengthClass }) => lengthClass === 'long' && /value|take/.test(role),
+  );
+  const secondLineCells = renderedCells.filter(({ role }) => /code|range|unit/.test(role));
+  const isSecondLineFull =
+    secondLineCells.reduce((sum, { content }) => sum + textWidthOf(content), 0) > SECOND_LINE_WIDTH;
+  const cells = renderedCells.map(({ label, role, content, lengthClass }) => {
+    const labelAttribute = /more|take/.test(role) && html` data-label="${label}"`;
+    return html`<td class="${role} ${lengthClass}${isSecondLineFull && role === 'range' && ' long'}"${labelAttribute}>${content}</td>`;
   });
-  return html`<tr class="${isHint(textOf(tips)) && 'hinted'} ${worded && 'worded'} ${below && 'paired'} ${colour?.(entry)}">${cells}</tr>${
+  return html`<tr class="${isAbnormalFlag(textOf(tips)) && 'hinted'} ${hasLongText && 'worded'} ${below && 'paired'} ${rowColour?.(entry)}">${cells}</tr>${
     below &&
-    html`<tr class="below">${cellsOf(below).map(({ label, show }) => html`<td>${field(label, show(entry, position))}</td>`)}<td colspan="9"></td></tr>`
+    html`<tr class="below">${cellsOf(below).map(({ label, renderValue }) => html`<td>${field(label, renderValue(entry, position))}</td>`)}<td colspan="9"></td></tr>`
   }`;
 }
 
-const tableOf =
-  <Name extends ListName>(list: Name, kind: string, roles: Roles<Entry<Name>>) =>
-  (columns: Columns<Entry<Name>>, style: TableStyle<Entry<Name>> = {}): Part => {
-    const { widths, split, runOn, look } = style;
-    const all = columnsOf(columns, roles, widths);
-    const takes = all.filter(({ role }) => role.startsWith('take')).length;
-    const head = all.map(
-      ({ label, role, width }) => html`<th class="${role}"${given('width', width, '%')}>${label}</th>`,
+const createTable =
+  <Name extends ListName>(list: Name, kind: string, roles: Roles<ListEntry<Name>>) =>
+  (columns: Columns<ListEntry<Name>>, style: TableStyle<ListEntry<Name>> = {}): Part => {
+    const { widths, split, continuesNumbering, className } = style;
+    const allColumns = columnsOf(columns, roles, widths);
+    const dosageColumnCount = allColumns.filter(({ role }) => role.startsWith('take')).length;
+    const headerCells = allColumns.map(
+      ({ label, role, width }) =>
+        html`<th class="${role}"${styleAttribute('width', width, '%')}>${label}</th>`,
     );
-    const table = (lines: Html[]) =>
-      html`<table class="list ${kind} ${look}"${given('take', takes && 60 / takes, '')}><thead><tr>${head}</tr></thead><tbody>${lines}</tbody></table>`;
+    const renderTable = (tableRows: Html[]) =>
+      html`<table class="list ${kind} ${className}"${styleAttribute('take', dosageColumnCount && 60 / dosageColumnCount, '')}><thead><tr>${headerCells}</tr></thead><tbody>${tableRows}</tbody></table>`;
 
-    return (report, { before }) => {
-      const start = runOn ? before : 0;
-      const lines = listOf<Entry<Name>>(report[list]).map((entry, index) =>
-        lineOf(entry, start + index + 1, all, style),
+    return (report, { previousRowCount }) => {
+      const firstIndex = continuesNumbering ? previousRowCount : 0;
+      const rows = listOf<ListEntry<Name>>(report[list]).map((entry, index) =>
+        renderTableRow(entry, firstIndex + index + 1, allColumns, style),
       );
-      const cut = split === 'half' ? Math.ceil(lines.length / 2) : (split ?? lines.length);
-      return split === 'half' || lines.length > cut
-        ? html`<div class="split">${table(lines.slice(0, cut))}${table(lines.slice(cut))}</div>`
-        : table(lines);
+      const firstTableSize = split === 'half' ? Math.ceil(rows.length / 2) : (split ?? rows.length);
+      return split === 'half' || rows.length > firstTableSize
+        ? html`<div class="split">${renderTable(rows.slice(0, firstTableSize))}${renderTable(rows.slice(firstTableSize))}</div>`
+        : renderTable(rows);
     };
   };
 
 /** Renders the results of a laboratory report as a table. */
-export const results = tableOf('inspectItems', 'results', {
+export const resultsTable = createTable('inspectItems', 'results', {
   position: 'no',
   projectName: 'name',
   englishName: 'code',
@@ -130,7 +143,7 @@ export const results = tableOf('inspectItems', 'results', {
  * Renders a prescription's drugs as a table, even if the prescription is herbal. To show herbs as a list instead, use
  * the `drugs` function below.
  */
-export const drugTable = tableOf('drugs', 'drugs', {
+export const drugTable = createTable('drugs', 'drugs', {
   drugName: 'name',
   dose: 'take',
   drugFrequency: 'take',
@@ -140,64 +153,71 @@ export const drugTable = tableOf('drugs', 'drugs', {
 });
 
 /** Renders one drug as text: its name, amount and dosage instructions. */
-export const medicine = (name: Content, amount: Content, take: Content, look = ''): Html =>
-  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span>${markupOf(take) && html`<div class="take">${take}</div>`}</div>`;
+export const medicineText = (name: Content, amount: Content, dosage: Content, className = ''): Html =>
+  html`<div class="medicine ${className}"><b>${name}</b> <span>${amount}</span>${markupOf(dosage) && html`<div class="take">${dosage}</div>`}</div>`;
 
 /** The instructions for a whole herbal prescription, such as the number of doses and how to prepare them. */
-export const decoction: Part = r => band(decoctionOf(r, r.drugs ?? []).join('，'));
+export const decoctionInstructions: Part = r => highlighted(decoctionOf(r, r.drugs ?? []).join('，'));
 
-interface HerbStyle {
+interface HerbGridStyle {
   /** The number of herbs on each line on wide screens. */
   perLine?: number;
   /** Splits the herbs into two columns. Given the total number of herbs, returns how many go in the first column. */
-  first?: (count: number) => number;
-  /** The content below the herbs. Defaults to `decoction`, which shows the prescription's instructions. */
+  firstColumnSize?: (count: number) => number;
+  /** The content below the herbs. Defaults to `decoctionInstructions`, which shows the prescription's instructions. */
   below?: Part;
 }
 
 /** Renders herbs in a grid, each with its name, amount and instructions. */
-export const herbs =
+export const herbGrid =
   (
-    show: (herb: Drug, position: number) => [name: Content, amount: Content, mark?: Content],
-    { perLine = 4, first, below = decoction }: HerbStyle = {},
+    renderHerb: (herb: Drug, position: number) => [name: Content, amount: Content, tag?: Content],
+    { perLine = 4, firstColumnSize, below = decoctionInstructions }: HerbGridStyle = {},
   ): Part =>
   ({ drugs = [] }) => {
-    const all = drugs.map((herb, index) => {
-      const [name, amount, mark] = show(herb, index + 1);
-      const own = [herb.ownUsage, mark];
-      const length = perLine < 3 || widthOf([name, amount]) > HERB ? 'long' : 'short';
-      return html`<div class="herb ${length}">${name} <b>${amount}</b>${markupOf(own) && html`<small>${own}</small>`}</div>`;
+    const herbElements = drugs.map((herb, index) => {
+      const [name, amount, tag] = renderHerb(herb, index + 1);
+      const instructions = [herb.ownUsage, tag];
+      const lengthClass = perLine < 3 || textWidthOf([name, amount]) > HERB_WIDTH ? 'long' : 'short';
+      return html`<div class="herb ${lengthClass}">${name} <b>${amount}</b>${markupOf(instructions) && html`<small>${instructions}</small>`}</div>`;
     });
-    const block = (some: Html[]) =>
-      html`<div class="herbs"${given('width', first ? 100 : 100 / perLine, '%')}>${some}</div>`;
-    const cut = first?.(all.length) ?? all.length;
-    const drawn =
-      cut < all.length
-        ? html`<div class="split">${block(all.slice(0, cut))}${block(all.slice(cut))}</div>`
-        : block(all);
-    return [drawn, below];
+    const renderColumn = (columnHerbs: Html[]) =>
+      html`<div class="herbs"${styleAttribute('width', firstColumnSize ? 100 : 100 / perLine, '%')}>${columnHerbs}</div>`;
+    const columnSize = firstColumnSize?.(herbElements.length) ?? herbElements.length;
+    const grid =
+      columnSize < herbElements.length
+        ? html`<div class="split">${renderColumn(herbElements.slice(0, columnSize))}${renderColumn(herbElements.slice(columnSize))}</div>`
+        : renderColumn(herbElements);
+    return [grid, below];
   };
 
 /** The standard herb list: each herb's name and weight. */
-export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
+export const standardHerbGrid: Part = herbGrid(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
  * Renders a herbal prescription as a list, and any other prescription as a table. The table is not used for herbs,
  * because its "single dose" heading would be misleading for them.
  */
-export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
+export const drugList = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);
-  const [name, ...all] = cellsOf({ ...columns, ...style.below } as Labelled<Drug>);
+  const [nameColumn, ...otherColumns] = cellsOf({ ...columns, ...style.below } as LabelledFields<Drug>);
   // The columns whose values appear below each herb's name and amount.
-  const others = all.filter(({ about }) => !/^dose|Frequency|Days|Usage/.test(textOf(about)));
-  const facts = (herb: Drug) =>
-    others.map(
-      ({ label, show }) =>
-        markupOf(show(herb, 0)) && html`<span>${label.replace('：', '')} ${show(herb, 0)}</span>`,
+  const detailColumns = otherColumns.filter(
+    ({ fieldName }) => !/^dose|Frequency|Days|Usage/.test(textOf(fieldName)),
+  );
+  const renderDetails = (herb: Drug) =>
+    detailColumns.map(
+      ({ label, renderValue }) =>
+        markupOf(renderValue(herb, 0)) &&
+        html`<span>${label.replace('：', '')} ${renderValue(herb, 0)}</span>`,
     );
-  const weighed = herbs(
-    herb => [name?.show(herb, 0), herb.dose, html`<div class="facts">${facts(herb)}</div>`],
+  const herbsWithDetails = herbGrid(
+    herb => [
+      nameColumn?.renderValue(herb, 0),
+      herb.dose,
+      html`<div class="facts">${renderDetails(herb)}</div>`,
+    ],
     { perLine: 2 },
   );
-  return r => (isHerbal(r) ? weighed : table);
+  return r => (isHerbal(r) ? herbsWithDetails : table);
 };

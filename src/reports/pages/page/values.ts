@@ -4,47 +4,48 @@ import { visitTypeLabel } from '../../../trelliskit/rules/visit';
 import { type Content, type Html, html } from './html';
 import type { Field, Report } from './records';
 
-export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
+export { ageText, sexText } from '../../../trelliskit/rules/person';
 
 // The helpers in this file format a report's values and convert codes to display text. Codes are not converted
 // automatically, so each report layout must call the helpers that it needs.
 
-function words(all: Record<string, string>) {
-  const known = new Map(Object.entries(all));
-  return (value: unknown): string => known.get(textOf(value)) ?? '';
+function createTranslator(texts: Record<string, string>) {
+  const textByCode = new Map(Object.entries(texts));
+  return (value: unknown): string => textByCode.get(textOf(value)) ?? '';
 }
 
 /**
  * Converts a visit type code to its name (outpatient, inpatient and so on). A non-numeric value is the hospital's own
  * name for the type, and is returned unchanged.
  */
-export const visitWord = (value: unknown): string => {
+export const visitTypeName = (value: unknown): string => {
   const text = textOf(value);
   return visitTypeLabel(text, text.replace(/^\d+$/, ''));
 };
 
-/** Returns the visit type's name like `visitWord`, but treats an empty string as "门诊" (outpatient). */
-export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
+/** Returns the visit type's name like `visitTypeName`, but treats an empty string as "门诊" (outpatient). */
+export const visitTypeOrOutpatient = (value: unknown): string =>
+  value === '' ? '门诊' : visitTypeName(value);
 
 /**
  * Builds a report field for a number that applies only to some visit types, such as the inpatient number. The field is
- * blank if the name of the report's visit type matches `elsewhere`.
+ * blank if the name of the report's visit type matches `excludedVisitTypes`.
  */
-const numberUnless =
-  (elsewhere: RegExp) =>
-  (name: Field<Report>) =>
+const numberUnlessVisitType =
+  (excludedVisitTypes: RegExp) =>
+  (fieldName: Field<Report>) =>
   (report: Report): Content =>
-    !elsewhere.test(visitWord(report.visitType)) && report[name];
+    !excludedVisitTypes.test(visitTypeName(report.visitType)) && report[fieldName];
 
 /**
  * Builds the field for "住院号" (inpatient number). The field is blank for outpatient, emergency and physical examination
  * visits.
  */
-export const inpatientNo = numberUnless(/门诊|急诊|体检/);
+export const inpatientNo = numberUnlessVisitType(/门诊|急诊|体检/);
 /** Builds the field for "门诊号" (outpatient number). The field is blank for inpatient visits. */
-export const outpatientNo = numberUnless(/住院/);
+export const outpatientNo = numberUnlessVisitType(/住院/);
 
-const arrows = words({
+const arrowFor = createTranslator({
   H: '↑',
   HH: '↑↑',
   L: '↓',
@@ -56,24 +57,24 @@ const arrows = words({
 });
 
 /** Returns whether a test result's flag, such as "H" or "↑", means high, low, positive, abnormal or critical. */
-export const isHint = (text: string) =>
+export const isAbnormalFlag = (text: string) =>
   /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
 
 /**
  * Converts the flags "H", "HH", "L" and "LL" to "↑", "↑↑", "↓" and "↓↓". Any other flag that marks an abnormal result
  * is returned unchanged. A normal or unknown flag becomes an empty string.
  */
-export function hint(value: unknown): string {
+export function abnormalFlag(value: unknown): string {
   const text = textOf(value);
-  return arrows(text.toUpperCase()) || (isHint(text) ? text : '');
+  return arrowFor(text.toUpperCase()) || (isAbnormalFlag(text) ? text : '');
 }
 
 /** Renders a labelled checkbox, checked if the value is 1. */
-export const tick = (label: string, value: unknown): Html =>
+export const checkbox = (label: string, value: unknown): Html =>
   html`<label>${label}<input type="checkbox" disabled${isCode(value, '1') && ' checked'}></label>`;
 
 /** Returns the date part of a timestamp. */
-export const beforeBlank = (value: unknown): string => datePart(textOf(value));
+export const withoutTime = (value: unknown): string => datePart(textOf(value));
 
 /** Removes the seconds from a timestamp. */
-export const toMinute = (value: unknown): string => textOf(value).replace(/(:\d+):.*/, '$1');
+export const withoutSeconds = (value: unknown): string => textOf(value).replace(/(:\d+):.*/, '$1');

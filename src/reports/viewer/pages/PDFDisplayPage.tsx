@@ -16,27 +16,28 @@ import { EmptyView } from '../../../trelliskit/screens/states';
 export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   const navigation = useNavigation();
   const { filePath } = route.params;
-  const [typed, setTyped] = useState('');
+  const [passwordInput, setPasswordInput] = useState('');
   const [password, setPassword] = useState('');
   const [state, setState] = useState<'open' | 'locked' | 'failed'>('open');
   /** The password with its X, the last character of some ID numbers, in the other letter case. */
-  const other = typed === typed.toUpperCase() ? typed.toLowerCase() : typed.toUpperCase();
+  const otherCasePassword =
+    passwordInput === passwordInput.toUpperCase() ? passwordInput.toLowerCase() : passwordInput.toUpperCase();
   useHeader({ title: 'PDF' });
   useHostEvent('onConcel', navigation.goBack);
 
   if (state === 'failed') return <EmptyView title="文件无法打开，请重新下载" />;
   if (state === 'locked') {
-    const open = () => {
-      setPassword(typed);
+    const submitPassword = () => {
+      setPassword(passwordInput);
       setState('open');
     };
     return (
-      <FormPage footer={<SubmitButton text="打开" onPress={open} />}>
+      <FormPage footer={<SubmitButton text="打开" onPress={submitPassword} />}>
         <FormGroup error={password ? '密码错误，请重新输入' : undefined}>
           <FormRow
             label="密码"
-            value={typed}
-            onChange={setTyped}
+            value={passwordInput}
+            onChange={setPasswordInput}
             placeholder="身份证号码后6位"
             maxLength={6}
             secureTextEntry
@@ -51,7 +52,9 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
         key={password}
         file={filePath}
         password={password}
-        onWrongPassword={() => (password === other ? setState('locked') : setPassword(other))}
+        onWrongPassword={() =>
+          password === otherCasePassword ? setState('locked') : setPassword(otherCasePassword)
+        }
         onError={() => {
           removeFile(filePath); // so that the PDF can be downloaded again
           setState('failed');

@@ -6,7 +6,7 @@ import { useService } from '../../../trelliskit/service';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 import { reports } from '../../operations';
 import { withNotice } from '../../pages';
-import { askPicture } from '../load-report';
+import { requestDocumentImage } from '../load-report';
 import { picturePage } from '../picture-page';
 
 /** Shows the colour version of a report. The platform supplies that version as an image. */
@@ -15,7 +15,7 @@ export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'
   const record = route.params.parmas;
   useHeader({ title: '查看彩色报告' });
   const load = useLoad(async () => {
-    const result = await askPicture(service, reports.kDoc_Getstream, record);
+    const result = await requestDocumentImage(service, reports.kDoc_Getstream, record);
     return result.ok ? { ...result, data: picturePage(result.data) } : result;
   }, [record]);
   return (

@@ -4,40 +4,40 @@ import { useBottomInset } from '../../../trelliskit/views';
 import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
-import { spellsOutPdf, type ToolBarButton } from '../../rules';
+import { hasTextOnlyPdfButton, type ToolBarButton } from '../../rules';
 import { ToolBarButtons, titleOf } from './buttons';
-import { Place, type PlaceProps } from './Place';
+import { PositionIndicator, type PositionProps } from './Place';
 
 interface ToolBarProps {
-  place: PlaceProps;
+  position: PositionProps;
   /** The buttons from right to left, or `undefined` for an unknown report type. */
   buttons?: readonly ToolBarButton[];
-  press(button: ToolBarButton): void;
+  onPress(button: ToolBarButton): void;
 }
 
-const isWords = (service: Service, button: ToolBarButton) =>
-  button === 'DownLoadPDF' && spellsOutPdf(service);
+const isTextOnly = (service: Service, button: ToolBarButton) =>
+  button === 'DownLoadPDF' && hasTextOnlyPdfButton(service);
 
 /** Returns a button's minimum width, based on the length of its label. The text-only PDF button has a fixed minimum. */
-const narrowest = (service: Service, button: ToolBarButton) =>
-  isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
+const minWidthOf = (service: Service, button: ToolBarButton) =>
+  isTextOnly(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 
 /** The toolbar below a report. Shows the report's position in the list, and the action buttons. */
-export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
+export function BottomToolBar({ position, buttons, onPress }: ToolBarProps) {
   const service = useService();
   const themed = useToolBarStyles();
   return (
     <View style={[themed.bar, { paddingBottom: useBottomInset() }]}>
-      <Place {...place} />
+      <PositionIndicator {...position} />
       {buttons ? (
         <View
           style={[
             themed.buttons,
-            { minWidth: buttons.reduce((sum, button) => sum + narrowest(service, button), 0) },
+            { minWidth: buttons.reduce((sum, button) => sum + minWidthOf(service, button), 0) },
           ]}
         >
           {buttons.map(button => (
-            <Button key={button} button={button} onPress={() => press(button)} />
+            <Button key={button} button={button} onPress={() => onPress(button)} />
           ))}
         </View>
       ) : (
@@ -50,7 +50,7 @@ export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
 function Button({ button, onPress }: { button: ToolBarButton; onPress(): void }) {
   const service = useService();
   const themed = useToolBarStyles();
-  const minWidth = narrowest(service, button);
+  const minWidth = minWidthOf(service, button);
   const { icon: Icon } = ToolBarButtons[button];
   const isWarning = button === 'UseageGuide';
   return (
@@ -59,8 +59,8 @@ function Button({ button, onPress }: { button: ToolBarButton; onPress(): void })
       onPress={onPress}
       accessibilityRole="button"
     >
-      {isWords(service, button) ? (
-        <Text style={themed.words}>{titleOf(service, button)}</Text>
+      {isTextOnly(service, button) ? (
+        <Text style={themed.textOnly}>{titleOf(service, button)}</Text>
       ) : (
         <>
           <Icon size={22} color={isWarning ? colors.error : colors.text} strokeWidth={1.7} />
@@ -76,7 +76,8 @@ function Button({ button, onPress }: { button: ToolBarButton; onPress(): void })
 }
 
 const useToolBarStyles = themedStyles(({ primary }) => ({
-  // `flexWrap` moves all the buttons to a second row if they don't fit beside the position indicator (`Place`).
+  // `flexWrap` moves all the buttons to a second row if they don't fit beside the position indicator
+  // (`PositionIndicator`).
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -97,7 +98,7 @@ const useToolBarStyles = themedStyles(({ primary }) => ({
   title: { fontSize: 13, lineHeight: 17, textAlign: 'center', color: colors.secondaryText },
   warning: { color: colors.error },
   evaluation: { fontWeight: 'bold', color: '#0F449D' },
-  words: {
+  textOnly: {
     fontSize: 17,
     lineHeight: 44,
     color: primary,

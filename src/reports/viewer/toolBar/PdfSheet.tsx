@@ -12,23 +12,23 @@ import { Button } from '../../../trelliskit/views';
 import { Pressable, TouchCatcher } from '../../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
-import { mailsPdf } from '../../rules';
-import { downloadPdf, isMailAddress, type LockedPdf, mailPdf, pdfFile } from '../pdf';
+import { canEmailPdf } from '../../rules';
+import { downloadPdf, emailPdf, isEmailAddress, type LockedPdf, pdfPathOf } from '../pdf';
 
 /**
  * Shows a bottom sheet for downloading a PDF. Some editions also offer to email the PDF. Resolves with the downloaded
  * file's path if the user chooses to open the file.
  */
-export const offerPdf = ({ showSheet }: Service, pdf: LockedPdf) =>
-  showSheet<string>(close => <PdfSheet pdf={pdf} close={close} />);
+export const showPdfSheet = ({ showSheet }: Service, pdf: LockedPdf) =>
+  showSheet<string>(close => <PdfSheet pdf={pdf} onClose={close} />);
 
 interface SheetProps {
   pdf: LockedPdf;
-  close(file?: string): void;
+  onClose(file?: string): void;
 }
 
-function PdfSheet({ pdf, close }: SheetProps) {
-  const [mailing, setMailing] = useState(false);
+function PdfSheet({ pdf, onClose }: SheetProps) {
+  const [isMailFormOpen, setMailFormOpen] = useState(false);
   const { bottom } = useSafeAreaInsets();
   const themed = useSheetStyles();
   return (
@@ -39,10 +39,10 @@ function PdfSheet({ pdf, close }: SheetProps) {
         accessible={false}
       >
         <View style={themed.bar}>
-          {mailing ? (
+          {isMailFormOpen ? (
             <Pressable
-              style={themed.answer}
-              onPress={() => setMailing(false)}
+              style={themed.barButton}
+              onPress={() => setMailFormOpen(false)}
               accessibilityRole="button"
               accessibilityLabel="返回"
             >
@@ -51,14 +51,14 @@ function PdfSheet({ pdf, close }: SheetProps) {
           ) : (
             <View />
           )}
-          <Pressable style={themed.answer} onPress={() => close()} accessibilityRole="button">
+          <Pressable style={themed.barButton} onPress={() => onClose()} accessibilityRole="button">
             <Text style={themed.close}>关闭</Text>
           </Pressable>
         </View>
-        {mailing ? (
-          <MailForm pdf={pdf} back={() => setMailing(false)} sent={() => close()} />
+        {isMailFormOpen ? (
+          <MailForm pdf={pdf} onBack={() => setMailFormOpen(false)} onSent={() => onClose()} />
         ) : (
-          <Choices pdf={pdf} read={close} mail={() => setMailing(true)} />
+          <Choices pdf={pdf} onRead={onClose} onMail={() => setMailFormOpen(true)} />
         )}
       </TouchCatcher>
     </KeyboardAvoidingView>
@@ -67,23 +67,23 @@ function PdfSheet({ pdf, close }: SheetProps) {
 
 interface ChoicesProps {
   pdf: LockedPdf;
-  read(file: string): void;
-  mail(): void;
+  onRead(file: string): void;
+  onMail(): void;
 }
 
-function Choices({ pdf, read, mail }: ChoicesProps) {
+function Choices({ pdf, onRead, onMail }: ChoicesProps) {
   const { service, toast } = useService();
-  const [saved, setSaved] = useState(false);
+  const [isSaved, setIsSaved] = useState(false);
   const themed = useSheetStyles();
-  const file = pdfFile(pdf);
+  const path = pdfPathOf(pdf);
   useMount(() => {
-    fileExists(file).then(setSaved);
+    fileExists(path).then(setIsSaved);
     return undefined;
   });
   const download = useSubmit(async () => {
     const result = await downloadPdf(service, pdf);
     toast(result.message);
-    setSaved(result.saved);
+    setIsSaved(result.isSaved);
   });
   return (
     <>
@@ -93,12 +93,12 @@ function Choices({ pdf, read, mail }: ChoicesProps) {
         <Text style={themed.password}>密码为身份证号码后6位</Text>
       </Text>
       <View style={themed.choices}>
-        {saved ? (
-          <Choice icon={FileCheck} text="查看报告" onPress={() => read(file)} />
+        {isSaved ? (
+          <Choice icon={FileCheck} text="查看报告" onPress={() => onRead(path)} />
         ) : (
           <Choice icon={Download} text="下载到本手机" onPress={download} />
         )}
-        {mailsPdf(service) && <Choice icon={Mail} text="发送到邮箱" onPress={mail} />}
+        {canEmailPdf(service) && <Choice icon={Mail} text="发送到邮箱" onPress={onMail} />}
       </View>
     </>
   );
@@ -124,28 +124,28 @@ function Choice({ icon: Icon, text, onPress }: ChoiceProps) {
 
 interface MailFormProps {
   pdf: LockedPdf;
-  back(): void;
-  sent(): void;
+  onBack(): void;
+  onSent(): void;
 }
 
-function MailForm({ pdf, back, sent }: MailFormProps) {
+function MailForm({ pdf, onBack, onSent }: MailFormProps) {
   const { service, toast } = useService();
-  const [address, setAddress] = useState('');
+  const [email, setEmail] = useState('');
   const themed = useSheetStyles();
   const send = useSubmit(async () => {
-    const typed = address.trim();
-    if (!typed) return toast('请输入邮箱');
-    if (!isMailAddress(typed)) return toast('邮箱格式错误');
-    const result = await mailPdf(service, pdf, typed);
+    const trimmedEmail = email.trim();
+    if (!trimmedEmail) return toast('请输入邮箱');
+    if (!isEmailAddress(trimmedEmail)) return toast('邮箱格式错误');
+    const result = await emailPdf(service, pdf, trimmedEmail);
     toast(result.message);
-    if (result.sent) sent();
+    if (result.isSent) onSent();
   });
   return (
     <View style={themed.form}>
       <TextInput
         style={themed.input}
-        value={address}
-        onChangeText={setAddress}
+        value={email}
+        onChangeText={setEmail}
         placeholder="请输入邮箱"
         accessibilityLabel="邮箱"
         keyboardType="email-address"
@@ -155,7 +155,7 @@ function MailForm({ pdf, back, sent }: MailFormProps) {
       />
       <View style={themed.buttons}>
         <View style={themed.half}>
-          <Button text="取消" wide onPress={back} />
+          <Button text="取消" wide onPress={onBack} />
         </View>
         <View style={themed.half}>
           <Button text="发送" kind="main" wide onPress={send} />
@@ -168,7 +168,7 @@ function MailForm({ pdf, back, sent }: MailFormProps) {
 const useSheetStyles = themedStyles(({ primary, tint }) => ({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   bar: { height: 50, flexDirection: 'row', justifyContent: 'space-between' },
-  answer: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
+  barButton: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
   close: { fontSize: 16, color: colors.tertiaryText },
   note: { paddingHorizontal: 20, fontSize: 15, lineHeight: 25, color: colors.secondaryText },
   strong: { color: primary },

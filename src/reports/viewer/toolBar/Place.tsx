@@ -6,43 +6,48 @@ import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 
-export interface PlaceProps {
+export interface PositionProps {
   /** The zero-based index of the report on screen. */
   index: number;
   total: number;
-  turn(step: 1 | -1): void;
+  onStep(step: 1 | -1): void;
 }
 
 /**
  * Shows the current report's position, such as "3/12". If there are several reports, also shows previous and next
  * buttons.
  */
-export function Place({ index, total, turn }: PlaceProps) {
+export function PositionIndicator({ index, total, onStep }: PositionProps) {
   return (
-    <View style={styles.place}>
+    <View style={styles.container}>
       {total > 1 && (
-        <Turn icon={ChevronLeft} label="上一份报告" onPress={() => turn(-1)} isEnd={index === 0} />
+        <StepButton icon={ChevronLeft} label="上一份报告" onPress={() => onStep(-1)} isEnd={index === 0} />
       )}
       <Text style={styles.text} role="status" accessibilityLabel={`第${index + 1}份报告，共${total}份`}>
         {`${index + 1}/${total}`}
       </Text>
       {total > 1 && (
-        <Turn icon={ChevronRight} label="下一份报告" onPress={() => turn(1)} isEnd={index === total - 1} />
+        <StepButton
+          icon={ChevronRight}
+          label="下一份报告"
+          onPress={() => onStep(1)}
+          isEnd={index === total - 1}
+        />
       )}
     </View>
   );
 }
 
-interface TurnProps {
+interface StepButtonProps {
   icon: Icon;
   label: string;
   onPress(): void;
   isEnd: boolean;
 }
 
-const Turn = ({ icon: Icon, label, onPress, isEnd }: TurnProps) => (
+const StepButton = ({ icon: Icon, label, onPress, isEnd }: StepButtonProps) => (
   <Pressable
-    style={styles.turn}
+    style={styles.stepButton}
     onPress={onPress}
     disabled={isEnd}
     accessibilityRole="button"
@@ -54,7 +59,7 @@ const Turn = ({ icon: Icon, label, onPress, isEnd }: TurnProps) => (
 );
 
 const styles = StyleSheet.create({
-  place: {
+  container: {
     minHeight: 60,
     minWidth: 60,
     flexDirection: 'row',
@@ -62,5 +67,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   text: { fontSize: 15, lineHeight: 44, color: colors.tertiaryText, fontVariant: ['tabular-nums'] },
-  turn: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  stepButton: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

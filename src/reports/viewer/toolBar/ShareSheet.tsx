@@ -10,33 +10,33 @@ import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 
-const roads = [
+const shareChannels = [
   { label: '微信', sharePlat: 'wechat', icon: MessagesSquare, color: '#1B9E4B' },
   { label: '朋友圈', sharePlat: 'wechatCircle', icon: Aperture, color: '#1B9E4B' },
   { label: 'QQ', sharePlat: 'QQ', icon: MessageCircle, color: '#1D5FBF' },
   { label: '邮件', sharePlat: 'mail', icon: Mail, color: '#B45309' },
 ] as const;
 
-type Road = (typeof roads)[number]['sharePlat'];
+type ShareChannel = (typeof shareChannels)[number]['sharePlat'];
 
 /**
  * Asks the user to choose a channel for sharing a report. Resolves with the host's name for the channel (`sharePlat`),
  * or `undefined` if the user cancels.
  */
-export const askShareRoad = ({ showSheet }: Service) =>
-  showSheet<Road>(close => <ShareSheet answer={close} />);
+export const pickShareChannel = ({ showSheet }: Service) =>
+  showSheet<ShareChannel>(close => <ShareSheet onClose={close} />);
 
-function ShareSheet({ answer }: { answer(sharePlat?: Road): void }) {
+function ShareSheet({ onClose }: { onClose(sharePlat?: ShareChannel): void }) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.panel, { paddingBottom: 16 + bottom }]}>
       <Text style={styles.title}>分享至</Text>
-      <View style={styles.roads}>
-        {roads.map(({ label, sharePlat, icon: Icon, color }) => (
+      <View style={styles.channels}>
+        {shareChannels.map(({ label, sharePlat, icon: Icon, color }) => (
           <Pressable
             key={label}
-            style={styles.road}
-            onPress={() => answer(sharePlat)}
+            style={styles.channel}
+            onPress={() => onClose(sharePlat)}
             accessibilityRole="button"
           >
             <View style={styles.icon}>
@@ -47,7 +47,7 @@ function ShareSheet({ answer }: { answer(sharePlat?: Road): void }) {
         ))}
       </View>
       <Text style={styles.note}>分享有效期为90天，过期后其他人将无法查看</Text>
-      <Button text="取消" wide onPress={() => answer()} />
+      <Button text="取消" wide onPress={() => onClose()} />
     </View>
   );
 }
@@ -62,8 +62,8 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 14,
   },
   title: { fontSize: 17, fontWeight: '600', textAlign: 'center' },
-  roads: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12 },
-  road: { width: '33.33%', alignItems: 'center', gap: 6, paddingVertical: 4 },
+  channels: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12 },
+  channel: { width: '33.33%', alignItems: 'center', gap: 6, paddingVertical: 4 },
   icon: {
     width: 52,
     height: 52,

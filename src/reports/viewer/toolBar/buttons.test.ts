@@ -3,14 +3,14 @@ import { medicineSettings } from '../../../medicines/settings';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { ReportRecord } from '../record';
-import { buttonsOf, titleOf } from './buttons';
+import { titleOf, toolBarButtonsOf } from './buttons';
 
 const colourPdf = { pdfFileIsExist: '1' };
 
 /** Returns the titles of a report's toolbar buttons, separated by spaces. The rightmost button comes first. */
-function titles(edition: Edition, record: ReportRecord, facts = {}, sourceModule = ''): string | undefined {
+function titlesOf(edition: Edition, record: ReportRecord, facts = {}, sourceModule = ''): string | undefined {
   startService({ app: AppCode[edition] });
-  return buttonsOf(front(), { record, loaded: { record, facts, html: '' }, sourceModule })
+  return toolBarButtonsOf(front(), { record, loadedReport: { record, facts, html: '' }, sourceModule })
     ?.map(button => titleOf(front(), button))
     .join(' ');
 }
@@ -44,17 +44,20 @@ test.each<[Edition, ReportRecord, object, string]>([
   ['RILOM', { reportType: '2', imageFileIsExist: '1', isEvaluate: '1' }, { imageType: '2' }, '分享'],
   ['KILEP', { reportType: '-1', ...colourPdf }, {}, '分享'],
   ['KILEP', { reportType: '6', dataResource: '2', ...colourPdf }, {}, ''],
-])('in %s, the record %j with the response %j has the buttons "%s"', (edition, record, facts, offered) => {
-  expect(titles(edition, record, facts)).toBe(offered);
-});
+])(
+  'in %s, the record %j with the response %j has the buttons "%s"',
+  (edition, record, facts, expectedTitles) => {
+    expect(titlesOf(edition, record, facts)).toBe(expectedTitles);
+  },
+);
 
 test('returns no buttons when `sourceModule` is set, and undefined for an unknown report type', () => {
-  expect(titles('KILEP', { reportType: '1' }, {}, '2')).toBe('');
-  expect(titles('KILEP', { reportType: '3' })).toBeUndefined();
+  expect(titlesOf('KILEP', { reportType: '1' }, {}, '2')).toBe('');
+  expect(titlesOf('KILEP', { reportType: '3' })).toBeUndefined();
 });
 
 test('offers nearby pharmacies without a configured map only in editions with their own pharmacy list', () => {
   medicineSettings.map = { host: '', key: '' };
-  expect(titles('VEKOR', { reportType: '5' })).toBe('分享');
-  expect(titles('RILOM', { reportType: '5' })).toBe('分享 附近药店');
+  expect(titlesOf('VEKOR', { reportType: '5' })).toBe('分享');
+  expect(titlesOf('RILOM', { reportType: '5' })).toBe('分享 附近药店');
 });

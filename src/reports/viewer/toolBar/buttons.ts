@@ -7,15 +7,15 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Pill from 'lucide-react-native/icons/pill';
 import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
-import { findsPharmacies } from '../../../medicines';
+import { canFindPharmacies } from '../../../medicines';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
 import type { Service } from '../../../trelliskit/service';
 import type { Icon } from '../../../trelliskit/views';
 import {
-  buttonsFor,
-  imagesToldBy,
-  listTellsPdf,
-  offersNothing,
+  editionButtonsFor,
+  hidesToolBarButtons,
+  readsPdfFlagFromList,
+  requiredImageFlags,
   shareText,
   type ToolBarButton,
 } from '../../rules';
@@ -37,38 +37,43 @@ export const ToolBarButtons: Record<ToolBarButton, { title: string; icon: Icon }
 export const titleOf = (service: Service, button: ToolBarButton) =>
   button === 'Share' ? shareText(service) : ToolBarButtons[button].title;
 
-interface ShownReport {
+interface DisplayedReport {
   record: ReportRecord;
   /** The loaded report, or `undefined` while it is loading or if loading failed. */
-  loaded?: LoadedReport;
+  loadedReport?: LoadedReport;
   /** Whether the user has already rated the report's doctors or declined to. */
-  evaluated?: boolean;
+  isEvaluated?: boolean;
   /** The code of the feature that opened the report viewer. If a code is given, the toolbar shows no buttons. */
   sourceModule?: string;
 }
 
-const hasPdf = (service: Service, { record, loaded }: ShownReport) =>
-  (listTellsPdf(service) || !!loaded) && isCode(record.pdfFileIsExist, '1');
+const hasPdf = (service: Service, { record, loadedReport }: DisplayedReport) =>
+  (readsPdfFlagFromList(service) || !!loadedReport) && isCode(record.pdfFileIsExist, '1');
 
-function hasImages(service: Service, { record, loaded }: ShownReport): boolean {
-  const { imageType, imageUrl } = loaded?.facts ?? {};
-  const told = {
+function hasImages(service: Service, { record, loadedReport }: DisplayedReport): boolean {
+  const { imageType, imageUrl } = loadedReport?.facts ?? {};
+  const imageFlags = {
     list: isCode(record.imageFileIsExist, '1'),
     answer: isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim()),
   };
   // The report list tells nothing about the images of prescriptions.
-  return isCode(record.reportType, '5') ? told.answer : imagesToldBy(service).every(source => told[source]);
+  return isCode(record.reportType, '5')
+    ? imageFlags.answer
+    : requiredImageFlags(service).every(source => imageFlags[source]);
 }
 
 /**
- * The condition that each button must meet to be shown. `buttonsOf` applies these conditions to the buttons that the
- * edition offers.
+ * The condition that each button must meet to be shown. `toolBarButtonsOf` applies these conditions to the buttons that
+ * the edition offers.
  */
-const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) => boolean } = {
-  NearPharmacy: findsPharmacies,
-  UseageGuide: (_, { loaded }) => Number(loaded?.facts.specialDrugCount) > 0,
+const visibilityConditions: {
+  [B in ToolBarButton]?: (service: Service, report: DisplayedReport) => boolean;
+} = {
+  NearPharmacy: canFindPharmacies,
+  UseageGuide: (_, { loadedReport }) => Number(loadedReport?.facts.specialDrugCount) > 0,
   LookDCIM: hasImages,
-  Evaluation: (_, { record, loaded, evaluated }) => isCode(record.isEvaluate, '1') && !!loaded && !evaluated,
+  Evaluation: (_, { record, loadedReport, isEvaluated }) =>
+    isCode(record.isEvaluate, '1') && !!loadedReport && !isEvaluated,
   DownLoadPDF: hasPdf,
   SelectReportPDF: hasPdf,
 };
@@ -77,7 +82,10 @@ const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) =>
  * Returns a report's toolbar buttons, ordered from right to left. An empty list means that no button applies.
  * `undefined` means that the report's type is unknown.
  */
-export function buttonsOf(service: Service, shown: ShownReport): ToolBarButton[] | undefined {
-  if (offersNothing(service) || shown.sourceModule || isCode(shown.record.dataResource, '2')) return [];
-  return buttonsFor(service, shown.record)?.filter(button => useful[button]?.(service, shown) ?? true);
+export function toolBarButtonsOf(service: Service, report: DisplayedReport): ToolBarButton[] | undefined {
+  if (hidesToolBarButtons(service) || report.sourceModule || isCode(report.record.dataResource, '2'))
+    return [];
+  return editionButtonsFor(service, report.record)?.filter(
+    button => visibilityConditions[button]?.(service, report) ?? true,
+  );
 }

@@ -1,85 +1,98 @@
 import {
-  band,
+  ageText,
+  base64Image,
   boxed,
   type Content,
   commonInstructions,
+  divider,
   heading,
-  herbs,
+  herbGrid,
+  highlighted,
   isCode,
   isHerbal,
-  type Labelled,
+  type LabelledFields,
   linedColumns,
   majorityValue,
-  medicine,
+  medicineText,
   note,
   numberOf,
   type Page,
   type Part,
   type Report,
   row,
-  rule,
-  signature,
   textOf,
   title,
   withUnit,
-  years,
 } from '../kit';
-import { apart, dosedAlike, inWords, isForDoses, quantityOf, signed, spaced, told } from '../prescriptions';
+import {
+  dosedAlike,
+  drugsAsText,
+  herbQuantityOf,
+  isForDoses,
+  joinWithSpace,
+  joinWithWideSpace,
+  labelled,
+  signatureOrName,
+} from '../prescriptions';
 
-const spread = { look: 'spread' };
+const spreadStyle = { className: 'spread' };
 
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
-  const [doses, often] = [majorityValue(drugs, 'medicationDays'), majorityValue(drugs, 'portions')];
+  const [doseCount, portions] = [majorityValue(drugs, 'medicationDays'), majorityValue(drugs, 'portions')];
   // `drugDose` is either the volume to drink each time, which is the same for all herbs, or the weight of one herb.
-  const [dosed, isSame] = dosedAlike(drugs);
-  const drugDose = dosed[0]?.drugDose;
+  const [dosedHerbs, hasSameDose] = dosedAlike(drugs);
+  const drugDose = dosedHerbs[0]?.drugDose;
   const isVolume =
-    isSame &&
-    // If `drugDose` were a weight, every `drugQuantity` would equal `drugDose` or `drugDose * doses`.
-    !dosed.every(herb => isForDoses(herb, 1) || isForDoses(herb, Number(doses))) &&
+    hasSameDose &&
+    // If `drugDose` were a weight, every `drugQuantity` would equal `drugDose` or `drugDose * doseCount`.
+    !dosedHerbs.every(herb => isForDoses(herb, 1) || isForDoses(herb, Number(doseCount))) &&
     // The unit is not enough to tell, because a volume may be labelled as grams.
-    (/^\d+$/.test(often) || !dosed.some(({ dose }) => /[g克]$/i.test(dose)));
-  return band(
-    apart(
-      told('', doses, '剂水煎'),
+    (/^\d+$/.test(portions) || !dosedHerbs.some(({ dose }) => /[g克]$/i.test(dose)));
+  return highlighted(
+    joinWithWideSpace(
+      labelled('', doseCount, '剂水煎'),
       isVolume && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
-      /^\d+$/.test(often) && ['分', often, '次口服'],
+      /^\d+$/.test(portions) && ['分', portions, '次口服'],
       ...commonInstructions(drugs),
-      told('调', doses, '剂'),
+      labelled('调', doseCount, '剂'),
     ),
   );
 };
 
 const herbsOfKAPEL: Part = ({ drugs = [] }) =>
-  herbs(
+  herbGrid(
     herb => {
-      const amount = quantityOf(herb, drugs, herb.drugQuantityBaseunit);
+      const amount = herbQuantityOf(herb, drugs, herb.drugQuantityBaseunit);
       const unit = textOf(herb.baseunit);
       return [herb.drugName, [amount, amount && !amount.includes(unit) && ['(', unit, ')']]];
     },
     { below: decoctionOfKAPEL },
   );
 
-const drugsOfKAPEL = inWords((drug, position) =>
-  medicine(
-    [position, '、', spaced(drug.drugName, drug.drugStandard)],
-    told('*', drug.quantity, ' '),
-    spaced(told('每次', drug.dose), drug.drugUsage, drug.drugFrequency),
+const drugsOfKAPEL = drugsAsText((drug, position) =>
+  medicineText(
+    [position, '、', joinWithSpace(drug.drugName, drug.drugStandard)],
+    labelled('*', drug.quantity, ' '),
+    joinWithSpace(labelled('每次', drug.dose), drug.drugUsage, drug.drugFrequency),
     'running',
   ),
 );
 
-const formOfKAPEL = (name: Part, numbers: Labelled<Report>, places: Labelled<Report>): Page => ({
+const formOfKAPEL = (
+  formTitle: Part,
+  numberFields: LabelledFields<Report>,
+  extraFields: LabelledFields<Report>,
+): Page => ({
   kind: 'prescription',
-  sheet: 'open px800',
+  sheetClassName: 'open px800',
   body: [
-    title(name, 0.24, { right: r => isCode(r.ccfbz, '1') && '长期', size: 0.14 }),
-    row({ ...numbers, '费别：': 'chargeType' }, spread),
-    row({ '科别：': 'billDept', ...places }, spread),
+    title(formTitle, 0.24, { right: r => isCode(r.ccfbz, '1') && '长期', size: 0.14 }),
+    row({ ...numberFields, '费别：': 'chargeType' }, spreadStyle),
+    row({ '科别：': 'billDept', ...extraFields }, spreadStyle),
     row(
       { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '就诊卡号：': 'patientId' },
-      spread,
+      spreadStyle,
     ),
     boxed(
       linedColumns(
@@ -97,20 +110,23 @@ const formOfKAPEL = (name: Part, numbers: Labelled<Report>, places: Labelled<Rep
           [
             heading('R：'),
             r => (isHerbal(r) ? herbsOfKAPEL : drugsOfKAPEL),
-            row({ '医师：': r => signature(r.billDoctorSignImg, 'jpg'), '医师签名（盖章）：': '' }),
+            row({ '医师：': r => base64Image(r.billDoctorSignImg, 'jpg'), '医师签名（盖章）：': '' }),
           ],
         ],
       ),
     ),
     row(
       {
-        '药品金额：': ['priceTotal', r => told('￥', r.priceTotal)],
+        '药品金额：': ['priceTotal', r => labelled('￥', r.priceTotal)],
         '发票号码：': 'serialNo',
         '开方时间：': 'billDateTime',
       },
-      spread,
+      spreadStyle,
     ),
-    row({ '处方号：': 'reportNo', '审核/调配签名（签章）：': '', '核对/发药签名（签章）：': '' }, spread),
+    row(
+      { '处方号：': 'reportNo', '审核/调配签名（签章）：': '', '核对/发药签名（签章）：': '' },
+      spreadStyle,
+    ),
     note('药师提示：1、请遵医嘱服药，2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换'),
   ],
 });
@@ -126,74 +142,79 @@ export const prescriptionPOLEV = formOfKAPEL(
   {},
 );
 
-const age = (report: Report) => years(report.patientAge);
+const ageOf = (report: Report) => ageText(report.patientAge);
 
 const decoctionOfMEKAL: Part = ({ drugs = [] }) => {
-  const doses = majorityValue(drugs, 'medicationDays');
-  return band(
+  const doseCount = majorityValue(drugs, 'medicationDays');
+  return highlighted(
     row(
-      { '用法：': () => spaced(...commonInstructions(drugs)), ...(doses && { '共：': () => [doses, '付'] }) },
-      spread,
+      {
+        '用法：': () => joinWithSpace(...commonInstructions(drugs)),
+        ...(doseCount && { '共：': () => [doseCount, '付'] }),
+      },
+      spreadStyle,
     ),
   );
 };
 
 const herbsOfMEKAL: Part = ({ drugs = [] }) =>
-  herbs(
+  herbGrid(
     herb => [
       // In `drugStandard`, the text after the slash describes the herb's packaging, so that text is omitted.
-      spaced(herb.drugName, herb.drugStandard.split('/', 1)[0]?.replace(' ', '')),
-      quantityOf(herb, drugs, herb.baseunit),
+      joinWithSpace(herb.drugName, herb.drugStandard.split('/', 1)[0]?.replace(' ', '')),
+      herbQuantityOf(herb, drugs, herb.baseunit),
     ],
     { perLine: 3, below: decoctionOfMEKAL },
   );
 
 export const getMEKALPreChineseTemplate: Page = {
   kind: 'herbs',
-  prescriber: 'MEKAL',
+  prescriptionSource: 'MEKAL',
   title: '中草药处方',
   body: [
     title(r => r.hospitalName, 0.2),
     title('门诊处方笺', 0.24, { right: '普通', size: 0.34 }),
-    row({ '科别：': 'billDept', '门诊号：': 'patientId', '日期：': 'billDateTime' }, spread),
-    rule(),
-    row({ '姓名：': 'patientName', '年龄：': age, '性别：': 'sex' }, spread),
-    rule(),
+    row({ '科别：': 'billDept', '门诊号：': 'patientId', '日期：': 'billDateTime' }, spreadStyle),
+    divider(),
+    row({ '姓名：': 'patientName', '年龄：': ageOf, '性别：': 'sex' }, spreadStyle),
+    divider(),
     row({ '临床诊断：': 'diagnosis' }),
-    rule(),
+    divider(),
     heading('R', 0.28),
     herbsOfMEKAL,
-    rule(),
-    row({ '医师：': 'billDoctor', '金额：': 'priceTotal' }, spread),
-    rule(),
+    divider(),
+    row({ '医师：': 'billDoctor', '金额：': 'priceTotal' }, spreadStyle),
+    divider(),
   ],
 };
 export const getNOPIMPreChineseTemplate = getMEKALPreChineseTemplate;
 
-const drugDetails = (doctor: (report: Report) => Content): Page => ({
+const drugDetailsPage = (renderDoctor: (report: Report) => Content): Page => ({
   kind: 'prescription',
   title: '西药中成药处方',
   body: [
     title(r => r.hospitalName, 0.24),
     title('门诊药品明细单', 0.18),
-    row({ '科室：': 'billDept', '门诊号：': 'patientId' }, spread),
-    rule(),
-    row({ '患者姓名：': 'patientName', '年龄：': age, '性别：': 'sex' }, spread),
-    rule(),
+    row({ '科室：': 'billDept', '门诊号：': 'patientId' }, spreadStyle),
+    divider(),
+    row({ '患者姓名：': 'patientName', '年龄：': ageOf, '性别：': 'sex' }, spreadStyle),
+    divider(),
     row({ '诊断：': 'diagnosis' }),
-    rule(),
-    inWords(drug =>
-      medicine(
+    divider(),
+    drugsAsText(drug =>
+      medicineText(
         drug.drugName,
-        spaced(drug.drugStandard, told('X ', drug.quantity)),
-        told('用法 ', spaced(drug.dose, drug.drugUsage, drug.drugFrequency)),
+        joinWithSpace(drug.drugStandard, labelled('X ', drug.quantity)),
+        labelled('用法 ', joinWithSpace(drug.dose, drug.drugUsage, drug.drugFrequency)),
       ),
     ),
-    rule(),
-    row({ '日期：': 'billDateTime', '金额 ': 'priceTotal', '医师：': doctor }, spread),
-    rule(),
+    divider(),
+    row({ '日期：': 'billDateTime', '金额 ': 'priceTotal', '医师：': renderDoctor }, spreadStyle),
+    divider(),
   ],
 });
 
-export const getMEKALPreWesternTemplate = drugDetails(r => signed(r.recipeSignImg, r.billDoctor));
-export const getNOPIMPreWesternTemplate = drugDetails(r => r.billDoctor);
+export const getMEKALPreWesternTemplate = drugDetailsPage(r =>
+  signatureOrName(r.recipeSignImg, r.billDoctor),
+);
+export const getNOPIMPreWesternTemplate = drugDetailsPage(r => r.billDoctor);

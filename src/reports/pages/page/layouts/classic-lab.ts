@@ -1,21 +1,21 @@
 import {
-  atLeast,
-  halves,
+  divider,
+  halfWidthFields,
   html,
   note,
   type Page,
-  quarters,
+  quarterWidthFields,
   type Report,
-  results,
+  resultsTable,
   row,
-  rule,
-  sized,
+  sizedText,
   textOf,
-  thirds,
+  thirdWidthFields,
   title,
+  withMinHeight,
 } from '../kit';
 
-const numbers = quarters({
+const numberFields = quarterWidthFields({
   'ID号:': 'patientId',
   '病案号:': 'visitNo',
   '检验编号:': 'reportNo',
@@ -23,22 +23,26 @@ const numbers = quarters({
 });
 
 /** Builds a laboratory page with all results on one portrait sheet. `notice` is a line in the footer. */
-const uprightLab = (hospital: string, notice = '声明★为区域互认项目。'): Page => ({
+const portraitLabPage = (hospital: string, notice = '声明★为区域互认项目。'): Page => ({
   kind: 'laboratory',
-  height: 1.41,
+  heightRatio: 1.41,
   body: [
     title(hospital),
     title('检验报告单', 0.22),
-    numbers,
-    rule(),
-    atLeast(
+    numberFields,
+    divider(),
+    withMinHeight(
       7,
-      thirds({ '患者姓名：': 'patientName', '性　　别：': 'sex', '出生日期：': 'dateOfBirth' }),
-      thirds({ '床　　号：': 'bedLabel', '科　　别：': 'orderingDept' }),
-      thirds({ '标本种类：': 'reportClass', '检验科：': 'reqDept', '申请医师：': 'requestDoctor' }),
-      thirds({ '采样时间：': 'sampDateTime', '申请日期：': 'kdsj', '初步诊断：': 'clinicDiagnosis' }),
-      rule('flush'),
-      results(
+      thirdWidthFields({ '患者姓名：': 'patientName', '性　　别：': 'sex', '出生日期：': 'dateOfBirth' }),
+      thirdWidthFields({ '床　　号：': 'bedLabel', '科　　别：': 'orderingDept' }),
+      thirdWidthFields({ '标本种类：': 'reportClass', '检验科：': 'reqDept', '申请医师：': 'requestDoctor' }),
+      thirdWidthFields({
+        '采样时间：': 'sampDateTime',
+        '申请日期：': 'kdsj',
+        '初步诊断：': 'clinicDiagnosis',
+      }),
+      divider('flush'),
+      resultsTable(
         {
           序号: 'position',
           检验项目: ['projectName', item => [item.englishName, ' ', item.projectName]],
@@ -49,44 +53,47 @@ const uprightLab = (hospital: string, notice = '声明★为区域互认项目�
           检测方法: '',
           试剂品牌: '',
         },
-        { look: 'headed' },
+        { className: 'headed' },
       ),
     ),
-    rule(),
-    halves({ '标本接受时间：': 'spcmReceivedDateTime', '报告时间：': 'reportDateTime' }),
-    halves({ '操　 作　 者：': 'reportDoctor', '审 核 者：': 'reviewDoctor' }),
-    rule('dashed'),
-    row({ [notice]: null, '标本状态：': '' }, { look: 'spread' }),
+    divider(),
+    halfWidthFields({ '标本接受时间：': 'spcmReceivedDateTime', '报告时间：': 'reportDateTime' }),
+    halfWidthFields({ '操　 作　 者：': 'reportDoctor', '审 核 者：': 'reviewDoctor' }),
+    divider('dashed'),
+    row({ [notice]: null, '标本状态：': '' }, { className: 'spread' }),
     note(
-      ['此报告数据是本次送检标本检测结果，供您参考。', sized(0.14, '如有疑问请在5日内及时与检验科联系。')],
+      [
+        '此报告数据是本次送检标本检测结果，供您参考。',
+        sizedText(0.14, '如有疑问请在5日内及时与检验科联系。'),
+      ],
       'attention',
     ),
   ],
 });
 
 export const getVOMARExamTemplate: Page = {
-  ...uprightLab('VOMAR'),
-  mark: { picture: '/patienthtml/public/images/shuiyin.png' },
+  ...portraitLabPage('VOMAR'),
+  watermark: { picture: '/patienthtml/public/images/shuiyin.png' },
 };
-export const getKILEPExamTemplate = uprightLab('KILEP', '备注为*的项目为本市通用项目。');
-export const getLOPANExamTemplate = uprightLab('LOPAN');
+export const getKILEPExamTemplate = portraitLabPage('KILEP', '备注为*的项目为本市通用项目。');
+export const getLOPANExamTemplate = portraitLabPage('LOPAN');
 
 /** Returns the patient's age in `year`. Returns `false` if the year of birth is missing or implausible. */
 const ageIn = (year: number, { dateOfBirth }: Report) => {
-  const born = Number(/^\d{4}/.exec(textOf(dateOfBirth)));
-  return born >= 1900 && born <= year && year - born;
+  const birthYear = Number(/^\d{4}/.exec(textOf(dateOfBirth)));
+  return birthYear >= 1900 && birthYear <= year && year - birthYear;
 };
 
 export const examineKAPEL: Page = {
   kind: 'laboratory',
-  height: 1.41,
+  heightRatio: 1.41,
   body: [
     r => r.reportName && note(['【', r.reportName, '】']),
     title('KAPEL临检室检验报告单'),
-    row({ 'No:': 'reportNo' }, { look: 'end' }),
-    numbers,
-    rule(),
-    atLeast(
+    row({ 'No:': 'reportNo' }, { className: 'end' }),
+    numberFields,
+    divider(),
+    withMinHeight(
       7,
       row({
         '姓名：': 'patientName',
@@ -101,8 +108,8 @@ export const examineKAPEL: Page = {
         '样本状态：': 'remark',
         '样本类型：': 'reportClass',
       }),
-      rule('flush'),
-      results(
+      divider('flush'),
+      resultsTable(
         {
           '': 'position',
           英文: 'englishName',
@@ -112,10 +119,10 @@ export const examineKAPEL: Page = {
           参考范围: 'rangeValue',
           单位: 'unit',
         },
-        { look: 'headed' },
+        { className: 'headed' },
       ),
     ),
-    rule(),
+    divider(),
     row(
       {
         '采集人：': 'sampleNurseName',
@@ -132,7 +139,7 @@ export const examineKAPEL: Page = {
       },
       { width: 24 },
     ),
-    rule('dashed'),
+    divider('dashed'),
     note(html`<b>※本报告仅对本标本负责，标*项目为区域医学互认项目※</b>`),
   ],
 };

@@ -1,20 +1,37 @@
-import { conclusion, divided, findings, type Page, type Part, row, thirds, title, years } from '../kit';
+import {
+  ageText,
+  conclusion,
+  findings,
+  type Page,
+  type Part,
+  row,
+  thirdWidthFields,
+  title,
+  withDividers,
+} from '../kit';
 
-const pathology = (...parts: Part[]): Page => ({ kind: 'pathology', height: 1.41, body: divided(...parts) });
+const pathologyPage = (...parts: Part[]): Page => ({
+  kind: 'pathology',
+  heightRatio: 1.41,
+  body: withDividers(...parts),
+});
 
-interface Style extends Pick<Page, 'mark'> {
-  number?: string;
-  texts: Part;
+interface PageOptions extends Pick<Page, 'watermark'> {
+  numberLabel?: string;
+  sections: Part;
 }
 
-const longForm = (hospital: string, { number = '病理号:', texts, mark }: Style): Page => ({
-  ...pathology(
+const formOfVOMAR = (
+  hospital: string,
+  { numberLabel = '病理号:', sections, watermark }: PageOptions,
+): Page => ({
+  ...pathologyPage(
     [
       title(hospital),
       title('病理检查报告', 0.22),
-      thirds({ 'ID号:': 'patientId', '病案号:': 'admissionNo', [number]: 'pathologyNo' }),
+      thirdWidthFields({ 'ID号:': 'patientId', '病案号:': 'admissionNo', [numberLabel]: 'pathologyNo' }),
     ],
-    thirds({
+    thirdWidthFields({
       '姓名：': 'patientName',
       '性别：': 'sex',
       '年龄：': 'patientAge',
@@ -24,45 +41,45 @@ const longForm = (hospital: string, { number = '病理号:', texts, mark }: Styl
       '送检日期：': 'kdsj',
       '收到日期：': 'spcmReceivedDateTime',
     }),
-    texts,
+    sections,
     [
-      row({ '病理医师：': '', '签字：': 'reportDoctor' }, { look: 'spread' }),
+      row({ '病理医师：': '', '签字：': 'reportDoctor' }, { className: 'spread' }),
       row({ '报告日期：': 'reportDateTime' }),
     ],
   ),
-  mark,
+  watermark,
 });
 
-export const getVOMARPathologyTmplate = longForm('V O M A R', {
-  number: '申请单号:',
-  texts: conclusion({ '诊断意见：': 'reportImpression' }, 3),
-  mark: { picture: '/patienthtml/public/images/shuiyin.png' },
+export const getVOMARPathologyTmplate = formOfVOMAR('V O M A R', {
+  numberLabel: '申请单号:',
+  sections: conclusion({ '诊断意见：': 'reportImpression' }, 3),
+  watermark: { picture: '/patienthtml/public/images/shuiyin.png' },
 });
 
-const seenAndConcluded = [
+const findingsAndConclusion = [
   findings({ '肉眼所见：': 'reportResult' }, 3),
   conclusion({ '病理诊断：': 'reportImpression' }, 3),
 ];
 
-export const getKILEPPathologyTmplate = longForm('K I L E P', { texts: seenAndConcluded });
-export const getLOPANPathologyTmplate = longForm('LOPAN', { texts: seenAndConcluded });
+export const getKILEPPathologyTmplate = formOfVOMAR('K I L E P', { sections: findingsAndConclusion });
+export const getLOPANPathologyTmplate = formOfVOMAR('LOPAN', { sections: findingsAndConclusion });
 
 export const getSAVIKPathologyTmplate: Page = {
-  ...pathology(
+  ...pathologyPage(
     [title(r => r.hospitalAllName, 0.24), title('病理检查报告', 0.22)],
-    thirds({
+    thirdWidthFields({
       '姓  名：': 'patientName',
       '性  别：': 'sex',
-      '年  龄：': r => years(r.patientAge),
+      '年  龄：': r => ageText(r.patientAge),
       '科　别：': 'orderingDept',
       '送检医师：': 'requestDoctor',
       '临床诊断：': 'diagnosis',
     }),
     [findings({ '肉眼所见：': 'reportImpression' }, 3), conclusion({ '病理诊断：': 'reportResult' }, 3)],
     [
-      row({ '病理医师：': 'reportDoctor', '审核医师：': 'reviewDoctor' }, { look: 'spread' }),
+      row({ '病理医师：': 'reportDoctor', '审核医师：': 'reviewDoctor' }, { className: 'spread' }),
       row({ '报告日期：': 'reportDateTime' }),
     ],
   ),
-  mark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
+  watermark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
 };

@@ -1,39 +1,39 @@
 import {
-  beforeBlank,
   type Drug,
-  drugs,
+  divider,
+  drugList,
   drugTable,
-  type Labelled,
+  type LabelledFields,
   note,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   row,
-  rule,
   textOf,
-  thirds,
+  thirdWidthFields,
   title,
-  visitKind,
+  visitTypeOrOutpatient,
+  withoutTime,
 } from '../kit';
 import { formOfPAVEK, formOfVOMAR } from '../prescription-forms';
-import { hasSpecialDrugs, spaced, takenAlike, told } from '../prescriptions';
+import { hasSpecialDrugs, joinWithSpace, labelled, sharedInstructions } from '../prescriptions';
 
-const onePage = (hospital: string): Page => ({
+const prescriptionPage = (hospital: string): Page => ({
   ...formOfVOMAR(hospital, {
-    kind: r => ['门诊处方 ', r.branchAlias],
-    record: 'inpNo',
-    foot: note('注：价格以收费时为准 当天交费，过期无效'),
+    formTitle: r => ['门诊处方 ', r.branchAlias],
+    recordNumberField: 'inpNo',
+    footer: note('注：价格以收费时为准 当天交费，过期无效'),
   }),
   below: r =>
     hasSpecialDrugs(r) && note('温馨提示：用药信息请点击下方用药指导，参考用药说明，合理用药。', 'special'),
 });
 
 export const getVOMARPreTemplate: Page = {
-  ...onePage('V O M A R'),
-  mark: { picture: '/patienthtml/public/images/shuiyin.png' },
+  ...prescriptionPage('V O M A R'),
+  watermark: { picture: '/patienthtml/public/images/shuiyin.png' },
 };
-export const getKILEPPreTemplate = onePage('K I L E P');
-export const getLOPANPreTemplate = onePage('LOPAN');
+export const getKILEPPreTemplate = prescriptionPage('K I L E P');
+export const getLOPANPreTemplate = prescriptionPage('LOPAN');
 
 /**
  * Returns the text for a drug's frequency column at the OLVEN hospital. If `medicationDays` is a number, the column
@@ -41,7 +41,7 @@ export const getLOPANPreTemplate = onePage('LOPAN');
  */
 const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
   /^\d*$/.test(textOf(medicationDays))
-    ? spaced(drugFrequency, told('', medicationDays, '天'))
+    ? joinWithSpace(drugFrequency, labelled('', medicationDays, '天'))
     : medicationDays;
 
 export const getOLVENPreTemplate: Page = {
@@ -49,14 +49,19 @@ export const getOLVENPreTemplate: Page = {
   body: [
     title(r => r.hospitalName, 0.24, { right: '底方' }),
     title('处方笺', 0.22),
-    thirds({ '患者ID:': 'patientId', '费别:': 'chargeType', '处方号:': 'reportNo' }),
-    rule(),
-    quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '科室：': 'orderingDept' }),
-    rule(),
+    thirdWidthFields({ '患者ID:': 'patientId', '费别:': 'chargeType', '处方号:': 'reportNo' }),
+    divider(),
+    quarterWidthFields({
+      '姓名：': 'patientName',
+      '性别：': 'sex',
+      '年龄：': 'patientAge',
+      '科室：': 'orderingDept',
+    }),
+    divider(),
     row({ '临床诊断：': 'diagnosis' }),
     row({ '药物不良反应：': '' }),
-    rule('flush'),
-    drugs({
+    divider('flush'),
+    drugList({
       R药品名称: 'drugName',
       规格: 'drugStandard',
       单次剂量: 'dose',
@@ -66,59 +71,70 @@ export const getOLVENPreTemplate: Page = {
       单价: 'drugUnitPrice',
       金额: 'totalCost',
     }),
-    row({ '医师：': 'billDoctor', '签章：': '', '日期：': 'billDateTime' }, { look: 'spread' }),
+    row({ '医师：': 'billDoctor', '签章：': '', '日期：': 'billDateTime' }, { className: 'spread' }),
   ],
 };
 
 /** The form's title: "门诊处方" (outpatient) or "急诊处方" (emergency). Other visit types have no title. */
-const formName: Part = ({ visitType }) => {
-  const kind = visitKind(visitType);
-  return /门诊|急诊/.test(kind) && [kind, '处方'];
+const formTitle: Part = ({ visitType }) => {
+  const typeName = visitTypeOrOutpatient(visitType);
+  return /门诊|急诊/.test(typeName) && [typeName, '处方'];
 };
 
-const nameOf = (drug: Drug) => [drug.drugName, told('( ', drug.drugStandard, ')')];
+const drugNameOf = (drug: Drug) => [drug.drugName, labelled('( ', drug.drugStandard, ')')];
 
-const columnsOfPAVEK = (taking: Labelled<Drug>, named = nameOf): Labelled<Drug> => ({
-  'R 药品名称(规格)': ['drugName', named],
+const columnsOfPAVEK = (
+  dosageColumns: LabelledFields<Drug>,
+  renderName = drugNameOf,
+): LabelledFields<Drug> => ({
+  'R 药品名称(规格)': ['drugName', renderName],
   单次剂量: 'dose',
-  ...taking,
+  ...dosageColumns,
   数量: 'quantity',
   单价: 'drugUnitPrice',
   总价: 'totalCost',
   报销类型: 'costType',
 });
 
-const sheetOfPAVEK = (kind: Part, drugs: Part): Page => ({
+const pageOfPAVEK = (titleText: Part, drugs: Part): Page => ({
   ...formOfPAVEK({
-    heading: [title(r => r.hospitalAllName, 0.28, { right: '底方', size: 0.24 }), title(kind, 0.22)],
-    numbers: { '患者编号:': 'patientId', '定点医疗机构编码:': () => '06273958', 'NO:': 'reportNo' },
-    patient: {
+    heading: [title(r => r.hospitalAllName, 0.28, { right: '底方', size: 0.24 }), title(titleText, 0.22)],
+    numberFields: { '患者编号:': 'patientId', '定点医疗机构编码:': () => '06273958', 'NO:': 'reportNo' },
+    patientFields: {
       '姓名：': 'patientName',
       '性别/年龄：': r => [r.sex, '/', r.patientAge],
       '病案号：': 'inpNo',
       '收费类别：': 'chargeType',
       '就诊科室：': 'orderingDept',
-      '医嘱日期：': r => beforeBlank(r.kdsj),
+      '医嘱日期：': r => withoutTime(r.kdsj),
     },
     drugs,
-    fees: { '合计：': 'priceTotal', '医师签字：': 'billDoctor', '调剂：': '', '核对发药：': 'verifiedBy' },
+    feeFields: {
+      '合计：': 'priceTotal',
+      '医师签字：': 'billDoctor',
+      '调剂：': '',
+      '核对发药：': 'verifiedBy',
+    },
   }),
-  mark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
+  watermark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
 });
 
-export const getPAVEKPreTemplate = sheetOfPAVEK(
-  formName,
-  drugs(
+export const getPAVEKPreTemplate = pageOfPAVEK(
+  formTitle,
+  drugList(
     columnsOfPAVEK({
       日数: 'medicationDays',
-      用法: ['drugUsage', drug => spaced(drug.drugUsage, drug.drugFrequency)],
+      用法: ['drugUsage', drug => joinWithSpace(drug.drugUsage, drug.drugFrequency)],
     }),
   ),
 );
 export const getPreTemplateCM: Page = {
-  ...sheetOfPAVEK(
-    [formName, r => told('（', r.reportClass, '）')],
-    [drugTable(columnsOfPAVEK({}, herb => [...nameOf(herb), told(' ', herb.ownUsage)])), takenAlike('，')],
+  ...pageOfPAVEK(
+    [formTitle, r => labelled('（', r.reportClass, '）')],
+    [
+      drugTable(columnsOfPAVEK({}, herb => [...drugNameOf(herb), labelled(' ', herb.ownUsage)])),
+      sharedInstructions('，'),
+    ],
   ),
   kind: 'herbs',
 };

@@ -1,38 +1,38 @@
 import {
+  ageText,
   conclusion,
-  divided,
+  divider,
   findings,
-  halves,
+  halfWidthFields,
   heading,
   inpatientNo,
   note,
   outpatientNo,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   type Report,
   row,
-  rule,
   title,
-  visitKind,
-  years,
+  visitTypeOrOutpatient,
+  withDividers,
 } from '../kit';
 
-const framed = (name: Part, ...parts: Part[]): Page => ({
+const examinationPage = (reportTitle: Part, ...parts: Part[]): Page => ({
   kind: 'examination',
-  body: [title(r => r.hospitalName, 0.24), title(name, 0.18), ...parts],
+  body: [title(r => r.hospitalName, 0.24), title(reportTitle, 0.18), ...parts],
 });
 
 /** Endoscopy report. */
-export const getMEKALInspectElectronicTmplate = framed(
+export const getMEKALInspectElectronicTmplate = examinationPage(
   '电子内镜检查报告单',
-  divided(
+  withDividers(
     row({ '检查号：': '' }),
     [
-      quarters({
+      quarterWidthFields({
         '姓名：': 'patientName',
         '性别：': 'sex',
-        '年龄：': r => years(r.patientAge),
+        '年龄：': r => ageText(r.patientAge),
         '电话：': '',
         '门诊号：': outpatientNo('patientId'),
         '住院号：': inpatientNo('patientId'),
@@ -47,22 +47,22 @@ export const getMEKALInspectElectronicTmplate = framed(
       findings({ '诊断过程：': 'noteInfo' }, 1),
     ],
     [
-      row({ '报告医师：': 'reportDoctor' }, { look: 'end' }),
-      row({ '签名：': 'reportDoctor' }, { look: 'end' }),
-      row({ '报告日期：': 'reportDateTime' }, { look: 'end' }),
+      row({ '报告医师：': 'reportDoctor' }, { className: 'end' }),
+      row({ '签名：': 'reportDoctor' }, { className: 'end' }),
+      row({ '报告日期：': 'reportDateTime' }, { className: 'end' }),
     ],
   ),
 );
 export const getNOPIMInspectElectronicTmplate = getMEKALInspectElectronicTmplate;
 
-export const getMEKALInspectImageTmplate = framed(
+export const getMEKALInspectImageTmplate = examinationPage(
   '影像检查报告单',
-  divided(
-    row({ '影像号：': '', '检查日期：': 'visitDateTime' }, { look: 'spread' }),
-    quarters({
+  withDividers(
+    row({ '影像号：': '', '检查日期：': 'visitDateTime' }, { className: 'spread' }),
+    quarterWidthFields({
       '姓名：': 'patientName',
       '性别：': 'sex',
-      '年龄：': r => years(r.patientAge),
+      '年龄：': r => ageText(r.patientAge),
       '住院号：': inpatientNo('patientId'),
       '申请科室：': 'visitDept',
       '床号：': 'bedLabel',
@@ -77,7 +77,7 @@ export const getMEKALInspectImageTmplate = framed(
     [
       row(
         { '报告医师：': 'reportDoctor', '审核医师：': 'reviewDoctor', '报告日期：': 'reportDateTime' },
-        { look: 'spread' },
+        { className: 'spread' },
       ),
       note('（此报告仅供临床医师参考）'),
     ],
@@ -87,12 +87,13 @@ export const getNOPIMInspectImageTmplate = getMEKALInspectImageTmplate;
 
 /**
  * A report's `patientId` is an inpatient number or an outpatient number, depending on the visit type. The returned
- * function gives `patientId` if the visit type is `kind`, and `false` otherwise.
+ * function gives `patientId` if the visit type is `visitType`, and `false` otherwise.
  */
-const numberAt = (kind: string) => (r: Report) => visitKind(r.visitType) === kind && r.patientId;
+const patientIdForVisitType = (visitType: string) => (r: Report) =>
+  visitTypeOrOutpatient(r.visitType) === visitType && r.patientId;
 
 export const getMEKALInspectSuperSoundTmplate: Page = {
-  ...framed(
+  ...examinationPage(
     r => [r.reportClass, '检查报告单'],
     row(
       {
@@ -102,16 +103,16 @@ export const getMEKALInspectSuperSoundTmplate: Page = {
         '检查号：': 'checkNo',
         '科室：': 'visitDept',
         '床号：': '',
-        '住院号：': numberAt('住院'),
-        '门诊号：': numberAt('门诊'),
+        '住院号：': patientIdForVisitType('住院'),
+        '门诊号：': patientIdForVisitType('门诊'),
       },
       { width: [22, 22, 22, 30] },
     ),
-    halves({ '检查部位：': 'partFirstClassName', '检查设备：': '' }),
+    halfWidthFields({ '检查部位：': 'partFirstClassName', '检查设备：': '' }),
     findings({ '检查所见：': 'reportImpression' }),
     conclusion({ '检查提示：': 'reportResult' }, 1),
-    row({ '记录：': 'reportDoctor', '诊断：': 'reviewDoctor', '签名：': '' }, { look: 'bold' }),
-    row({ '报告时间：': 'reportDateTime' }, { look: 'bold centred' }),
+    row({ '记录：': 'reportDoctor', '诊断：': 'reviewDoctor', '签名：': '' }, { className: 'bold' }),
+    row({ '报告时间：': 'reportDateTime' }, { className: 'bold centred' }),
   ),
   kind: 'ultrasound',
 };
@@ -119,19 +120,19 @@ export const getNOPIMInspectSuperSoundTmplate = getMEKALInspectSuperSoundTmplate
 
 /**
  * Builds the pathology report layout for the hospitals MEKAL and NOPIM. The report ends with a "contact us" note.
- * `question` is appended to this note, and holds a phone number or is empty.
+ * `phoneText` is appended to this note, and holds a phone number or is empty.
  */
-const pathology = (question: string): Page => ({
-  ...framed(
+const pathologyPage = (phoneText: string): Page => ({
+  ...examinationPage(
     '图文病理报告',
-    row({ '病理号：': 'pathologyNo' }, { look: 'end' }),
-    rule(),
-    divided(
+    row({ '病理号：': 'pathologyNo' }, { className: 'end' }),
+    divider(),
+    withDividers(
       [
-        quarters({
+        quarterWidthFields({
           '姓名：': 'patientName',
           '性别：': 'sex',
-          '年龄：': r => years(r.patientAge),
+          '年龄：': r => ageText(r.patientAge),
           '原病理号：': '',
           '送检医院：': '',
           '科别：': 'visitDept',
@@ -153,13 +154,13 @@ const pathology = (question: string): Page => ({
           '审核医师：': 'reviewDoctor',
           '报告日期：': 'reportDateTime',
         },
-        { look: 'spread' },
+        { className: 'spread' },
       ),
     ),
-    note(`注：此报告临床如有疑问请与本科联系${question}`),
+    note(`注：此报告临床如有疑问请与本科联系${phoneText}`),
   ),
   kind: 'pathology',
 });
 
-export const getMEKALPathologyTmplate = pathology(' - 电话：0000-3948526');
-export const getNOPIMPathologyTmplate = pathology('');
+export const getMEKALPathologyTmplate = pathologyPage(' - 电话：0000-3948526');
+export const getNOPIMPathologyTmplate = pathologyPage('');

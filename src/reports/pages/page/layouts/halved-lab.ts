@@ -1,91 +1,112 @@
-import { nameMark, note, type Page, type Part, quarters, results, row, rule, title, visitWord } from '../kit';
+import {
+  divider,
+  hospitalNameWatermark,
+  note,
+  type Page,
+  type Part,
+  quarterWidthFields,
+  resultsTable,
+  row,
+  title,
+  visitTypeName,
+} from '../kit';
 
-interface Style extends Pick<Page, 'sheet' | 'title' | 'mark'> {
+interface PageOptions extends Pick<Page, 'sheetClassName' | 'title' | 'watermark'> {
   hospital: Part;
   /** Whether the barcode number is shown below the title instead of above it. */
-  codeBelow?: boolean;
-  specimen?: string;
-  diagnosis?: 'diagnosis' | 'clinicDiagnosis';
+  isCodeBelowTitle?: boolean;
+  specimenLabel?: string;
+  diagnosisField?: 'diagnosis' | 'clinicDiagnosis';
   /** Whether the tables have a column that flags high and low results. */
-  tips?: boolean;
+  hasFlagColumn?: boolean;
 }
 
-const code = (look?: string) => row({ '条码号：': 'reportNo' }, { look });
+const barcodeNumberRow = (className?: string) => row({ '条码号：': 'reportNo' }, { className });
 
 /** Builds a laboratory page with the results split evenly between two tables. */
-const halvedLab = ({
+const twoTableLabPage = ({
   hospital,
-  codeBelow,
-  specimen = '标本类型：',
-  diagnosis = 'clinicDiagnosis',
-  tips,
+  isCodeBelowTitle,
+  specimenLabel = '标本类型：',
+  diagnosisField = 'clinicDiagnosis',
+  hasFlagColumn,
   ...page
-}: Style): Page => ({
+}: PageOptions): Page => ({
   kind: 'laboratory',
   title: '检验报告',
-  sheet: 'open px900',
+  sheetClassName: 'open px900',
   ...page,
   body: [
-    !codeBelow && code(),
+    !isCodeBelowTitle && barcodeNumberRow(),
     title([hospital, '检验报告单'], 0.24),
-    codeBelow && code('centred'),
-    quarters({
+    isCodeBelowTitle && barcodeNumberRow('centred'),
+    quarterWidthFields({
       '姓名：': 'patientName',
-      '病人类型：': r => visitWord(r.visitType),
-      [specimen]: 'reportClass',
+      '病人类型：': r => visitTypeName(r.visitType),
+      [specimenLabel]: 'reportClass',
       '标本号：': 'partFirstClassCode',
     }),
-    quarters({
+    quarterWidthFields({
       '性别：': 'sex',
       '病人号：': 'patientId',
       '床号：': 'bedLabel',
       '申请医生：': 'requestDoctor',
     }),
-    row({ '年龄：': 'patientAge', '科室：': 'reqDept', '诊断：': diagnosis }, { width: [24, 24, 49] }),
-    rule('flush'),
-    results(
+    row({ '年龄：': 'patientAge', '科室：': 'reqDept', '诊断：': diagnosisField }, { width: [24, 24, 49] }),
+    divider('flush'),
+    resultsTable(
       {
         序: 'position',
         代号: 'englishName',
         名称: 'projectName',
         结果: 'resultValue',
-        ...(tips && { 提示: 'tips' }),
+        ...(hasFlagColumn && { 提示: 'tips' }),
         参考范围: 'rangeValue',
         单位: 'unit',
       },
       { split: 'half' },
     ),
-    rule(),
-    quarters({
+    divider(),
+    quarterWidthFields({
       '申请时间：': 'kdsj',
       '接收时间：': 'spcmReceivedDateTime',
       '检验者：': 'reportDoctor',
       '审核者：': 'reviewDoctor',
     }),
-    quarters({ '采样时间：': r => r.sampDateTime || r.labPerformedTime, '报告时间：': 'reportDateTime' }),
+    quarterWidthFields({
+      '采样时间：': r => r.sampDateTime || r.labPerformedTime,
+      '报告时间：': 'reportDateTime',
+    }),
     row({ '备注：': '' }),
     note('注：该检验结果仅对此标本负责！如对结果有异议，请于一个工作日内与本科室联系。'),
   ],
 });
 
-const ofRUVEM: Style = {
+const optionsOfRUVEM: PageOptions = {
   hospital: 'RUVEM',
-  codeBelow: true,
-  specimen: '标本：',
-  diagnosis: 'diagnosis',
-  sheet: 'open',
+  isCodeBelowTitle: true,
+  specimenLabel: '标本：',
+  diagnosisField: 'diagnosis',
+  sheetClassName: 'open',
 };
 
-export const getRUVEMExamTemplate = halvedLab(ofRUVEM);
-export const examVALEP = halvedLab({ ...ofRUVEM, hospital: 'VALEP' });
-export const getKOVILExamTemplate = halvedLab({
-  ...ofRUVEM,
+export const getRUVEMExamTemplate = twoTableLabPage(optionsOfRUVEM);
+export const examVALEP = twoTableLabPage({ ...optionsOfRUVEM, hospital: 'VALEP' });
+export const getKOVILExamTemplate = twoTableLabPage({
+  ...optionsOfRUVEM,
   hospital: 'KOVIL',
-  codeBelow: false,
-  mark: { text: 'KOVIL' },
+  isCodeBelowTitle: false,
+  watermark: { text: 'KOVIL' },
 });
 
-export const examineLEMOV = halvedLab({ hospital: r => r.hospitalName, mark: nameMark });
+export const examineLEMOV = twoTableLabPage({
+  hospital: r => r.hospitalName,
+  watermark: hospitalNameWatermark,
+});
 /** The default layout of a laboratory report, used when a hospital has no layout of its own. */
-export const examineDEF = halvedLab({ hospital: r => r.hospitalAllName, mark: nameMark, tips: true });
+export const examineDEF = twoTableLabPage({
+  hospital: r => r.hospitalAllName,
+  watermark: hospitalNameWatermark,
+  hasFlagColumn: true,
+});
 export const examineNOVAL = examineDEF;

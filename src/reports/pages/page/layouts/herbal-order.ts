@@ -1,36 +1,42 @@
 import {
-  band,
   boxed,
   type Content,
-  each,
+  divider,
   type Guidance,
   heading,
-  herbs,
+  herbGrid,
   herbWeight,
+  highlighted,
   html,
   isCode,
   listOf,
-  medicine,
+  medicineText,
   note,
   type Page,
   type Report,
+  renderEach,
   row,
-  rule,
-  sex,
+  sexText,
   textOf,
   title,
   withUnit,
 } from '../kit';
-import { feeKind, insured, signed, told, usedAlike } from '../prescriptions';
+import {
+  insuranceTag,
+  labelled,
+  paymentType,
+  sharedHerbInstructions,
+  signatureOrName,
+} from '../prescriptions';
 
 /** Returns the herb preparation instructions as one sentence, omitting empty fields. */
 const usageOfMOLEV = (r: Report): Content => [
-  told('配', withUnit(r.medicineNum, '剂'), '，'),
-  told('', r.medicationMethod, '，'),
-  told('', r.medicineUsage, '，'),
+  labelled('配', withUnit(r.medicineNum, '剂'), '，'),
+  labelled('', r.medicationMethod, '，'),
+  labelled('', r.medicineUsage, '，'),
   isCode(r.dosageForm, '1') && [
-    told('煎', withUnit(r.decoctionNum, '次'), '，'),
-    told('每次煎成约', withUnit(r.decoctionCapacity, 'ml'), '，'),
+    labelled('煎', withUnit(r.decoctionNum, '次'), '，'),
+    labelled('每次煎成约', withUnit(r.decoctionCapacity, 'ml'), '，'),
   ],
   isCode(r.isFried, '1') && '代煎，',
   isCode(r.isGravida, '1') && '孕妇',
@@ -42,67 +48,67 @@ export const getMOLEVChineseOrderTemplate: Page = {
   body: [
     title(r => [r.hospitalNameCn, '处方笺'], 0.32),
     row({ '医疗机构编号：': 'hospitalNo', '开具日期：': 'recipeBillTime' }),
-    row({ '诊断：': 'diagnosis', '费别：': feeKind, '处方号：': 'recipeNo' }),
-    rule(),
-    row({ '姓名：': 'visitPatientName', '性别：': r => sex(r.visitSex), '就诊卡号：': 'patientId' }),
+    row({ '诊断：': 'diagnosis', '费别：': paymentType, '处方号：': 'recipeNo' }),
+    divider(),
+    row({ '姓名：': 'visitPatientName', '性别：': r => sexText(r.visitSex), '就诊卡号：': 'patientId' }),
     row({ '处方订单号：': 'recipeNo', '诊断科室：': 'deptName', '医生工号：': 'doctorCode' }),
-    rule('flush'),
+    divider('flush'),
     heading('RP', 0.28),
-    each('drugs', (drug, position) =>
-      medicine(
+    renderEach('drugs', (drug, position) =>
+      medicineText(
         [position, '、', drug.drugName],
-        [herbWeight(drug), insured(drug.drugHealthCategory)],
+        [herbWeight(drug), insuranceTag(drug.drugHealthCategory)],
         drug.ownUsage,
         'apart',
       ),
     ),
-    usedAlike,
-    row({ '医生签名：': r => signed(r.recipeSignImg, r.doctorName || r.doctorUserName) }),
+    sharedHerbInstructions,
+    row({ '医生签名：': r => signatureOrName(r.recipeSignImg, r.doctorName || r.doctorUserName) }),
     r => isCode(r.isFried, '1') && note('代煎'),
-    rule(),
+    divider(),
     row({
-      '金额：': ['recipeAmount', r => told('￥', r.recipeAmount)],
+      '金额：': ['recipeAmount', r => labelled('￥', r.recipeAmount)],
       '审核/调配：': 'auditPharmacistName',
       '核对/发药：': 'distributePharmacistName',
     }),
-    r => band(usageOfMOLEV(r)),
+    r => highlighted(usageOfMOLEV(r)),
     note('收费员：互联网医院'),
   ],
 };
 
-const delivery: Record<string, string> = { 3: '代煎配送', 6: '配送' };
+const deliveryTexts: Record<string, string> = { 3: '代煎配送', 6: '配送' };
 
 function usageOfRILOM(r: Report): Content {
-  const isTaken = r.medicationMethod !== '外用';
-  const isPowder = !isTaken && r.adoptDosage === '打粉';
-  const doses = told('配', withUnit(r.medicineNum, '剂'), '，');
-  const boiled = isTaken && told('，每次煎成约', withUnit(r.decoctionCapacity, 'ml'));
-  const taken = isTaken && told('，', r.takeClaim);
+  const isInternalUse = r.medicationMethod !== '外用';
+  const isPowder = !isInternalUse && r.adoptDosage === '打粉';
+  const doseText = labelled('配', withUnit(r.medicineNum, '剂'), '，');
+  const volumeText = isInternalUse && labelled('，每次煎成约', withUnit(r.decoctionCapacity, 'ml'));
+  const intakeText = isInternalUse && labelled('，', r.takeClaim);
   if (isCode(r.dosageForm, '2'))
     return [
-      doses,
-      !isPowder && told('', r.particleUsage, '，'),
+      doseText,
+      !isPowder && labelled('', r.particleUsage, '，'),
       r.adoptDosage,
-      told('，', r.medicationMethod),
-      boiled,
-      taken,
+      labelled('，', r.medicationMethod),
+      volumeText,
+      intakeText,
       '。',
       r.remarks,
     ];
   if (!isCode(r.dosageForm, '1')) return '';
   return [
-    doses,
+    doseText,
     r.adoptDosage,
-    told('，', r.medicationMethod),
-    told('，', r.medicineUsage),
-    !isPowder && told('，煎', withUnit(r.decoctionNum, '次')),
-    boiled,
-    taken,
-    isCode(r.isFried, '1') && ['，代煎', told('，', r.friedInfo)],
-    told('，浸泡加水量', withUnit(r.soakAddWater, 'ml')),
-    told('，浸泡时间', withUnit(r.soakTimes, '分钟')),
-    told('，一煎时间', withUnit(r.oneTisanesTimes, '分钟')),
-    told('，二煎时间', withUnit(r.twoTisanesTimes, '分钟')),
+    labelled('，', r.medicationMethod),
+    labelled('，', r.medicineUsage),
+    !isPowder && labelled('，煎', withUnit(r.decoctionNum, '次')),
+    volumeText,
+    intakeText,
+    isCode(r.isFried, '1') && ['，代煎', labelled('，', r.friedInfo)],
+    labelled('，浸泡加水量', withUnit(r.soakAddWater, 'ml')),
+    labelled('，浸泡时间', withUnit(r.soakTimes, '分钟')),
+    labelled('，一煎时间', withUnit(r.oneTisanesTimes, '分钟')),
+    labelled('，二煎时间', withUnit(r.twoTisanesTimes, '分钟')),
     '。',
     r.remarks,
   ];
@@ -114,10 +120,10 @@ export const getChinaRILOMOrderTemplate: Page = {
   body: [
     title('RILOM互联网医院处方笺'),
     row({ '医疗机构编码：': 'hospitalNo', '开具时间: ': 'recipeBillTime', '诊断：': 'diagnosis' }),
-    rule(),
+    divider(),
     row({
       '姓名：': ['patientName', r => r.patientName || r.visitPatientName],
-      '性别：': r => sex(r.sex),
+      '性别：': r => sexText(r.sex),
       '就诊卡号：': 'patientId',
     }),
     r => isCode(r.isGravida, '1') && note(html`<b>孕妇</b>`),
@@ -127,27 +133,27 @@ export const getChinaRILOMOrderTemplate: Page = {
       '医生工号：': r => r.doctorCode || '/',
     }),
     boxed(
-      row({ '': r => told('共 ', withUnit(r.medicineNum, ' 剂')) }, { look: 'end' }),
-      herbs(
+      row({ '': r => labelled('共 ', withUnit(r.medicineNum, ' 剂')) }, { className: 'end' }),
+      herbGrid(
         (herb, position) => [
           [position, '、', herb.drugName],
           herbWeight(herb),
-          insured(herb.drugHealthCategory),
+          insuranceTag(herb.drugHealthCategory),
         ],
-        { first: count => (count > 16 ? Math.ceil(count / 2) : 8), below: usedAlike },
+        { firstColumnSize: count => (count > 16 ? Math.ceil(count / 2) : 8), below: sharedHerbInstructions },
       ),
       row({
         '医生签名:': r =>
-          told('', r.doctorUserName && html`<span class="name-frame red">${r.doctorUserName}</span>`),
+          labelled('', r.doctorUserName && html`<span class="name-frame red">${r.doctorUserName}</span>`),
       }),
-      r => isCode(r.status, '200') && note(delivery[textOf(r.statusOther)]),
+      r => isCode(r.status, '200') && note(deliveryTexts[textOf(r.statusOther)]),
     ),
     row({
-      '金额：': ['recipeAmount', r => told('¥', r.recipeAmount)],
+      '金额：': ['recipeAmount', r => labelled('¥', r.recipeAmount)],
       '审核/调配：': 'auditPharmacistName',
       '核对/发药：': 'distributePharmacistName',
     }),
-    r => band(usageOfRILOM(r)),
+    r => highlighted(usageOfRILOM(r)),
     row({ '收费员：': () => '互联网医院', '收费时间： ': 'requestTime' }),
     r =>
       isCode(r.getDrugWay, '1') &&

@@ -1,65 +1,65 @@
 import {
   type Content,
   conclusion,
+  divider,
   findings,
-  halves,
+  halfWidthFields,
+  hospitalNameWatermark,
   inpatientNo,
-  nameMark,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   type Report,
   row,
-  rule,
   title,
 } from '../kit';
 
-interface Style extends Pick<Page, 'sheet' | 'mark'> {
+interface PageOptions extends Pick<Page, 'sheetClassName' | 'watermark'> {
   hospital: Part;
-  name?: string;
-  number?: (report: Report) => Content;
-  inpatient?: 'visitNo' | 'patientId';
-  bed?: 'bedNo' | 'bedLabel';
+  titleSuffix?: string;
+  imagingNumberOf?: (report: Report) => Content;
+  inpatientNoField?: 'visitNo' | 'patientId';
+  bedField?: 'bedNo' | 'bedLabel';
   /** Additional rows of patient details. */
-  more?: Part;
+  extraRows?: Part;
 }
 
-const imaging = ({
+const imagingPage = ({
   hospital,
-  name = '诊断报告单',
-  number = r => [r.reportClass, r.reportNo],
-  inpatient = 'visitNo',
-  bed = 'bedNo',
-  more,
+  titleSuffix = '诊断报告单',
+  imagingNumberOf = r => [r.reportClass, r.reportNo],
+  inpatientNoField = 'visitNo',
+  bedField = 'bedNo',
+  extraRows,
   ...page
-}: Style): Page => ({
+}: PageOptions): Page => ({
   kind: 'examination',
   text: 0.14,
   ...page,
   body: [
     title(hospital, 0.24),
-    title(r => [r.reportClass, name], 0.18),
-    row({ '影像号：': number }, { look: 'end' }),
-    rule(),
-    quarters(
+    title(r => [r.reportClass, titleSuffix], 0.18),
+    row({ '影像号：': imagingNumberOf }, { className: 'end' }),
+    divider(),
+    quarterWidthFields(
       {
         '姓名：': 'patientName',
         '性别：': 'sex',
-        '住院号：': inpatientNo(inpatient),
+        '住院号：': inpatientNo(inpatientNoField),
         '申请科室：': 'reqDept',
       },
       'bold',
     ),
-    quarters(
-      { '检查类别：': 'reportClass', '年龄：': 'patientAge', '床号：': bed, '检查项目：': 'reportName' },
+    quarterWidthFields(
+      { '检查类别：': 'reportClass', '年龄：': 'patientAge', '床号：': bedField, '检查项目：': 'reportName' },
       'bold',
     ),
-    more,
-    rule(),
+    extraRows,
+    divider(),
     findings({ '影像所见：': 'reportImpression' }),
     conclusion({ '影像诊断：': 'reportResult' }),
-    halves({ '报告医师：': 'reportDoctor', '审核医师：': 'reviewDoctor' }),
-    rule(),
+    halfWidthFields({ '报告医师：': 'reportDoctor', '审核医师：': 'reviewDoctor' }),
+    divider(),
     row(
       {
         '报告日期：': 'reportDateTime',
@@ -70,23 +70,32 @@ const imaging = ({
   ],
 });
 
-const ofRUVEM: Style = { hospital: 'RUVEM', sheet: 'open', inpatient: 'patientId', bed: 'bedLabel' };
+const optionsOfRUVEM: PageOptions = {
+  hospital: 'RUVEM',
+  sheetClassName: 'open',
+  inpatientNoField: 'patientId',
+  bedField: 'bedLabel',
+};
 
-export const getRUVEMInspectTmplate = imaging(ofRUVEM);
-export const checkVALEP = imaging({ ...ofRUVEM, hospital: 'VALEP' });
-export const getKOVILInspectTmplate = imaging({ hospital: 'KOVIL', sheet: 'open', mark: { text: 'KOVIL' } });
+export const getRUVEMInspectTmplate = imagingPage(optionsOfRUVEM);
+export const checkVALEP = imagingPage({ ...optionsOfRUVEM, hospital: 'VALEP' });
+export const getKOVILInspectTmplate = imagingPage({
+  hospital: 'KOVIL',
+  sheetClassName: 'open',
+  watermark: { text: 'KOVIL' },
+});
 
 /** The default layout of examination and pathology reports. */
-export const inspectDEF = imaging({
+export const inspectDEF = imagingPage({
   hospital: r => r.hospitalAllName,
-  sheet: 'open px900',
-  mark: nameMark,
+  sheetClassName: 'open px900',
+  watermark: hospitalNameWatermark,
 });
-export const inspectLEMOV = imaging({
+export const inspectLEMOV = imagingPage({
   hospital: r => r.hospitalName,
-  sheet: 'open px900',
-  mark: nameMark,
-  name: '报告单',
-  number: r => r.checkNo,
-  more: quarters({ '设备型号：': 'msrNo', '申请医生：': 'requestDoctor' }, 'bold'),
+  sheetClassName: 'open px900',
+  watermark: hospitalNameWatermark,
+  titleSuffix: '报告单',
+  imagingNumberOf: r => r.checkNo,
+  extraRows: quarterWidthFields({ '设备型号：': 'msrNo', '申请医生：': 'requestDoctor' }, 'bold'),
 });

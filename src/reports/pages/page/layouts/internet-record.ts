@@ -1,68 +1,68 @@
 import {
-  beforeBlank,
+  ageText,
   type Content,
-  each,
-  ends,
-  entry,
+  divider,
   heading,
+  labelledText,
+  leftRightLine,
   note,
   type Page,
   type RecordItem,
-  rich,
+  renderEach,
   row,
-  rule,
+  sanitizeHtml,
   textOf,
-  years,
+  withoutTime,
 } from '../kit';
-import { told } from '../prescriptions';
+import { labelled } from '../prescriptions';
 
 /** Builds the page for the doctor's record of an internet hospital visit. */
-const record = (content: (item: RecordItem) => Content): Page => ({
+const recordPage = (renderContent: (item: RecordItem) => Content): Page => ({
   kind: 'record',
   title: '病历',
   takes: 'recordItems',
   viewport: 'internet',
-  sheet: 'open',
+  sheetClassName: 'open',
   text: 0.16,
-  body: each('recordItems', item =>
-    entry(
+  body: renderEach('recordItems', item =>
+    labelledText(
       [item.title, ' ：'],
-      content(item),
+      renderContent(item),
       /diagnosis|suggest/.test(textOf(item.tag)) ? 'spoken band' : 'spoken',
     ),
   ),
 });
 
-export const getRILOMInternetMedicalTemplate = record(item => item.content);
+export const getRILOMInternetMedicalTemplate = recordPage(item => item.content);
 export const getWENAKInternetMedicalTemplate = getRILOMInternetMedicalTemplate;
-export const getPERAVInternetMedicalTemplate = record(item => rich(item.content));
+export const getPERAVInternetMedicalTemplate = recordPage(item => sanitizeHtml(item.content));
 
 /** Builds the page for laboratory tests or examinations ordered by an internet hospital's doctor. */
-const request = (kind: string): Page => ({
+const requestPage = (testKind: string): Page => ({
   kind: 'request',
   viewport: 'internet',
   root: 151.47,
-  sheet: 'open',
-  height: 0,
+  sheetClassName: 'open',
+  heightRatio: 0,
   text: 0.13,
   body: [
-    row({ '患者：': ['patientName', r => [r.patientName, ' ', years(r.age)]] }),
+    row({ '患者：': ['patientName', r => [r.patientName, ' ', ageText(r.age)]] }),
     heading('检查检验项目'),
-    each('applInsps', item => [
-      ends(item.itemname, told('x', item.amount), 'first'),
-      ends(told('标本：', item.sampleitem), told('¥', item.totalPrice)),
+    renderEach('applInsps', item => [
+      leftRightLine(item.itemname, labelled('x', item.amount), 'first'),
+      leftRightLine(labelled('标本：', item.sampleitem), labelled('¥', item.totalPrice)),
     ]),
-    rule(),
+    divider(),
     row({ '编号：': 'orderId' }),
     row({ '开具科室：': 'deptName' }),
     row({ '开具医生：': 'doctorUserName' }),
-    row({ '开具日期：': r => beforeBlank(r.createTime) }),
-    rule(),
+    row({ '开具日期：': r => withoutTime(r.createTime) }),
+    divider(),
     note(
-      `备注：由于${kind}项目不同，采取标本所需耗材不同，以上价格不含采取标本所需耗材价格，具体以缴费价格为准。`,
+      `备注：由于${testKind}项目不同，采取标本所需耗材不同，以上价格不含采取标本所需耗材价格，具体以缴费价格为准。`,
     ),
   ],
 });
 
-export const getRILOMInternetCheckTemplate = request('检验');
-export const getRILOMInternetExamTemplate = request('检查');
+export const getRILOMInternetCheckTemplate = requestPage('检验');
+export const getRILOMInternetExamTemplate = requestPage('检查');

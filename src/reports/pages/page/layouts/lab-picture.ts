@@ -1,9 +1,9 @@
-import { note, type Page, signature } from '../kit';
+import { base64Image, note, type Page } from '../kit';
 
 /** The POLEV hospital's laboratory report, which arrives as one base64 image. */
 export const examinePOLEV: Page = {
   kind: 'laboratory',
-  height: 1.41,
-  // Despite its name, `signature` renders any base64 image.
-  body: ({ imgBase64 }) => signature(imgBase64, 'png', '100%') || note('未能查询到您的报告，请稍候重试'),
+  heightRatio: 1.41,
+  // Despite its name, `base64Image` renders any base64 image.
+  body: ({ imgBase64 }) => base64Image(imgBase64, 'png', '100%') || note('未能查询到您的报告，请稍候重试'),
 };

@@ -1,52 +1,57 @@
 import {
-  atLeast,
-  beforeBlank,
-  ends,
-  halves,
+  ageText,
+  divider,
+  halfWidthFields,
   inpatientNo,
+  leftRightLine,
   note,
   type Page,
   type Part,
-  quarters,
-  results,
+  quarterWidthFields,
+  resultsTable,
   row,
-  rule,
-  thirds,
+  thirdWidthFields,
   title,
-  toMinute,
-  visitKind,
-  visitWord,
-  years,
+  visitTypeName,
+  visitTypeOrOutpatient,
+  withMinHeight,
+  withoutSeconds,
+  withoutTime,
 } from '../kit';
 
-interface Form extends Pick<Page, 'mark'> {
-  head: Part;
+interface FormOptions extends Pick<Page, 'watermark'> {
+  header: Part;
   patient: Part;
   results: Part;
-  foot: Part;
+  footer: Part;
 }
 
 /** Builds a landscape laboratory form from its header, patient details, results and footer. */
-const lyingLab = ({ head, patient, results, foot, ...page }: Form): Page => ({
+const landscapeLabPage = ({ header, patient, results, footer, ...page }: FormOptions): Page => ({
   kind: 'laboratory',
   ...page,
-  body: [head, atLeast(3, patient, rule('flush'), results), rule(), foot],
+  body: [header, withMinHeight(3, patient, divider('flush'), results), divider(), footer],
 });
 
-export const getOLVENExamTemplate = lyingLab({
-  head: [
+export const getOLVENExamTemplate = landscapeLabPage({
+  header: [
     title(r => r.hospitalName, 0.24),
     title('检验报告单', 0.22),
-    thirds({
+    thirdWidthFields({
       '病历号:': 'patientId',
       '样本号:': 'partFirstClassCode',
-      '就诊类型:': r => visitKind(r.visitType),
+      '就诊类型:': r => visitTypeOrOutpatient(r.visitType),
     }),
-    rule(),
+    divider(),
   ],
   patient: [
-    quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '费别：': 'chargeType' }),
-    quarters({
+    quarterWidthFields({
+      '姓名：': 'patientName',
+      '性别：': 'sex',
+      '年龄：': 'patientAge',
+      '费别：': 'chargeType',
+    }),
+    quarterWidthFields({
       '科室：': 'orderingDept',
       '床号：': 'bedLabel',
       '诊断：': 'diagnosis',
@@ -57,7 +62,7 @@ export const getOLVENExamTemplate = lyingLab({
       { width: [24, 24, 44] },
     ),
   ],
-  results: results(
+  results: resultsTable(
     {
       序号: 'position',
       代号: 'englishName',
@@ -69,8 +74,8 @@ export const getOLVENExamTemplate = lyingLab({
     },
     { split: 16 },
   ),
-  foot: [
-    quarters({
+  footer: [
+    quarterWidthFields({
       '检验时间：': 'sampDateTime',
       '报告时间：': 'reportDateTime',
       '审核者：': '',
@@ -80,46 +85,46 @@ export const getOLVENExamTemplate = lyingLab({
   ],
 });
 
-const formOfSAVIK = (range: string, split?: number): Form => ({
-  mark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
-  head: [
-    row({ '报告时间：': 'reportDateTime', '': 'reportName' }, { look: 'spread' }),
+const formOfSAVIK = (rangeHeading: string, split?: number): FormOptions => ({
+  watermark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
+  header: [
+    row({ '报告时间：': 'reportDateTime', '': 'reportName' }, { className: 'spread' }),
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
-    rule(),
+    divider(),
   ],
   patient: [
-    quarters({
+    quarterWidthFields({
       '姓名：': 'patientName',
       // The SAVIK hospital's form labels both health check-ups (体检) and emergency visits (急诊) as inpatient (住院).
-      '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '住院'),
+      '病人类型：': r => visitTypeOrOutpatient(r.visitType).replace(/体检|急诊/, '住院'),
       '床　号：': 'bedLabel',
       '标本编号：': 'serialNo',
     }),
-    quarters({
+    quarterWidthFields({
       '性　别：': 'sex',
       'ID　　号：': 'patientId',
       '费　别：': 'chargeType',
       '标本类型：': 'reportClass',
     }),
     row(
-      { '年　龄：': r => years(r.patientAge), '科　　室：': 'orderingDept', '诊　断：': 'reportResult' },
+      { '年　龄：': r => ageText(r.patientAge), '科　　室：': 'orderingDept', '诊　断：': 'reportResult' },
       { width: [24, 24, 44] },
     ),
   ],
-  results: results(
+  results: resultsTable(
     {
       序: 'position',
       代号: 'englishName',
       项目名称: 'projectName',
       结果: 'resultValue',
-      [range]: 'rangeValue',
+      [rangeHeading]: 'rangeValue',
       单位: 'unit',
       提示: 'tips',
     },
     { split },
   ),
-  foot: [
-    row({ '备　　注：': '' }, { look: 'bold' }),
+  footer: [
+    row({ '备　　注：': '' }, { className: 'bold' }),
     row(
       {
         '申请医师：': 'requestDoctor',
@@ -136,36 +141,44 @@ const formOfSAVIK = (range: string, split?: number): Form => ({
 
 const pagedFormOfSAVIK = formOfSAVIK('参考区间');
 
-export const getSAVIKExamTemplate = lyingLab(formOfSAVIK('参考范围', 14));
-export const getSAVIKExamLinJianTemplate = lyingLab({
+export const getSAVIKExamTemplate = landscapeLabPage(formOfSAVIK('参考范围', 14));
+export const getSAVIKExamLinJianTemplate = landscapeLabPage({
   ...pagedFormOfSAVIK,
-  head: [(_, { sheet, sheets }) => ends('', ['第', sheet, '页/共', sheets, '页']), pagedFormOfSAVIK.head],
+  header: [
+    (_, { sheetNumber, sheetCount }) => leftRightLine('', ['第', sheetNumber, '页/共', sheetCount, '页']),
+    pagedFormOfSAVIK.header,
+  ],
 });
 
-export const getPAVEKExamTemplate = lyingLab({
-  mark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
-  head: [
+export const getPAVEKExamTemplate = landscapeLabPage({
+  watermark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
+  header: [
     title(r => r.hospitalAllName, 0.24),
     title('检验报告单', 0.22),
-    thirds({ '患者编号:': 'patientId', '样本号:': 'partFirstClassCode', '条码号:': 'serialNo' }),
-    rule(),
+    thirdWidthFields({ '患者编号:': 'patientId', '样本号:': 'partFirstClassCode', '条码号:': 'serialNo' }),
+    divider(),
   ],
   patient: [
-    quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '病案号：': 'visitNo' }),
-    quarters({
+    quarterWidthFields({
+      '姓名：': 'patientName',
+      '性别：': 'sex',
+      '年龄：': 'patientAge',
+      '病案号：': 'visitNo',
+    }),
+    quarterWidthFields({
       '科室：': 'orderingDept',
       '病区：': 'district',
       '床号：': 'bedLabel',
       '临床诊断：': r => r.clinicDiagnosis || r.diagnosis,
     }),
-    quarters({
+    quarterWidthFields({
       '样本种类：': 'reportClass',
       '采样者：': 'sampleNurseName',
       '送检医生：': 'requestDoctor',
       '备注：': '',
     }),
   ],
-  results: results(
+  results: resultsTable(
     {
       序号: 'position',
       项目简称: 'englishName',
@@ -175,25 +188,28 @@ export const getPAVEKExamTemplate = lyingLab({
       提示: 'tips',
       参考范围: 'rangeValue',
     },
-    { runOn: true },
+    { continuesNumbering: true },
   ),
-  foot: [
-    quarters({
-      '采样时间：': r => toMinute(r.sampDateTime),
-      '收样时间：': r => toMinute(r.spcmReceivedDateTime),
+  footer: [
+    quarterWidthFields({
+      '采样时间：': r => withoutSeconds(r.sampDateTime),
+      '收样时间：': r => withoutSeconds(r.spcmReceivedDateTime),
       '检验者：': 'performedDoctorName',
       '审核者：': 'reviewDoctor',
     }),
-    halves({ '报告时间：': r => toMinute(r.reportDateTime), '仪器方法：': 'examMethodName' }),
-    rule(),
+    halfWidthFields({ '报告时间：': r => withoutSeconds(r.reportDateTime), '仪器方法：': 'examMethodName' }),
+    divider(),
     note('此报告仅对该样本负责，★标识为检验结果互认项目！检验科联系方式：000-71480647'),
     note('报告仅供参考，检验结果以医院打印为准，最终解释权归PAVEK。'),
   ],
 });
 
-export const getMUROSExamTemplate = lyingLab({
-  mark: { text: 'MUROS' },
-  head: [title(r => [r.hospitalName, ' 检验报告单'], 0.24), title('MUROS HOSPITAL LABORATORY REPORT', 0.22)],
+export const getMUROSExamTemplate = landscapeLabPage({
+  watermark: { text: 'MUROS' },
+  header: [
+    title(r => [r.hospitalName, ' 检验报告单'], 0.24),
+    title('MUROS HOSPITAL LABORATORY REPORT', 0.22),
+  ],
   patient: [
     row(
       {
@@ -210,7 +226,7 @@ export const getMUROSExamTemplate = lyingLab({
       { width: [25, 10, 31, 15] },
     ),
   ],
-  results: results(
+  results: resultsTable(
     {
       分析项目: ['projectName', item => [item.englishName, ' ', item.projectName]],
       结果: 'resultValue',
@@ -220,19 +236,19 @@ export const getMUROSExamTemplate = lyingLab({
     },
     { split: 19 },
   ),
-  foot: [
+  footer: [
     row(
       {
         '医师：': 'requestDoctor',
-        '采样时间：': r => toMinute(r.sampDateTime),
-        '核收时间：': r => toMinute(r.spcmReceivedDateTime),
+        '采样时间：': r => withoutSeconds(r.sampDateTime),
+        '核收时间：': r => withoutSeconds(r.spcmReceivedDateTime),
         '备注：': 'remark',
       },
       { width: [15, 25, 30, 25] },
     ),
     row(
       {
-        '报告时间：': r => toMinute(r.reportDateTime),
+        '报告时间：': r => withoutSeconds(r.reportDateTime),
         '检验者：': 'performedDoctorName',
         '审核者：': 'reviewDoctor',
         '设备名称：': 'examMethodName',
@@ -243,28 +259,33 @@ export const getMUROSExamTemplate = lyingLab({
   ],
 });
 
-export const getDORAVExamTemplate = lyingLab({
-  head: [
-    row({ '样本号：': 'partFirstClassCode' }, { look: 'end' }),
+export const getDORAVExamTemplate = landscapeLabPage({
+  header: [
+    row({ '样本号：': 'partFirstClassCode' }, { className: 'end' }),
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
-    rule(),
+    divider(),
   ],
   patient: [
-    quarters({
+    quarterWidthFields({
       '姓名：': 'patientName',
-      '病人类型：': r => visitWord(r.visitType),
+      '病人类型：': r => visitTypeName(r.visitType),
       '床　号：': 'bedLabel',
       '标本类型：': 'reportClass',
     }),
-    quarters({
+    quarterWidthFields({
       '性　别：': 'sex',
       '住 院 号：': inpatientNo('patientId'),
       '费　别：': '',
       '送检时间：': 'sampDateTime',
     }),
-    quarters({ '年　龄：': 'patientAge', '科　　室：': 'orderingDept', '诊　断：': '', '备  注：': '' }),
+    quarterWidthFields({
+      '年　龄：': 'patientAge',
+      '科　　室：': 'orderingDept',
+      '诊　断：': '',
+      '备  注：': '',
+    }),
   ],
-  results: results(
+  results: resultsTable(
     {
       '': 'position',
       代号: 'englishName',
@@ -275,10 +296,10 @@ export const getDORAVExamTemplate = lyingLab({
     },
     { split: 18 },
   ),
-  foot: row(
+  footer: row(
     {
       '送检医生：': 'requestDoctor',
-      '检验日期：': r => beforeBlank(r.sampDateTime),
+      '检验日期：': r => withoutTime(r.sampDateTime),
       '报告日期：': 'reportDateTime',
       '检验员：': 'performedDoctorName',
       '复核员：': 'reviewDoctor',

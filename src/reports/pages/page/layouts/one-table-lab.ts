@@ -1,84 +1,94 @@
 import {
-  atLeast,
-  ends,
-  hint,
+  abnormalFlag,
+  divider,
   inpatientNo,
+  leftRightLine,
   note,
   type Page,
   type Part,
-  quarters,
-  results,
+  quarterWidthFields,
+  resultsTable,
   row,
-  rule,
   textOf,
   title,
-  visitKind,
-  visitWord,
+  visitTypeName,
+  visitTypeOrOutpatient,
+  withMinHeight,
 } from '../kit';
 
-interface Style extends Pick<Page, 'sheet' | 'root'> {
-  head: Part;
+interface PageOptions extends Pick<Page, 'sheetClassName' | 'root'> {
+  header: Part;
   patient?: Part;
   results: Part;
   /** The label for the requesting doctor. */
-  asked?: string;
+  doctorLabel?: string;
   /** The report field that holds the test date, or '' to leave the date blank. */
-  tested?: 'visitDateTime' | '';
+  testDateField?: 'visitDateTime' | '';
   note?: string;
 }
 
-const commonPatient = [
-  quarters({ '姓名：': 'patientName', '病人类型：': '', '床号：': 'bedLabel', '标本类型：': 'reportClass' }),
-  quarters({
+const defaultPatientRows = [
+  quarterWidthFields({
+    '姓名：': 'patientName',
+    '病人类型：': '',
+    '床号：': 'bedLabel',
+    '标本类型：': 'reportClass',
+  }),
+  quarterWidthFields({
     '性别：': 'sex',
     '住院号：': inpatientNo('patientId'),
     '仪器：': 'examMethodName',
     '送检时间：': 'visitDateTime',
   }),
-  quarters({ '年龄：': 'patientAge', '科室：': 'visitDept', '诊断：': 'clinicDiagnosis', '备注：': '' }),
+  quarterWidthFields({
+    '年龄：': 'patientAge',
+    '科室：': 'visitDept',
+    '诊断：': 'clinicDiagnosis',
+    '备注：': '',
+  }),
 ];
 
 /** Builds a laboratory page with all results in one table, and the staff names and dates in one row below. */
-const oneTableLab = ({
-  head,
-  patient = commonPatient,
+const oneTableLabPage = ({
+  header,
+  patient = defaultPatientRows,
   results,
-  asked = '送检医生：',
-  tested = '',
+  doctorLabel = '送检医生：',
+  testDateField = '',
   note: text,
   ...page
-}: Style): Page => ({
+}: PageOptions): Page => ({
   kind: 'laboratory',
   title: '检验报告',
-  sheet: 'open',
+  sheetClassName: 'open',
   ...page,
   body: [
-    head,
+    header,
     patient,
-    rule('flush'),
+    divider('flush'),
     results,
-    rule(),
+    divider(),
     row(
       {
-        [asked]: 'requestDoctor',
-        '检验日期：': tested,
+        [doctorLabel]: 'requestDoctor',
+        '检验日期：': testDateField,
         '报告日期：': 'reportDateTime',
         '检验者：': 'performedDoctorName',
         '审核者：': 'reviewDoctor',
       },
-      { look: 'spread' },
+      { className: 'spread' },
     ),
     text && note(text),
   ],
 });
 
-export const getROVAMExamTemplate = oneTableLab({
-  sheet: 'open px900 framed',
-  head: [
-    row({ '样本号：': 'partFirstClassCode' }, { look: 'end' }),
+export const getROVAMExamTemplate = oneTableLabPage({
+  sheetClassName: 'open px900 framed',
+  header: [
+    row({ '样本号：': 'partFirstClassCode' }, { className: 'end' }),
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
   ],
-  results: results({
+  results: resultsTable({
     序: 'position',
     代号: 'englishName',
     项目名称: 'projectName',
@@ -89,23 +99,33 @@ export const getROVAMExamTemplate = oneTableLab({
   note: '温馨提示：此报告对标本负责，如结果与临床不符，请与5230497联系。',
 });
 
-export const examineVIROM = oneTableLab({
-  head: [
-    row({ 机型: 'examMethodName', '样本号：': 'partFirstClassCode' }, { look: 'end' }),
+export const examineVIROM = oneTableLabPage({
+  header: [
+    row({ 机型: 'examMethodName', '样本号：': 'partFirstClassCode' }, { className: 'end' }),
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
   ],
   patient: [
-    quarters({
+    quarterWidthFields({
       '姓名：': 'patientName',
       '病历号：': 'patientId',
       // This hospital's reports show health checks (体检) and emergency visits (急诊) as outpatient visits (门诊).
-      '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '门诊'),
+      '病人类型：': r => visitTypeOrOutpatient(r.visitType).replace(/体检|急诊/, '门诊'),
       '标本类型：': 'reportClass',
     }),
-    quarters({ '性别：': 'sex', '科室：': 'visitDept', '费别：': '', '接收时间：': 'visitDateTime' }),
-    quarters({ '年龄：': 'patientAge', '床号：': 'bedLabel', '诊断：': 'clinicDiagnosis', '备注：': '' }),
+    quarterWidthFields({
+      '性别：': 'sex',
+      '科室：': 'visitDept',
+      '费别：': '',
+      '接收时间：': 'visitDateTime',
+    }),
+    quarterWidthFields({
+      '年龄：': 'patientAge',
+      '床号：': 'bedLabel',
+      '诊断：': 'clinicDiagnosis',
+      '备注：': '',
+    }),
   ],
-  results: results({
+  results: resultsTable({
     序: 'position',
     代号: 'englishName',
     项目名称: 'projectName',
@@ -114,15 +134,15 @@ export const examineVIROM = oneTableLab({
     单位: 'unit',
     参考范围: 'rangeValue',
   }),
-  asked: '申请医生：',
-  tested: 'visitDateTime',
+  doctorLabel: '申请医生：',
+  testDateField: 'visitDateTime',
   note: '温馨提示：此报告对标本负责，如有异议，请于三日内联系！联系电话0861-27183640',
 });
 
-export const examPELOV = oneTableLab({
+export const examPELOV = oneTableLabPage({
   root: 150,
-  head: title('PELOV检验报告单', 0.24),
-  results: results(
+  header: title('PELOV检验报告单', 0.24),
+  results: resultsTable(
     {
       序号: 'position',
       项目: [
@@ -130,7 +150,7 @@ export const examPELOV = oneTableLab({
         item => [item.projectName, textOf(item.englishName) && [' （', item.englishName, '）']],
       ],
       结果: 'resultValue',
-      提示: ['tips', item => hint(item.tips)],
+      提示: ['tips', item => abnormalFlag(item.tips)],
       单位: 'unit',
       参考区间: 'rangeValue',
     },
@@ -139,15 +159,15 @@ export const examPELOV = oneTableLab({
 });
 
 /** Builds a laboratory page marked "质评合格" (passed quality assessment), with a hospital-specific notice. */
-const assuredLab = (notice: Part): Page => ({
+const qualityCheckedLabPage = (notice: Part): Page => ({
   kind: 'laboratory',
   body: [
-    r => ends(r.reportName, '质评合格'),
+    r => leftRightLine(r.reportName, '质评合格'),
     title(r => [r.hospitalName, '检验报告单'], 0.24),
     row(
       {
         '姓名：': 'patientName',
-        '病人类型：': r => visitWord(r.visitType),
+        '病人类型：': r => visitTypeName(r.visitType),
         '床号：': 'bedLabel',
         '样本号：': 'partFirstClassCode',
         '申请号：': 'patientId',
@@ -163,10 +183,10 @@ const assuredLab = (notice: Part): Page => ({
       },
       { width: 19 },
     ),
-    rule('flush'),
-    atLeast(
+    divider('flush'),
+    withMinHeight(
       5,
-      results({
+      resultsTable({
         序: 'position',
         代号: 'englishName',
         项目名称: 'projectName',
@@ -175,7 +195,7 @@ const assuredLab = (notice: Part): Page => ({
         单位: 'unit',
       }),
     ),
-    rule(),
+    divider(),
     row({
       '采样时间：': 'sampDateTime',
       '接收时间：': 'spcmReceivedDateTime',
@@ -187,29 +207,31 @@ const assuredLab = (notice: Part): Page => ({
   ],
 });
 
-export const getMEKALExamTemplate = assuredLab(r =>
+export const getMEKALExamTemplate = qualityCheckedLabPage(r =>
   note([
     '* 本结果仅对此标本负责，如有疑问，请当日与检验科联系',
     textOf(r.phoneNumberHome) && ['，电话：', r.phoneNumberHome],
   ]),
 );
-export const getNOPIMExamTemplate = assuredLab(note('* 此报告紧对此标本负责，如有疑问，三日内来我科咨询'));
+export const getNOPIMExamTemplate = qualityCheckedLabPage(
+  note('* 此报告紧对此标本负责，如有疑问，三日内来我科咨询'),
+);
 
 /** The laboratory page of the hospital VEKOR. The page is laid out as a bacterial culture report. */
 export const getVEKORExamTemplate: Page = {
   kind: 'laboratory',
-  sheet: 'open',
+  sheetClassName: 'open',
   body: [
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
-    quarters(
+    quarterWidthFields(
       { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '诊疗号：': 'patientId' },
       'bold',
     ),
-    quarters({ '科别：': 'visitDept', '医生：': 'requestDoctor', '床号：': 'bedLabel' }, 'bold'),
-    rule(),
+    quarterWidthFields({ '科别：': 'visitDept', '医生：': 'requestDoctor', '床号：': 'bedLabel' }, 'bold'),
+    divider(),
     row(
       { '检验仪器：': 'examMethodName', '标本种类：': 'reportClass', '检查日期：': 'visitDateTime' },
-      { width: [24, 24, 49], look: 'bold' },
+      { width: [24, 24, 49], className: 'bold' },
     ),
     row(
       {
@@ -221,11 +243,11 @@ export const getVEKORExamTemplate: Page = {
         '细菌名称：': 'projectName',
         '细菌阴阳性：': 'rangeValue',
       },
-      { width: [49, 49, 49, 24, 24, 49, 49], look: 'bold' },
+      { width: [49, 49, 49, 24, 24, 49, 49], className: 'bold' },
     ),
-    row({ '细菌评价：': () => '建议（临床参考）' }, { look: 'bold' }),
-    rule('flush'),
-    results(
+    row({ '细菌评价：': () => '建议（临床参考）' }, { className: 'bold' }),
+    divider('flush'),
+    resultsTable(
       {
         细菌名: 'projectName',
         项目名: 'englishName',
@@ -236,7 +258,7 @@ export const getVEKORExamTemplate: Page = {
         评价: '',
         细菌结果: '',
       },
-      { look: 'ruled', widths: [15, 15, 15, 8, 8, 9, 15, 15] },
+      { className: 'ruled', widths: [15, 15, 15, 8, 8, 9, 15, 15] },
     ),
   ],
 };

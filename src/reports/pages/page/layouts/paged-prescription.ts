@@ -1,27 +1,27 @@
 import {
-  atLeast,
   columns,
-  drugs,
-  herbs,
+  divider,
+  drugList,
+  herbGrid,
   herbWeight,
   note,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   row,
-  rule,
-  sized,
-  thirds,
+  sizedText,
+  thirdWidthFields,
   title,
+  withMinHeight,
 } from '../kit';
-import { hasSpecialDrugs, takenAlike, told } from '../prescriptions';
+import { hasSpecialDrugs, labelled, sharedInstructions } from '../prescriptions';
 
-const advice =
+const pharmacistAdvice =
   '※ 药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换！5、药品规格一栏中带☆的药品，表示该药品含有兴奋剂成分，运动员慎用！6、请注意药品储存条件！';
 
-const copy = '底\u00a0方';
+const copyLabel = '底\u00a0方';
 
-interface Form {
+interface FormOptions {
   heading: Part;
   colon?: string;
   drugs: Part;
@@ -30,11 +30,11 @@ interface Form {
 }
 
 /** Builds one printed page of the prescription form that the TIGAM and NAPEL hospitals use. */
-const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form): Page => ({
+const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: FormOptions): Page => ({
   kind: 'prescription',
   body: [
     heading,
-    thirds(
+    thirdWidthFields(
       {
         [`患者编号${colon}`]: 'patientId',
         [`定点医疗机构编号${colon}`]: () => '03857462',
@@ -42,8 +42,8 @@ const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form):
       },
       'strong',
     ),
-    rule(),
-    atLeast(
+    divider(),
+    withMinHeight(
       2.5,
       row(
         {
@@ -58,24 +58,24 @@ const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form):
         { '收费类别：': 'chargeType', '就诊科室：': 'billDept', '医嘱日期：': 'billDateTime' },
         { width: 30 },
       ),
-      rule(),
+      divider(),
       row({ '诊断：': 'diagnosis' }),
-      rule('flush'),
+      divider('flush'),
       drugs,
     ),
-    rule(),
+    divider(),
     signatures,
-    rule('thick'),
+    divider('thick'),
     advice,
   ],
   below: r => hasSpecialDrugs(r) && note('提示：使用前请仔细阅读药品说明书', 'special'),
 });
 
-const western = (hospital: Part, style: Pick<Form, 'colon'> = {}): Page =>
+const westernPrescriptionPage = (hospital: Part, style: Pick<FormOptions, 'colon'> = {}): Page =>
   formOfTIGAM({
     ...style,
-    heading: title(hospital, 0.22, { right: copy, size: 0.4 }),
-    drugs: drugs(
+    heading: title(hospital, 0.22, { right: copyLabel, size: 0.4 }),
+    drugs: drugList(
       {
         'R\u00a0\u00a0药品名称(规格)': 'drugName',
         剂型: 'drugDosageForm',
@@ -89,13 +89,13 @@ const western = (hospital: Part, style: Pick<Form, 'colon'> = {}): Page =>
       },
       { below: { '规格：': 'drugStandard', '单价：': 'drugUnitPrice' } },
     ),
-    signatures: quarters({ '药品金额：': 'priceTotal', '医师签字：': 'billDoctor' }),
-    advice: columns([20, sized(0.3, copy)], [79, note(advice, 'large')]),
+    signatures: quarterWidthFields({ '药品金额：': 'priceTotal', '医师签字：': 'billDoctor' }),
+    advice: columns([20, sizedText(0.3, copyLabel)], [79, note(pharmacistAdvice, 'large')]),
   });
 
-export const getTIGAMPreTemplate = western(r => r.hospitalAllName);
+export const getTIGAMPreTemplate = westernPrescriptionPage(r => r.hospitalAllName);
 export const getNAPELPreTemplate: Page = {
-  ...western(r => [r.hospitalAllName, '处方笺'], { colon: '：' }),
+  ...westernPrescriptionPage(r => [r.hospitalAllName, '处方笺'], { colon: '：' }),
   title: '门诊处方',
   below: '',
 };
@@ -103,16 +103,19 @@ export const getNAPELPreTemplate: Page = {
 export const getCaoyaoTIGAMPreTemplate: Page = {
   ...formOfTIGAM({
     heading: title(r => [r.hospitalAllName, '医疗保险处方笺（中草药）'], 0.22),
-    drugs: herbs(herb => [herb.drugName, [herbWeight(herb), told('(单价¥', herb.drugUnitPrice, ')')]], {
-      below: takenAlike(' '),
-    }),
-    signatures: quarters({
+    drugs: herbGrid(
+      herb => [herb.drugName, [herbWeight(herb), labelled('(单价¥', herb.drugUnitPrice, ')')]],
+      {
+        below: sharedInstructions(' '),
+      },
+    ),
+    signatures: quarterWidthFields({
       '药品金额：': 'priceTotal',
       '医师签字：': 'billDoctor',
       '调剂：': '',
       '核对/发药：': '',
     }),
-    advice: note(advice),
+    advice: note(pharmacistAdvice),
   }),
   kind: 'herbs',
 };

@@ -1,32 +1,37 @@
 import {
   conclusion,
-  divided,
   findings,
   inpatientNo,
   note,
   outpatientNo,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   row,
   title,
+  withDividers,
 } from '../kit';
 
 /**
  * Builds a routine pathology page. The report's findings go under "光镜所见" (microscopic findings), and "肉眼所见" (gross
  * findings) is left blank.
  */
-const routine = (hospital: Part, telephone = ''): Page => ({
+const routinePathologyPage = (hospital: Part, telephoneText = ''): Page => ({
   kind: 'pathology',
   title: '病理报告',
-  sheet: 'open',
+  sheetClassName: 'open',
   body: [
     title(hospital, 0.24),
     title('病理常规检查报告单', 0.18),
-    divided(
-      row({ '病理号：': 'reportNo' }, { look: 'end' }),
+    withDividers(
+      row({ '病理号：': 'reportNo' }, { className: 'end' }),
       [
-        quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '冰冻号：': '' }),
+        quarterWidthFields({
+          '姓名：': 'patientName',
+          '性别：': 'sex',
+          '年龄：': 'patientAge',
+          '冰冻号：': '',
+        }),
         row(
           { '住院号：': inpatientNo('visitNo'), '床号：': 'bedLabel', '送检日期：': 'kdsj' },
           { width: [24, 49, 24] },
@@ -39,29 +44,29 @@ const routine = (hospital: Part, telephone = ''): Page => ({
         conclusion({ '病理诊断：': 'reportResult' }, 1),
         row(
           { '报告医师：': 'reportDoctor', '审核医师：': 'reviewDoctor', '报告日期：': 'reportDateTime' },
-          { width: [27, 36, 34], look: 'bold' },
+          { width: [27, 36, 34], className: 'bold' },
         ),
       ],
       note(
-        `如发现本报告单病理诊断与临床不符，请立即与病理科联系。${telephone}本报告单以医生签字为准，此报告仅对该送检样本诊断。`,
+        `如发现本报告单病理诊断与临床不符，请立即与病理科联系。${telephoneText}本报告单以医生签字为准，此报告仅对该送检样本诊断。`,
       ),
     ),
   ],
 });
 
-export const getRUVEMPathologyTmplate = routine('RUVEM', '电话：0963 - 5274 -3196。');
-export const getROVAMPathologyTmplate = routine(r => r.hospitalAllName);
+export const getRUVEMPathologyTmplate = routinePathologyPage('RUVEM', '电话：0963 - 5274 -3196。');
+export const getROVAMPathologyTmplate = routinePathologyPage(r => r.hospitalAllName);
 
 export const pathologyVIROM: Page = {
   kind: 'pathology',
-  sheet: 'open',
+  sheetClassName: 'open',
   body: [
     title(r => r.hospitalAllName, 0.24),
     title('病理检查报告单', 0.18),
-    divided(
-      row({ '病理号：': 'reportNo' }, { look: 'end' }),
+    withDividers(
+      row({ '病理号：': 'reportNo' }, { className: 'end' }),
       [
-        quarters(
+        quarterWidthFields(
           {
             '姓名：': 'patientName',
             '性别：': 'sex',
@@ -72,16 +77,16 @@ export const pathologyVIROM: Page = {
         ),
         row(
           { '送检医院：': () => '本院', '送检科室：': 'visitDept', '送检医生：': 'requestDoctor' },
-          { width: 32, look: 'bold' },
+          { width: 32, className: 'bold' },
         ),
         row(
           {
             '标本名称：': 'partFirstClassName',
             '收到日期：': r => r.spcmReceivedDateTime || r.labPerformedTime,
           },
-          { width: [65, 32], look: 'bold' },
+          { width: [65, 32], className: 'bold' },
         ),
-        row({ '临床诊断：': 'diagnosis' }, { look: 'bold' }),
+        row({ '临床诊断：': 'diagnosis' }, { className: 'bold' }),
       ],
       [
         findings({ '镜下所见：': '', '肉眼所见：': 'reportImpression' }),

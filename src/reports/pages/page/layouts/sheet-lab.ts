@@ -1,34 +1,40 @@
 import {
-  atLeast,
+  abnormalFlag,
   type Content,
-  hint,
+  divider,
   html,
-  type Item,
-  logoMark,
+  type LabResult,
+  logoWatermark,
   note,
   type Page,
   type Part,
-  quarters,
-  results,
+  quarterWidthFields,
+  resultsTable,
   row,
-  rule,
   textOf,
   title,
+  withMinHeight,
 } from '../kit';
 
-interface Style extends Pick<Page, 'mark'> {
+interface PageOptions extends Pick<Page, 'watermark'> {
   hospital: Part;
   /** Returns the flag that marks a result as high or low, such as "↑". */
-  tip?: (item: Item) => Content;
+  flagOf?: (item: LabResult) => Content;
   /** Returns the colour of a result's row. */
-  colour?: (item: Item) => string;
-  notes: [string, string];
+  rowColour?: (item: LabResult) => string;
+  footnotes: [string, string];
 }
 
-const sheetLab = ({ hospital, tip = item => item.tips, colour, notes, mark }: Style): Page => ({
+const labPage = ({
+  hospital,
+  flagOf = item => item.tips,
+  rowColour,
+  footnotes,
+  watermark,
+}: PageOptions): Page => ({
   kind: 'laboratory',
   text: 0.14,
-  mark,
+  watermark,
   body: [
     title([hospital, '临床检验报告单'], 0.24),
     row(
@@ -51,55 +57,55 @@ const sheetLab = ({ hospital, tip = item => item.tips, colour, notes, mark }: St
       },
       { width: [19, 19, 10, 27, 20] },
     ),
-    rule('flush'),
-    atLeast(
+    divider('flush'),
+    withMinHeight(
       2.8,
-      results(
+      resultsTable(
         {
           序列: 'position',
           项目: 'projectName',
           英文名称: 'englishName',
           结果: 'resultValue',
           单位: 'unit',
-          '': ['tips', tip],
+          '': ['tips', flagOf],
           参考区间: 'rangeValue',
         },
-        { split: 19, colour },
+        { split: 19, rowColour },
       ),
     ),
-    rule(),
-    quarters({
+    divider(),
+    quarterWidthFields({
       '报告时间：': 'reportDateTime',
       '打印时间：': '',
       '报告人：': 'reportDoctor',
       '审核人：': 'reviewDoctor',
     }),
-    note(notes[0]),
-    note(html`<b>${notes[1]}</b>`),
+    note(footnotes[0]),
+    note(html`<b>${footnotes[1]}</b>`),
   ],
 });
 
-const colours: Record<string, string> = { '↑': 'red', '↓': 'green' };
+const flagColours: Record<string, string> = { '↑': 'red', '↓': 'green' };
 
-const ofRILOM: Style = {
+const optionsOfRILOM: PageOptions = {
   hospital: r => r.hospitalAllName,
-  mark: logoMark,
-  colour: item => colours[textOf(item.tips)] ?? '',
-  notes: [
+  watermark: logoWatermark,
+  rowColour: item => flagColours[textOf(item.tips)] ?? '',
+  footnotes: [
     '备注：检验结果只对所检测的标本负责，仅供临床医师诊疗参考，不明之处，请向专科医生咨询，祝您健康！',
     '“*”为系统默认值。',
   ],
 };
 
-export const getRILOMExamTemplate = sheetLab(ofRILOM);
-export const getWENAKExamTemplate = sheetLab({
-  ...ofRILOM,
-  colour: item => (textOf(item.tips) && colours[textOf(item.tips)]) ?? 'red',
+export const getRILOMExamTemplate = labPage(optionsOfRILOM);
+export const getWENAKExamTemplate = labPage({
+  ...optionsOfRILOM,
+  rowColour: item => (textOf(item.tips) && flagColours[textOf(item.tips)]) ?? 'red',
 });
-export const getQUNORExamTemplate = sheetLab({
+export const getQUNORExamTemplate = labPage({
   hospital: r => r.hospitalName,
-  tip: item => hint(item.tips),
-  notes: [
+  flagOf: item => abnormalFlag(item.tips),
+  footnotes: [
     '注：此报告仅对本次送检标本负责，结果仅供医师参考。如有异常，请在报告发出两日内提出（体液检验除外）！',
     '“*”为QUNOR二级以上医院检验结果互认项目，电话：52947318-9436',
   ],

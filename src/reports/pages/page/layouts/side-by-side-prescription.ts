@@ -1,53 +1,64 @@
 import {
-  beforeBlank,
   type Drug,
-  drugs,
-  each,
+  divider,
+  drugList,
   type Html,
   heading,
-  herbs,
+  herbGrid,
   herbWeight,
   isHerbal,
   linedColumns,
-  logoMark,
+  logoWatermark,
   majorityValue,
-  medicine,
+  medicineText,
   note,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
+  renderEach,
   row,
-  rule,
-  thirds,
+  thirdWidthFields,
   title,
+  withoutTime,
 } from '../kit';
-import { apart, insured, inWords, stroke, times, told } from '../prescriptions';
+import {
+  drugsAsText,
+  insuranceTag,
+  joinWithWideSpace,
+  labelled,
+  slash,
+  withMultiplicationSign,
+} from '../prescriptions';
 
 // Landscape prescription forms with the diagnosis in a narrow column beside the drugs.
 
-const beside = (label: string, drugs: Part): Part =>
+const withDiagnosisColumn = (label: string, drugs: Part): Part =>
   linedColumns([10, row({ [label]: 'diagnosis' })], [88, drugs]);
 
-const drugLine = (drug: Drug): Html =>
-  medicine(
+const renderDrug = (drug: Drug): Html =>
+  medicineText(
     drug.drugName,
-    [told('(', drug.drugStandard, ')'), times('*', drug.quantity), insured(drug.costType)],
     [
-      told(stroke, drug.dose, '\u3000'),
-      apart(drug.drugUsage, [drug.drugFrequency, told('*', drug.medicationDays, '天')]),
+      labelled('(', drug.drugStandard, ')'),
+      withMultiplicationSign('*', drug.quantity),
+      insuranceTag(drug.costType),
+    ],
+    [
+      labelled(slash, drug.dose, '\u3000'),
+      joinWithWideSpace(drug.drugUsage, [drug.drugFrequency, labelled('*', drug.medicationDays, '天')]),
     ],
     'running',
   );
 
-interface Form {
+interface FormOptions {
   heading: Part;
-  foot: string;
+  footer: string;
 }
 
-const formOfRILOM = ({ heading: head, foot }: Form): Page => ({
+const formOfRILOM = ({ heading: header, footer }: FormOptions): Page => ({
   kind: 'prescription',
   body: [
-    head,
+    header,
     row(
       { '医疗机构编码:': () => '49386275', '取药：': 'reqDept', '费别：': 'chargeType' },
       { width: [24, 24, 17] },
@@ -57,22 +68,26 @@ const formOfRILOM = ({ heading: head, foot }: Form): Page => ({
       { '姓名:': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '单位或住址：': 'serviceAgency' },
       { width: [24, 24, 17, 31] },
     ),
-    rule(),
-    beside('临床诊断：', [heading('R:'), inWords(drugLine)]),
+    divider(),
+    withDiagnosisColumn('临床诊断：', [heading('R:'), drugsAsText(renderDrug)]),
     row({ '过敏试验：': '', '医生签名（盖章）：': 'billDoctor' }, { width: [68, 30] }),
-    rule('tight'),
-    thirds({ '药品金额：': 'priceTotal', '审核/调配签名（盖章）：': '', '核对/发药签名（盖章）：': '' }),
-    rule(),
-    note(foot),
+    divider('tight'),
+    thirdWidthFields({
+      '药品金额：': 'priceTotal',
+      '审核/调配签名（盖章）：': '',
+      '核对/发药签名（盖章）：': '',
+    }),
+    divider(),
+    note(footer),
   ],
 });
 
 export const getRILOMRecipeTemplate: Page = {
   ...formOfRILOM({
     heading: [title(r => [r.hospitalAllName, '处方笺']), row({ '处方号码:': 'reportNo' })],
-    foot: '处方当日有效，过期作废',
+    footer: '处方当日有效，过期作废',
   }),
-  mark: logoMark,
+  watermark: logoWatermark,
 };
 export const getWENAKRecipeTemplate = getRILOMRecipeTemplate;
 
@@ -81,37 +96,43 @@ export const getQUNORPreTemplate = formOfRILOM({
     title(r => [r.hospitalAllName, '处方笺']),
     row({ '流水号:': 'serialNo', '处方号码:': 'reportNo', '【医保】': null }, { width: [30, 30] }),
   ],
-  foot: '药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换；5、价格以收费时为准。',
+  footer:
+    '药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换；5、价格以收费时为准。',
 });
 
-const formOfOMVAR = (isHerbal: boolean): Part => [
+const formOfOMVAR = (isHerbalForm: boolean): Part => [
   title('OMVAR处方笺', 0.28, { right: '医保底方', size: 0.14 }),
-  isHerbal
+  isHerbalForm
     ? row(
         {
           '费别：': 'chargeType',
-          本方共计: ({ drugs = [] }) => told('', majorityValue(drugs, 'medicationDays'), '付'),
+          本方共计: ({ drugs = [] }) => labelled('', majorityValue(drugs, 'medicationDays'), '付'),
           '就诊卡号：': 'patientId',
         },
         { width: [41, 25, 32] },
       )
     : row({ '费别：': 'chargeType', '就诊卡号：': 'patientId' }, { width: [66, 32] }),
   row({ '定点医疗机构编码:': () => '5839462', '取药科室：': 'reqDept' }, { width: [66, 32] }),
-  quarters({ '姓名:': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '就诊科室：': 'billDept' }),
-  rule(),
+  quarterWidthFields({
+    '姓名:': 'patientName',
+    '性别：': 'sex',
+    '年龄：': 'patientAge',
+    '就诊科室：': 'billDept',
+  }),
+  divider(),
   linedColumns(
     [10, [row({ '临床诊断：': 'diagnosis' }), row({ '过敏试验：': '' })]],
     [
       88,
       [
         heading('R:'),
-        isHerbal
-          ? herbs(herb => [herb.drugName, told(stroke, herbWeight(herb))], { perLine: 3 })
-          : each('drugs', drug =>
-              medicine(
+        isHerbalForm
+          ? herbGrid(herb => [herb.drugName, labelled(slash, herbWeight(herb))], { perLine: 3 })
+          : renderEach('drugs', drug =>
+              medicineText(
                 drug.drugName,
-                [apart(drug.drugStandard, drug.firmId, drug.quantity), '\u3000'],
-                apart(drug.dose, drug.drugFrequency, drug.drugUsage),
+                [joinWithWideSpace(drug.drugStandard, drug.firmId, drug.quantity), '\u3000'],
+                joinWithWideSpace(drug.dose, drug.drugFrequency, drug.drugUsage),
                 'running',
               ),
             ),
@@ -119,43 +140,50 @@ const formOfOMVAR = (isHerbal: boolean): Part => [
     ],
   ),
   row({ '医生签名（盖章）：': 'billDoctor', '': 'billDateTime' }),
-  rule('tight'),
-  thirds({
-    '参考金额：': ['priceTotal', r => told('¥', r.priceTotal)],
+  divider('tight'),
+  thirdWidthFields({
+    '参考金额：': ['priceTotal', r => labelled('¥', r.priceTotal)],
     '审核/调配签名（盖章）：': '',
     '核对/发药签名（盖章）：': '',
   }),
   note('药师提示：'),
   note(
-    `1、请遵医嘱服药；2、请在窗口点清药品；3、${isHerbal ? '处方当日有效' : '当日缴费有效'}; 4、发出药品不予退换；`,
+    `1、请遵医嘱服药；2、请在窗口点清药品；3、${isHerbalForm ? '处方当日有效' : '当日缴费有效'}; 4、发出药品不予退换；`,
   ),
 ];
 
-const western = formOfOMVAR(false);
-const herbal = formOfOMVAR(true);
+const westernForm = formOfOMVAR(false);
+const herbalForm = formOfOMVAR(true);
 
 export const getOMVARPreTemplate: Page = {
   kind: 'prescription',
-  mark: { picture: '/patienthtml/571830246_1/1.0.0/images/omvarshuiyin.png' },
+  watermark: { picture: '/patienthtml/571830246_1/1.0.0/images/omvarshuiyin.png' },
   // OMVAR's class "中药" is ready-made medicine, whatever `recipeType` says.
-  body: r => (isHerbal(r) && r.reportClass !== '中药' ? herbal : western),
+  body: r => (isHerbal(r) && r.reportClass !== '中药' ? herbalForm : westernForm),
 };
 
 export const getMUROSPreTemplate: Page = {
   kind: 'prescription',
-  mark: { text: 'MUROS' },
+  watermark: { text: 'MUROS' },
   body: [
     title(r => r.hospitalAllName, 0.24),
     title(r => [r.reportClass, '(患者留存)'], 0.22),
-    thirds({ '医疗机构编码:': () => '07594826', '就诊科室:': 'orderingDept', '处方号:': 'reportNo' }),
-    rule(),
-    thirds({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
-    thirds({ '就诊卡号：': 'patientId', '病历号：': 'inpNo', '单位：': 'serviceAgency' }),
-    rule(),
-    beside(
+    thirdWidthFields({
+      '医疗机构编码:': () => '07594826',
+      '就诊科室:': 'orderingDept',
+      '处方号:': 'reportNo',
+    }),
+    divider(),
+    thirdWidthFields({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
+    thirdWidthFields({ '就诊卡号：': 'patientId', '病历号：': 'inpNo', '单位：': 'serviceAgency' }),
+    divider(),
+    withDiagnosisColumn(
       '诊断：',
-      drugs({
-        '类别 开立项目': ['drugName', d => [d.drugType, ' ', d.drugName, told('[', d.drugStandard, ']')]],
+      drugList({
+        '类别 开立项目': [
+          'drugName',
+          drug => [drug.drugType, ' ', drug.drugName, labelled('[', drug.drugStandard, ']')],
+        ],
         每次剂量: 'dose',
         频次: 'drugFrequency',
         天数: 'medicationDays',
@@ -165,15 +193,15 @@ export const getMUROSPreTemplate: Page = {
         金额: 'totalCost',
       }),
     ),
-    thirds({ '过敏试验：': '', '执行科室：': 'reqDept', '处方医师：': 'billDoctor' }),
-    rule('tight'),
-    quarters({
+    thirdWidthFields({ '过敏试验：': '', '执行科室：': 'reqDept', '处方医师：': 'billDoctor' }),
+    divider('tight'),
+    quarterWidthFields({
       '药费：': 'priceTotal',
       '患者类别：': 'chargeType',
       '合同单位：': 'contractUnit',
-      '处方日期：': r => beforeBlank(r.kdsj),
+      '处方日期：': r => withoutTime(r.kdsj),
     }),
-    rule(),
+    divider(),
     note(
       '药师提示：1、请遵医属服药；2、请缴费后根据收费单提示及时到指定窗口取药并点清药品；3、处方当日有效；4、发出药品不予退换',
     ),

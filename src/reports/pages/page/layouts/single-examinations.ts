@@ -1,55 +1,60 @@
 import {
   conclusion,
-  divided,
+  divider,
   findings,
-  halves,
+  halfWidthFields,
   html,
   inpatientNo,
   note,
   outpatientNo,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   row,
-  rule,
-  thirds,
+  thirdWidthFields,
   title,
+  withDividers,
 } from '../kit';
 
 // Layouts for examination reports. Each layout is used by only one hospital or hospital group.
 
-const examination = (...body: Part[]): Page => ({ kind: 'examination', sheet: 'open', text: 0.14, body });
+const examinationPage = (...body: Part[]): Page => ({
+  kind: 'examination',
+  sheetClassName: 'open',
+  text: 0.14,
+  body,
+});
 
-export const checkPELOV = examination(
+export const checkPELOV = examinationPage(
   title('PELOV', 0.24),
   title('CT检查报告', 0.18),
-  divided(
-    row({ '病人ID号：': 'patientId', '登记日期：': 'kdsj' }, { look: 'spread' }),
+  withDividers(
+    row({ '病人ID号：': 'patientId', '登记日期：': 'kdsj' }, { className: 'spread' }),
     [
-      quarters(
+      quarterWidthFields(
         { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '病床：': 'bedLabel' },
         'bold',
       ),
-      quarters({ '检查号：': 'checkNo', '住院号：': '', '科别：': 'visitDept' }, 'bold'),
+      quarterWidthFields({ '检查号：': 'checkNo', '住院号：': '', '科别：': 'visitDept' }, 'bold'),
     ],
-    row({ 检查项目: 'reportName' }, { look: 'bold' }),
+    row({ 检查项目: 'reportName' }, { className: 'bold' }),
     [
       findings({ '检查所见：': 'reportImpression' }),
       conclusion({ '诊断意见：': 'reportResult' }),
-      halves({ '报告医师：': 'reportDoctor', '审核医师：': 'reviewDoctor' }),
+      halfWidthFields({ '报告医师：': 'reportDoctor', '审核医师：': 'reviewDoctor' }),
     ],
     row(
       { '本报告仅供临床医师参考，医生签名后有效。': null, '报告日期：': 'reportDateTime' },
-      { look: 'spread' },
+      { className: 'spread' },
     ),
   ),
 );
 
-export const getVEKORInspectTmplate = examination(
+export const getVEKORInspectTmplate = examinationPage(
   title(r => r.hospitalAllName, 0.24),
   title(r => r.reportClass, 0.18),
-  divided(
-    row({ '报告单编号：': 'checkNo', '影像检查号：': 'visitNo' }, { look: 'centred' }),
+  withDividers(
+    row({ '报告单编号：': 'checkNo', '影像检查号：': 'visitNo' }, { className: 'centred' }),
     [
       row(
         {
@@ -59,7 +64,7 @@ export const getVEKORInspectTmplate = examination(
           '科别：': 'visitDept',
           '门诊号：': outpatientNo('patientId'),
         },
-        { width: [17, 11, 14, 24, 29], look: 'bold' },
+        { width: [17, 11, 14, 24, 29], className: 'bold' },
       ),
       row(
         {
@@ -67,7 +72,7 @@ export const getVEKORInspectTmplate = examination(
           '检查部位：': r => r.partFirstClassName || r.reportName,
           '检查日期：': 'labPerformedTime',
         },
-        { width: [29, 39, 29], look: 'bold' },
+        { width: [29, 39, 29], className: 'bold' },
       ),
     ],
     [findings({ '影像表现：': 'reportImpression' }), conclusion({ '诊断意见：': 'reportResult' })],
@@ -76,23 +81,23 @@ export const getVEKORInspectTmplate = examination(
       { width: [29, 29, 39] },
     ),
   ),
-  row({ '（医技70：规格210x297）': null, '（签章有效）': null }, { look: 'spread' }),
+  row({ '（医技70：规格210x297）': null, '（签章有效）': null }, { className: 'spread' }),
   note(
     '（本报告内容及结论，仅代表病人检查时受检部位的影像表现，由于影像诊断限度，诊断意见仅供临床医生判断和治疗时参考，不做其他用途）',
   ),
   note(html`<b>本报告仅做参考，请以最终带签章报告为准</b>`),
 );
 
-export const inspectVIROM = examination(
+export const inspectVIROM = examinationPage(
   title(r => r.hospitalAllName, 0.24),
   title(r => [r.reportClass, '检查报告单'], 0.18),
-  divided(
+  withDividers(
     [
       row(
         { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '检查号：': 'reportNo' },
-        { width: [32, 16, 17, 32], look: 'bold' },
+        { width: [32, 16, 17, 32], className: 'bold' },
       ),
-      thirds(
+      thirdWidthFields(
         {
           '科室：': 'reqDept',
           '医生：': 'requestDoctor',
@@ -105,7 +110,7 @@ export const inspectVIROM = examination(
       ),
     ],
     [
-      row({ '检查名称：': 'reportName' }, { look: 'bold' }),
+      row({ '检查名称：': 'reportName' }, { className: 'bold' }),
       findings({ '检查所见：': 'reportImpression' }),
       conclusion({ '印象：': 'reportResult' }),
     ],
@@ -119,12 +124,12 @@ export const inspectVIROM = examination(
 
 export const inspectKAPEL: Page = {
   kind: 'examination',
-  height: 0,
+  heightRatio: 0,
   body: [
     title(r => r.hospitalAllName),
     title(r => [r.reportClass, '诊断报告单'], 0.22),
-    divided(
-      row({ '号序：': 'checkNo' }, { look: 'end' }),
+    withDividers(
+      row({ '号序：': 'checkNo' }, { className: 'end' }),
       row(
         {
           '姓名：': 'patientName',
@@ -143,7 +148,7 @@ export const inspectKAPEL: Page = {
         row({ '检查方法：': 'noteInfo' }),
         findings({ '表现：': 'reportResult' }, 1),
         conclusion({ '诊断：': 'clinSymp' }, 1.5),
-        halves({
+        halfWidthFields({
           '报告医生：': 'reportDoctor',
           '审核医师：': '',
           '报告日期：': 'reportDateTime',
@@ -160,12 +165,12 @@ export const inspectPOLEV: Page = {
   text: 0.18,
   body: [
     title(r => r.reportName),
-    thirds({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
+    thirdWidthFields({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
     row({ '科室：': '', '病历号：': '', '检查时间：': 'spcmReceivedDateTime' }, { width: [25, 20, 50] }),
-    rule(),
+    divider(),
     findings({ '所见：': 'reportImpression' }, 1),
     conclusion({ '诊断：': 'reportResult' }, 1),
-    rule(),
-    row({ '报告时间：': '', '审核医生：': '', '报告医生：': '' }, { look: 'spread' }),
+    divider(),
+    row({ '报告时间：': '', '审核医生：': '', '报告医生：': '' }, { className: 'spread' }),
   ],
 };

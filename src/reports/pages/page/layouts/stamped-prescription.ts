@@ -1,69 +1,80 @@
 import {
   barcode,
-  drugs,
+  divider,
+  drugList,
   note,
   type Page,
   picture,
-  quarters,
+  quarterWidthFields,
   type Report,
   row,
-  rule,
-  sex,
-  thirds,
+  sexText,
+  thirdWidthFields,
   title,
 } from '../kit';
-import { noteInTime, parted, signed, told } from '../prescriptions';
+import { labelled, noteWithValidityPeriod, signatureOrName, withSlash } from '../prescriptions';
 
-const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
+const doctorSignature = (r: Report) => signatureOrName(r.recipeSignImg, r.doctorUserName || r.doctorName);
 /** Returns the hospital's name. Online orders supply the name in `hospitalNameCn` instead of `hospitalAllName`. */
-const hospital = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
+const hospitalNameOf = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
 
 /** Removes trailing decimal zeros from an amount: "0.20g" becomes "0.2g". */
-const plain = (amount: string) =>
+const withoutTrailingZeros = (amount: string) =>
   amount.replace(/^(\d+)(\.\d*?)0+(?!\d)/, (_, whole, part) => whole + (part === '.' ? '' : part));
 
 export const recipe_NEW_DEF: Page = {
   kind: 'prescription',
-  prescriber: 'NOVAL',
-  sheet: 'open',
+  prescriptionSource: 'NOVAL',
+  sheetClassName: 'open',
   text: 0.14,
-  mark: r => ({ text: hospital(r) }),
+  watermark: r => ({ text: hospitalNameOf(r) }),
   body: [
-    (r, { hosts }) => [barcode(hosts, r.patientId), note(r.patientId)],
-    title(hospital, 0.26),
+    (r, { baseUrls }) => [barcode(baseUrls, r.patientId), note(r.patientId)],
+    title(hospitalNameOf, 0.26),
     title('门诊处方笺<底方>', 0.18),
-    thirds({ '定点医疗机构编码：': () => '09473618', '处方号：': 'reportNo' }, 'bold'),
-    thirds({ '申请科室：': r => r.billDept || r.deptName, 'ID：': 'patientId', '病历号：': '' }, 'bold'),
-    quarters(
-      { '姓名：': 'patientName', '性别：': r => sex(r.sex), '年龄：': 'patientAge', '体重：': '' },
+    thirdWidthFields({ '定点医疗机构编码：': () => '09473618', '处方号：': 'reportNo' }, 'bold'),
+    thirdWidthFields(
+      { '申请科室：': r => r.billDept || r.deptName, 'ID：': 'patientId', '病历号：': '' },
       'bold',
     ),
-    row({ '临床诊断：': 'diagnosis' }, { look: 'bold' }),
-    rule('flush'),
-    drugs(
+    quarterWidthFields(
+      { '姓名：': 'patientName', '性别：': r => sexText(r.sex), '年龄：': 'patientAge', '体重：': '' },
+      'bold',
+    ),
+    row({ '临床诊断：': 'diagnosis' }, { className: 'bold' }),
+    divider('flush'),
+    drugList(
       {
         'Rp 药品名称': 'drugName',
         规格: 'drugStandard',
-        数量: ['drugQuantity', drug => parted(plain(drug.quantity), drug.drugQuantityBaseunit)],
-        单次用量: ['dose', drug => told('每次', plain(drug.dose))],
+        数量: [
+          'drugQuantity',
+          drug => withSlash(withoutTrailingZeros(drug.quantity), drug.drugQuantityBaseunit),
+        ],
+        单次用量: ['dose', drug => labelled('每次', withoutTrailingZeros(drug.dose))],
         次数: 'drugFrequency',
         用法: 'drugUsage',
       },
       { widths: [16.5, 20.5, 10, 16.5, 15, 10] },
     ),
-    row({ '药物过敏试验：': '', '开具医师：': doctor, '医师签名(盖章)：': doctor }, { width: [25, 35, 30] }),
-    rule(),
-    (_, { hosts }) =>
+    row(
+      { '药物过敏试验：': '', '开具医师：': doctorSignature, '医师签名(盖章)：': doctorSignature },
+      { width: [25, 35, 30] },
+    ),
+    divider(),
+    (_, { baseUrls }) =>
       row(
         {
           '药费总金额：': 'priceTotal',
-          '审核/调配签名(盖章)：': () => picture(`${hosts.files ?? ''}/public/images/6854.png`, '30px'),
+          '审核/调配签名(盖章)：': () => picture(`${baseUrls.files ?? ''}/public/images/6854.png`, '30px'),
           '核对/发药签名(盖章)：': '',
         },
         { width: [28, 38, 30] },
       ),
     note('温馨提示：取药地点：门诊大厅一层药房'),
-    noteInTime('药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退还；'),
+    noteWithValidityPeriod(
+      '药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退还；',
+    ),
     row({ '录入时间：': 'billDateTime', '打印时间：': '' }),
   ],
 };

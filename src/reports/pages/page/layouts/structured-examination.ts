@@ -1,73 +1,76 @@
 import {
+  ageText,
   conclusion,
-  divided,
   findings,
-  halves,
+  halfWidthFields,
   inpatientNo,
-  logoUnderSheets,
+  logoWatermarkOnSheets,
   type Page,
   type Part,
   row,
   textOf,
-  thirds,
+  thirdWidthFields,
   title,
-  years,
+  withDividers,
 } from '../kit';
 
-const examination = (height: number, ...parts: Part[]): Page => ({
+const examinationPage = (heightRatio: number, ...parts: Part[]): Page => ({
   kind: 'examination',
   title: '检查报告',
-  height,
+  heightRatio,
   text: 0.16,
-  body: divided([title(r => r.hospitalAllName, 0.2), title(r => r.reportName, 0.18)], ...parts),
+  body: withDividers([title(r => r.hospitalAllName, 0.2), title(r => r.reportName, 0.18)], ...parts),
 });
 
-const plain = (height: number) =>
-  examination(
-    height,
+const standardExaminationPage = (heightRatio: number) =>
+  examinationPage(
+    heightRatio,
     [
-      thirds({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
-      thirds({ '科室：': 'visitDept', '病历号：': 'visitNo', '检查时间：': 'visitDateTime' }),
+      thirdWidthFields({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
+      thirdWidthFields({ '科室：': 'visitDept', '病历号：': 'visitNo', '检查时间：': 'visitDateTime' }),
     ],
     [findings({ '所见：': 'reportImpression' }, 3), conclusion({ '诊断：': 'reportResult' }, 3)],
-    thirds(
+    thirdWidthFields(
       { '报告时间：': 'reportDateTime', '审核医生：': 'reviewDoctor', '报告医生：': 'reportDoctor' },
       'bold',
     ),
   );
 
-export const getTIGAMInspectTmplate = plain(1.81);
-export const getNAPELInspectTmplate = plain(1.41);
+export const getTIGAMInspectTmplate = standardExaminationPage(1.81);
+export const getNAPELInspectTmplate = standardExaminationPage(1.41);
 export const getOMVARInspectTmplate = getNAPELInspectTmplate;
 
 /**
  * An examination report page that shows the imaging number and the outpatient visit number. The visit number is the
  * part of `checkNo` before the first "_".
  */
-export const getQUNORInspectTmplate = examination(
+export const getQUNORInspectTmplate = examinationPage(
   1.41,
   [
     row(
       {
         '姓名：': 'patientName',
         '性别：': 'sex',
-        '年龄：': r => years(r.patientAge),
+        '年龄：': r => ageText(r.patientAge),
         '影像号：': 'imageAccNo',
       },
       { width: [32, 15, 15, 32] },
     ),
-    thirds({ '科室：': 'visitDept', '床号：': 'bedLabel', '检查时间：': 'visitDateTime' }),
-    halves({ '住院号：': inpatientNo('visitNo'), '门诊流水号：': r => textOf(r.checkNo).split('_', 1)[0] }),
+    thirdWidthFields({ '科室：': 'visitDept', '床号：': 'bedLabel', '检查时间：': 'visitDateTime' }),
+    halfWidthFields({
+      '住院号：': inpatientNo('visitNo'),
+      '门诊流水号：': r => textOf(r.checkNo).split('_', 1)[0],
+    }),
   ],
   [
-    row({ '检查项目：': 'reportName' }, { look: 'bold' }),
+    row({ '检查项目：': 'reportName' }, { className: 'bold' }),
     findings({ '影像表现：': 'reportImpression' }, 3),
     conclusion({ '印象：': 'reportResult' }, 3),
   ],
-  thirds(
+  thirdWidthFields(
     { '报告医生：': 'reportDoctor', '审核医生：': 'reviewDoctor', '审核时间：': 'reportDateTime' },
     'bold',
   ),
 );
-export const getRILOMInspectTmplate: Page = { ...getQUNORInspectTmplate, mark: logoUnderSheets };
+export const getRILOMInspectTmplate: Page = { ...getQUNORInspectTmplate, watermark: logoWatermarkOnSheets };
 export const getWENAKInspectTmplate = getRILOMInspectTmplate;

@@ -1,22 +1,32 @@
-import { conclusion, logoUnderSheets, type Page, row, rule, textOf, thirds, title, visitWord } from '../kit';
+import {
+  conclusion,
+  divider,
+  logoWatermarkOnSheets,
+  type Page,
+  row,
+  textOf,
+  thirdWidthFields,
+  title,
+  visitTypeName,
+} from '../kit';
 
-interface Style extends Pick<Page, 'mark'> {
+interface PageOptions extends Pick<Page, 'watermark'> {
   /** The label shown before the pathology number. If this label is omitted, the page does not show the number. */
-  number?: string;
+  numberLabel?: string;
 }
 
-const pathology = ({ number, mark }: Style): Page => ({
+const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
   kind: 'pathology',
   title: '病理报告',
   viewport: 'structured',
   text: 0.17,
-  height: 1.41,
-  mark,
+  heightRatio: 1.41,
+  watermark,
   body: [
     title(r => r.hospitalAllName),
     title('病理检查报告单', 0.22),
-    !!number && row({ [number]: 'pathologyNo' }, { look: 'end' }),
-    rule(),
+    !!numberLabel && row({ [numberLabel]: 'pathologyNo' }, { className: 'end' }),
+    divider(),
     row(
       {
         '姓名：': 'patientName',
@@ -28,27 +38,31 @@ const pathology = ({ number, mark }: Style): Page => ({
         '床号：': 'bedNo',
         '患者ID：': 'patientId',
         '住院号：': 'admissionNo',
-        '患者来源：': r => visitWord(r.visitType),
+        '患者来源：': r => visitTypeName(r.visitType),
         '临床诊断：': 'diagnosis',
       },
       { width: [24, 19, 29, 24] },
     ),
-    rule(),
+    divider(),
     r => conclusion({ [textOf(r.reportImpression) && `${r.reportImpression}：`]: 'reportResult' }, 5),
-    rule(),
-    thirds({ '报告医生：': 'reportDoctor', '审核医生：': 'reviewDoctor', '报告日期：': 'reportDateTime' }),
+    divider(),
+    thirdWidthFields({
+      '报告医生：': 'reportDoctor',
+      '审核医生：': 'reviewDoctor',
+      '报告日期：': 'reportDateTime',
+    }),
   ],
 });
 
-export const getTIGAMPathologyTmplate = pathology({ number: '病理号：' });
+export const getTIGAMPathologyTmplate = pathologyPage({ numberLabel: '病理号：' });
 export const getOLVENPathologyTmplate = getTIGAMPathologyTmplate;
 export const getOMVARPathologyTmplate = getTIGAMPathologyTmplate;
-export const getNAPELPathologyTmplate = pathology({ number: '检查号：' });
-export const getRILOMPathologyTmplate = pathology({
-  number: '病理号：',
-  mark: logoUnderSheets,
+export const getNAPELPathologyTmplate = pathologyPage({ numberLabel: '检查号：' });
+export const getRILOMPathologyTmplate = pathologyPage({
+  numberLabel: '病理号：',
+  watermark: logoWatermarkOnSheets,
 });
 export const getWENAKPathologyTmplate = getRILOMPathologyTmplate;
-export const getMUROSPathologyTmplate = pathology({
-  mark: { picture: '/patienthtml/public/images/shuiyin2.png', notice: true },
+export const getMUROSPathologyTmplate = pathologyPage({
+  watermark: { picture: '/patienthtml/public/images/shuiyin2.png', hasDisclaimer: true },
 });

@@ -1,92 +1,95 @@
 import {
-  beforeBlank,
+  ageText,
+  base64Image,
   type Content,
   type Diagnosis,
+  divider,
   heading,
-  herbs,
+  herbGrid,
   isCode,
   isHerbal,
   listOf,
-  medicine,
+  medicineText,
   note,
   type Page,
   type Part,
-  quarters,
+  quarterWidthFields,
   type Report,
   row,
-  rule,
-  sex,
-  signature,
+  sexText,
   textOf,
-  thirds,
+  thirdWidthFields,
   title,
   usageOf,
-  years,
+  withoutTime,
 } from '../kit';
 import {
-  apart,
-  feeKind,
-  inTime,
-  inWords,
-  noteInTime,
-  parted,
-  signed,
-  spaced,
-  times,
-  told,
-  validity,
-  wordedHerb,
+  drugsAsText,
+  herbForText,
+  joinWithSpace,
+  joinWithWideSpace,
+  labelled,
+  noteWithValidityPeriod,
+  paymentType,
+  signatureOrName,
+  validityText,
+  withMultiplicationSign,
+  withSlash,
+  withValidityPeriod,
 } from '../prescriptions';
 
 // Hospital-specific layouts for online prescription orders. These layouts describe each drug in text instead of in a
 // table.
 
-const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName);
+const doctorSignature = (r: Report) => signatureOrName(r.recipeSignImg, r.doctorUserName);
 
-const formOfMEKAL = (hospital: string, checked: (report: Report) => Content): Page => ({
+const formOfMEKAL = (hospital: string, renderPharmacist: (report: Report) => Content): Page => ({
   kind: 'order',
   title: `${hospital}原始处方`,
   text: 0.14,
   body: [
     title(r => r.hospitalNameCn, 0.24, { right: '普通', size: 0.14 }),
     row({ '处方号：': 'recipeNo' }),
-    rule(),
-    thirds({ '姓名：': 'patientName', '性别：': r => sex(r.sex), '年龄：': 'age' }),
-    thirds({
+    divider(),
+    thirdWidthFields({ '姓名：': 'patientName', '性别：': r => sexText(r.sex), '年龄：': 'age' }),
+    thirdWidthFields({
       '门诊号：': 'patientId',
       '科室：': 'deptName',
-      '日期：': r => beforeBlank(r.recipeBillTime),
+      '日期：': r => withoutTime(r.recipeBillTime),
     }),
     row({ '诊断：': 'diagnosis' }),
-    rule(),
-    inWords((drug, position) =>
-      medicine(
+    divider(),
+    drugsAsText((drug, position) =>
+      medicineText(
         [position, '、', drug.drugName],
-        spaced(drug.drugStandard, times('X', drug.quantity)),
-        told('用法 ：', usageOf(drug, ['每次 ', '用']).join('，')),
+        joinWithSpace(drug.drugStandard, withMultiplicationSign('X', drug.quantity)),
+        labelled('用法 ：', usageOf(drug, ['每次 ', '用']).join('，')),
       ),
     ),
-    rule(),
+    divider(),
     row(
-      { '医师：': doctor, '药品金额：': ['durgTotalAmount', r => told('￥', r.durgTotalAmount)] },
-      { look: 'spread' },
+      {
+        '医师：': doctorSignature,
+        '药品金额：': ['durgTotalAmount', r => labelled('￥', r.durgTotalAmount)],
+      },
+      { className: 'spread' },
     ),
     r =>
       row(
         {
-          '审核/调配：': checked,
+          '审核/调配：': renderPharmacist,
           ...(textOf(r.distributePharmacistName) && { '核对/发药：': 'distributePharmacistName' }),
         },
-        { look: 'spread' },
+        { className: 'spread' },
       ),
-    rule(),
-    r => note(`1、请遵医嘱服用，如有不适，请前往医院就诊。2、请拿到药品时清点药品。3、${validity(r)}`),
+    divider(),
+    r => note(`1、请遵医嘱服用，如有不适，请前往医院就诊。2、请拿到药品时清点药品。3、${validityText(r)}`),
   ],
 });
 
-const checkedBy = (r: Report) => signature(r.auditSign, 'png') || r.auditPharmacistName;
+const pharmacistSignature = (r: Report) => base64Image(r.auditSign, 'png') || r.auditPharmacistName;
 
-export const getMEKALOrderTemplate = formOfMEKAL('MEKAL', checkedBy);
+export const getMEKALOrderTemplate = formOfMEKAL('MEKAL', pharmacistSignature);
 export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacistName);
 export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
 
@@ -94,76 +97,90 @@ export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacist
  * Returns "否" (no) if `medicalInsuranceFlag` is 0, or "是" (yes) for any other value. If the flag is missing, returns
  * `false`, which renders as a blank field.
  */
-const isInsured = ({ medicalInsuranceFlag: flag }: Report) =>
+const insuredText = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');
 
 const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page => ({
   kind: 'order',
   title: '处方签',
-  sheet: 'open px700',
+  sheetClassName: 'open px700',
   text: 0.14,
   body: [
     title(r => r.hospitalAllName || `${hospital}处方笺`, 0.24, {
       left: '普通',
-      right: inTime('当日有效'),
+      right: withValidityPeriod('当日有效'),
       size: 0.12,
     }),
     row({ '门诊号：': 'patientId', 'NO：': 'recipeNo', '': 'recipeBillTime' }, { width: [34, 34, 29] }),
-    rule('tight'),
-    quarters({
+    divider('tight'),
+    quarterWidthFields({
       '姓名：': 'patientName',
-      '性别：': r => sex(r.sex),
+      '性别：': r => sexText(r.sex),
       '年龄：': 'age',
-      '医保：': isInsured,
+      '医保：': insuredText,
     }),
-    rule('tight'),
+    divider('tight'),
     diagnosis,
     heading('R', 0.3),
-    noteInTime('处方当日有效'),
-    inWords(drug =>
-      medicine(
+    noteWithValidityPeriod('处方当日有效'),
+    drugsAsText(drug =>
+      medicineText(
         drug.drugName,
-        apart(drug.drugStandard, drug.quantity),
-        told('用法：', apart(parted(drug.dose, drug.drugDoseUnit), drug.drugUsage, drug.drugFrequency)),
+        joinWithWideSpace(drug.drugStandard, drug.quantity),
+        labelled(
+          '用法：',
+          joinWithWideSpace(withSlash(drug.dose, drug.drugDoseUnit), drug.drugUsage, drug.drugFrequency),
+        ),
       ),
     ),
-    rule(),
+    divider(),
     signatures,
-    rule('tight'),
-    row({ '药品金额：': ['durgTotalAmount', r => told('¥', r.durgTotalAmount)] }, { look: 'strong' }),
+    divider('tight'),
+    row(
+      { '药品金额：': ['durgTotalAmount', r => labelled('¥', r.durgTotalAmount)] },
+      { className: 'strong' },
+    ),
   ],
 });
 
-const diagnoses = (r: Report): Content => {
-  const all = listOf<Diagnosis>(r.diagnosisList);
-  return all.length > 0 ? all.map(one => [one.diagnosis, '-', one.diagCode, ',']) : r.diagnosis;
+const diagnosesText = (r: Report): Content => {
+  const diagnosisList = listOf<Diagnosis>(r.diagnosisList);
+  return diagnosisList.length > 0
+    ? diagnosisList.map(entry => [entry.diagnosis, '-', entry.diagCode, ','])
+    : r.diagnosis;
 };
 
-const sealed = (r: Report) => [doctor(r), signature(r.hospitalOfficialsealUrl, 'png', '50px')];
-const checked = { '审核/调配：': (r: Report) => checkedBy(r) || '/', '复核：': '' } as const;
+const signatureAndSeal = (r: Report) => [
+  doctorSignature(r),
+  base64Image(r.hospitalOfficialsealUrl, 'png', '50px'),
+];
+const pharmacistFields = {
+  '审核/调配：': (r: Report) => pharmacistSignature(r) || '/',
+  '复核：': '',
+} as const;
 
 export const getPELOVOrderTemplate = formOfPELOV(
   'PELOV',
-  row({ '临床诊断：': diagnoses, '科别：': 'deptName' }, { width: [69, 29] }),
-  row({ '医师：': sealed, ...checked }, { look: 'bold' }),
+  row({ '临床诊断：': diagnosesText, '科别：': 'deptName' }, { width: [69, 29] }),
+  row({ '医师：': signatureAndSeal, ...pharmacistFields }, { className: 'bold' }),
 );
 export const getMARUNOrderTemplate = formOfPELOV(
   'MARUN',
   row({ '临床诊断：': 'diagnosis', '科别：': 'deptName' }, { width: [69, 29] }),
-  row({ '医师：': sealed, '调配：': '', ...checked }, { look: 'bold' }),
+  row({ '医师：': signatureAndSeal, '调配：': '', ...pharmacistFields }, { className: 'bold' }),
 );
 
-const westernOfTUMEK = inWords(drug =>
-  medicine(
+const westernOfTUMEK = drugsAsText(drug =>
+  medicineText(
     drug.drugName,
-    [drug.drugStandard, told('*', drug.quantity)],
-    spaced(drug.dose, drug.drugUsage, drug.drugFrequency),
+    [drug.drugStandard, labelled('*', drug.quantity)],
+    joinWithSpace(drug.dose, drug.drugUsage, drug.drugFrequency),
     'spread',
   ),
 );
 
 const herbsOfTUMEK: Part = ({ drugs = [] }) =>
-  herbs(herb => [herb.drugName, wordedHerb(herb, drugs).quantity]);
+  herbGrid(herb => [herb.drugName, herbForText(herb, drugs).quantity]);
 
 export const getTUMEKOrderTemplate: Page = {
   kind: 'order',
@@ -172,32 +189,32 @@ export const getTUMEKOrderTemplate: Page = {
     r => note(r.recipeNo),
     title(r => r.hospitalNameCn, 0.32),
     title('门诊处方笺', 0.28, { right: '普通', size: 0.2 }),
-    thirds({ '科别：': 'deptName', '卡号：': 'electronicHealthCard', '日期：': 'recipeBillTime' }),
-    rule(),
-    quarters({
+    thirdWidthFields({ '科别：': 'deptName', '卡号：': 'electronicHealthCard', '日期：': 'recipeBillTime' }),
+    divider(),
+    quarterWidthFields({
       '姓名：': 'visitPatientName',
-      '性别：': r => sex(r.visitSex),
-      '年龄：': r => years(r.visitAge),
-      '费别：': feeKind,
+      '性别：': r => sexText(r.visitSex),
+      '年龄：': r => ageText(r.visitAge),
+      '费别：': paymentType,
     }),
-    rule(),
+    divider(),
     row({ '诊断：': 'diagnosis' }),
-    rule('flush'),
+    divider('flush'),
     heading('R', 0.28),
     r => (isHerbal(r) ? herbsOfTUMEK : westernOfTUMEK),
-    rule(),
-    thirds({
+    divider(),
+    thirdWidthFields({
       '医生：': 'doctorUserName',
       '审核：': 'auditPharmacistName',
-      '药品金额：': ['recipeAmount', r => told('￥', r.recipeAmount)],
+      '药品金额：': ['recipeAmount', r => labelled('￥', r.recipeAmount)],
     }),
-    thirds({
+    thirdWidthFields({
       '调配：': 'distributePharmacistName',
       '核对：': 'auditPharmacistName',
       '发药：': 'distributePharmacistName',
     }),
-    rule(),
-    noteInTime('注：1.处方开具后24小时内有效。'),
+    divider(),
+    noteWithValidityPeriod('注：1.处方开具后24小时内有效。'),
     note('2.慢性病。'),
   ],
 };
