@@ -1,17 +1,17 @@
-import { everyService, launchParameters, type Parameters } from '../src/trelliskit/host/launch';
+import { commonParameters, type LaunchParameterSet, launchParameters } from '../src/trelliskit/host/launch';
 import { launchParameters as sampleLaunchParameters } from './launch';
 
-const parametersByService: Record<string, Parameters> = launchParameters;
+const parametersByService: Record<string, LaunchParameterSet> = launchParameters;
 
 /** Lists all the launch parameters that a service accepts, with the values that the playground URL `url` sets. */
 export function LaunchParameters({ url }: { url: string }) {
   const values = sampleLaunchParameters(new URL(url, location.href));
   const { needs, instead, takes } = parametersByService[String(values.moduleName)] ?? {};
   const descriptions: Record<string, string> = {
-    ...everyService.needs,
+    ...commonParameters.needs,
     ...needs,
     ...instead,
-    ...everyService.takes,
+    ...commonParameters.takes,
     ...takes,
   };
   return (

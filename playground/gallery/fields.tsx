@@ -62,7 +62,7 @@ function Fields() {
           placeholder="手机或邮箱"
           value={contact}
           onChange={limitLength(service, 50, '手机或邮箱不能超过50个字符！', setContact)}
-          right={<CharacterCount text={contact} max={50} />}
+          rightContent={<CharacterCount text={contact} max={50} />}
         />
       </FormGroup>
       <Card style={styles.card}>

@@ -85,7 +85,7 @@ function Form() {
       </FormGroup>
       <Agreement
         title="《隐私政策》"
-        onRead={() => toast('隐私政策')}
+        onOpenDocument={() => toast('隐私政策')}
         agreed={isEnabled}
         onChange={setIsEnabled}
       />

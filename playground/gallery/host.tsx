@@ -6,8 +6,8 @@ import { chatFromOrder, enterRoom, openEvaluation } from '../../src/trelliskit/w
 import { type Bill, type Payable, usePayment } from '../../src/trelliskit/with-host/payment';
 import {
   callPhone,
-  hostPosition,
-  phonePosition,
+  getHostPosition,
+  getPhonePosition,
   searchPlaces,
   showDirections,
 } from '../../src/trelliskit/with-host/places';
@@ -39,8 +39,8 @@ function HostFeatures() {
       <Button text={isPaying ? '支付中...' : '支付'} onPress={() => pay(bill)} />
       <Button text="进入诊室" onPress={() => enterRoom(service, chat)} />
       <Button text="去评价" onPress={() => openEvaluation(service, chat)} />
-      <Button text="手机位置" onPress={() => showResult(service, phonePosition())} />
-      <Button text="医院 App 的位置" onPress={() => showResult(service, hostPosition(service))} />
+      <Button text="手机位置" onPress={() => showResult(service, getPhonePosition())} />
+      <Button text="医院 App 的位置" onPress={() => showResult(service, getHostPosition(service))} />
       <Button text="查找地点" onPress={() => showResult(service, searchPlaces(service, search))} />
       <Button text="路线" onPress={() => showDirections(service, '滨河院区', { amapLatitude: '31.3' })} />
       <Button text="打电话" onPress={() => callPhone(service, '114')} />

@@ -28,7 +28,7 @@ function WebPages() {
       <HtmlView html={htmlPage(hospitalHtml)} style={styles.page} />
       <HtmlView
         html={ownHtml}
-        scripts
+        javaScriptEnabled
         ref={page}
         onMessage={message => setReceivedMessage(JSON.stringify(message))}
         style={styles.page}
@@ -60,7 +60,7 @@ function GrowingPages() {
 /** Shows a sample online prescription on the current hospital's prescription form. */
 const OnlineOrder = () => {
   const service = useService();
-  return <HtmlView html={originalPrescriptionHtml(service, onlineOrder('short'))} scripts />;
+  return <HtmlView html={originalPrescriptionHtml(service, onlineOrder('short'))} javaScriptEnabled />;
 };
 
 export const pageExamples: Record<string, GalleryExample> = {

@@ -40,7 +40,7 @@ function Photos() {
       </Card>
       <Card style={styles.card}>
         <Text>图片（选填，提供问题截图)</Text>
-        <PhotoGrid {...feedback} addFirst />
+        <PhotoGrid {...feedback} isAddTileFirst />
       </Card>
       <Card style={styles.card}>
         <Text>只能查看</Text>

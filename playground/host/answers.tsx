@@ -2,7 +2,7 @@ import { DeviceEventEmitter, StyleSheet, View } from 'react-native';
 import { readPhoto, takePhoto } from '../../src/trelliskit/device/photos';
 import { platform } from '../../src/trelliskit/device/platform';
 import type { Events } from '../../src/trelliskit/host';
-import type { HostOps } from '../../src/trelliskit/host/operations';
+import type { HostOperations } from '../../src/trelliskit/host/operations';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import { fieldsOf } from '../../src/trelliskit/rules/json';
@@ -98,7 +98,7 @@ const readingEmitters = {
 const currentTimeText = () => dateTimeText(dateTimeOf(new Date()));
 
 /** The stand-in host's handlers, by operation name. Each handler shows something to the tester or emits an event. */
-export const operationHandlers: { [O in keyof HostOps]?: (argument: string) => unknown } = {
+export const operationHandlers: { [O in keyof HostOperations]?: (argument: string) => unknown } = {
   weixinAppointment: pay,
   weixinPrescription: pay,
   alipayPrescription: pay,
@@ -120,7 +120,7 @@ export const operationHandlers: { [O in keyof HostOps]?: (argument: string) => u
   linkUrl: url => front().toast(`医院 App 在这里打开${url}`),
 
   browsePhotos(request) {
-    const { photos, currentPage } = JSON.parse(request) as HostOps['browsePhotos'];
+    const { photos, currentPage } = JSON.parse(request) as HostOperations['browsePhotos'];
     return front().show(close => (
       <View style={StyleSheet.absoluteFill}>
         <Header title="医院 App" onBack={close} />
@@ -136,7 +136,7 @@ export const operationHandlers: { [O in keyof HostOps]?: (argument: string) => u
     if (photo) emit('sendImgsToRN', platform === 'ios' ? { images } : JSON.stringify(images));
   },
   async creamIdcard(request) {
-    const { cardType } = JSON.parse(request) as HostOps['creamIdcard'];
+    const { cardType } = JSON.parse(request) as HostOperations['creamIdcard'];
     const photo = await takeBase64Photo();
     if (photo) emit('fristVisitBase', { creambase: photo, creamIdType: cardType });
   },
@@ -148,6 +148,6 @@ export const operationHandlers: { [O in keyof HostOps]?: (argument: string) => u
       text,
       buttons: ['没有读数', '正常', '偏高'],
     });
-    if (buttonIndex > 0) readingEmitters[meter as HostOps['BluetoothLink']](buttonIndex === 2);
+    if (buttonIndex > 0) readingEmitters[meter as HostOperations['BluetoothLink']](buttonIndex === 2);
   },
 };

@@ -1,8 +1,8 @@
 import { startService } from '../../src/shell/startService';
-import { frontService } from '../../src/trelliskit/service/front';
+import { getFrontService } from '../../src/trelliskit/service/front';
 
 /**
  * Returns the topmost visible service, where the stand-in host shows its dialogs. If no service is visible, as in some
  * tests, starts an empty service.
  */
-export const front = () => frontService() ?? startService({});
+export const front = () => getFrontService() ?? startService({});

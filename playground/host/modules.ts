@@ -1,7 +1,7 @@
 import { DeviceEventEmitter, Platform } from 'react-native';
 import { platform } from '../../src/trelliskit/device/platform.web';
 import type { HostModules } from '../../src/trelliskit/host';
-import type { HostOps } from '../../src/trelliskit/host/operations';
+import type { HostOperations } from '../../src/trelliskit/host/operations';
 import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
 import {
   emitPosition,
@@ -35,7 +35,7 @@ Object.assign(globalThis, { hostLog, hostEmit });
 
 const operate = (op: string, argument: string) => {
   log(op, argument);
-  operationHandlers[op as keyof HostOps]?.(argument);
+  operationHandlers[op as keyof HostOperations]?.(argument);
 };
 
 /**

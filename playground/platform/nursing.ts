@@ -2,7 +2,7 @@ import { nursingEndpoints } from '../../src/nursing/endpoints';
 import { platformNow } from '../../src/trelliskit/device/clock';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import { type Fields, listOf } from '../../src/trelliskit/rules/json';
-import { total } from '../../src/trelliskit/rules/money';
+import { sumAmounts } from '../../src/trelliskit/rules/money';
 import type { Account } from './account';
 import type { PlatformHandlers } from './answers';
 import { dateInDays } from './days';
@@ -114,7 +114,7 @@ const optionalConsumables = [
 ];
 /** Returns the total price of a nursing service, including the chosen optional consumables. */
 const priceOf = (service: (typeof services)[number] | undefined, selectedConsumables: Fields[]) =>
-  total([
+  sumAmounts([
     ...[service?.price, service?.visitPrice, service?.baseConsumPrice || 0],
     ...selectedConsumables.map(({ consumId, num }) => {
       const { consumPrice } = optionalConsumables.find(extra => extra.consumId === consumId) ?? {};

@@ -1,5 +1,5 @@
 import { reportSettings } from '../../src/reports/pages/settings';
-import { phoneZoom } from '../../src/trelliskit/web/viewport';
+import { phoneZoomOf } from '../../src/trelliskit/web/viewport';
 import { addElement, addHomeLink, addLinks } from '../elements';
 import { type SampleName, sampleTitles } from './records';
 import { samplePage, samplesByHospital } from './samples';
@@ -37,5 +37,5 @@ const frame = addElement(phoneScreen, 'iframe');
 frame.sandbox.add('allow-scripts');
 frame.title = selected.page;
 phoneScreen.style.width = `${selected.width}px`;
-frame.style.zoom = String(phoneZoom(page, Number(selected.width)));
+frame.style.zoom = String(phoneZoomOf(page, Number(selected.width)));
 frame.srcdoc = page;

@@ -21,8 +21,7 @@ export function ProtocolDocumentPage() {
     [templateCode],
   );
   const { data } = template;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reloading the same document must not report it as read
-  // again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reloads must not report the same document again
   useEffect(() => {
     if (!data?.content || !reportsReadDocuments(service) || !service.launchText('userId')) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(isConfirmed => {

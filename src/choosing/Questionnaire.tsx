@@ -28,7 +28,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
     <HtmlView
       ref={webPage}
       url={address}
-      scripts
+      javaScriptEnabled
       onMessage={onMessage}
       onLoad={() => patientInfo && webPage.current?.send(patientInfo)}
     />

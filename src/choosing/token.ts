@@ -16,7 +16,7 @@ export async function loadToken({
   if (launchText('tokenStr')) return undefined;
   const { url, version } = choosing.Token(service);
   const endpoint = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };
-  const result = await call(endpoint, {}, { get: true });
+  const result = await call(endpoint, {}, { isGet: true });
   if (!result.ok) return result;
   launch.tokenStr = textOf(fieldsOf(result.data).token);
   return undefined;

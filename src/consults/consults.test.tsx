@@ -22,7 +22,7 @@ import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { unregisterService } from '../trelliskit/service/front';
 import { JsonStorage } from '../trelliskit/storage';
 import { isFreeAppointment } from './application/order';
-import { dateAfter, dayStatus, hoursText, type ScheduleSlot } from './doctors/schedule';
+import { dateAfter, dayStatusOf, hoursText, type ScheduleSlot } from './doctors/schedule';
 import { useToday } from './today';
 
 beforeEach(async () => {
@@ -38,22 +38,23 @@ async function openHospital(fields: Record<string, string> = {}) {
  * Opens the application form for the first doctor's 09:00 slot. To use the free-of-charge 14:00 slot instead, pass an
  * `hours` that starts with "下午" (afternoon).
  */
-async function book(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
+async function openBookingForm(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
   await openHospital(fields);
   await press('陈思远');
   await screen.findByText(hours);
-  const free = screen.getAllByText('预约');
-  await fireEvent.press((hours.startsWith('下午') ? free.at(-2) : free[1]) as never);
+  const bookButtons = screen.getAllByText('预约');
+  await fireEvent.press((hours.startsWith('下午') ? bookButtons.at(-2) : bookButtons[1]) as never);
   await screen.findByText('复诊申请');
 }
 
-const isAllergic = (answer: '是' | '否') => fireEvent.press(screen.getAllByText(answer)[0] as never);
+const answerAllergyQuestion = (answer: '是' | '否') =>
+  fireEvent.press(screen.getAllByText(answer)[0] as never);
 
 async function fillIn(illness: string, name = '林知夏') {
   await press('请选择');
   await press(name);
   await fireEvent.changeText(await screen.findByLabelText('病情描述'), illness);
-  await isAllergic('否');
+  await answerAllergyQuestion('否');
   await press(/^请确认您的本次就诊为复诊/);
 }
 
@@ -72,14 +73,14 @@ test('does not ask the same account for consent again, but asks a different acco
   await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
   await screen.findByText('陈思远');
   // The consent dialog opens after a delay. Wait longer than this delay before checking that the dialog is absent.
-  await act(() => new Promise<void>(done => setTimeout(done, 500)));
+  await act(() => new Promise<void>(resolve => setTimeout(resolve, 500)));
   expect(screen.queryByText('同意以上内容')).toBeNull();
   await openHospital({ userId: 'another' });
 });
 
 test('submits the patient, slot and records shown in the form, then starts the payment', async () => {
-  await book();
-  await isAllergic('是');
+  await openBookingForm();
+  await answerAllergyQuestion('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
   await fillIn(''); // `fillIn` also resets the allergy answer to "否" (no)
   await press('请选择');
@@ -123,21 +124,21 @@ test('submits the patient, slot and records shown in the form, then starts the p
 });
 
 test("ignores another patient's report selected in a different service", async () => {
-  await book();
+  await openBookingForm();
   await fillIn('');
   await press('请选择');
   await screen.findByText('选择复诊相关就诊记录');
-  const above = startService({ moduleName: 'Scan_reports' });
+  const otherService = startService({ moduleName: 'Scan_reports' });
   const report = { type: 'reportRecord', visitDic: { reportName: '别人的血常规' } } as const;
-  await act(async () => above.host.emit('接收病历', [report]));
-  await act(async () => unregisterService(above));
+  await act(async () => otherService.host.emit('接收病历', [report]));
+  await act(async () => unregisterService(otherService));
   await aMoment();
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   expect(screen.getByLabelText('病情描述').props.value).toBe('');
 });
 
 test('keeps form input separate for each patient and restores it when switching back', async () => {
-  await book();
+  await openBookingForm();
   await fillIn('');
   givePhotos('a rash');
   await fireEvent.press(screen.getByLabelText('添加图片'));
@@ -181,7 +182,7 @@ test('keeps form input separate for each patient and restores it when switching 
 });
 
 test('refuses ineligible members, and clears the selection when the selected member is edited', async () => {
-  await book();
+  await openBookingForm();
   await press('请选择');
   await press('林小满');
   await screen.findByText('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
@@ -201,7 +202,7 @@ test('refuses ineligible members, and clears the selection when the selected mem
 });
 
 test("the message about a missing card uses the edition's name for the member list", async () => {
-  await book(undefined, { app: 'RILOM' });
+  await openBookingForm(undefined, { app: 'RILOM' });
   await press('请选择');
   await press('林小满');
   await screen.findByText('需要去“绑定卡号--就诊人列表页面--绑卡“补充就诊卡信息。');
@@ -229,7 +230,7 @@ test.each([
   ],
 ])('a patient whose edit form was opened %s', async (_, staysSelected, editMember) => {
   const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await book();
+  await openBookingForm();
   await press('请选择');
   await press('林知夏');
   await press(/^林知夏 女 34岁/);
@@ -251,7 +252,7 @@ test.each([
   ],
   ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
 ])('editing a member keeps the details stored on the platform (%s)', async (app, expected) => {
-  await book(undefined, { app });
+  await openBookingForm(undefined, { app });
   await press('请选择');
   // The app must send `birthday` and `sex`, because this member has only a passport. Unlike a resident ID number, a
   // passport number does not encode those values.
@@ -270,8 +271,8 @@ test.each([
   await press('保存');
   await screen.findByText('修改成功!');
   const { relationship, birthday, sex, authenticatedIdNos, idNo } = Object(asked('relationship'));
-  const told = { relationship, birthday, sex, authenticatedIdNos, idNo };
-  expect(told).toEqual({ relationship: '家人', idNo: undefined, ...expected }); // a passport isn't sent as `idNo`
+  const sentDetails = { relationship, birthday, sex, authenticatedIdNos, idNo };
+  expect(sentDetails).toEqual({ relationship: '家人', idNo: undefined, ...expected }); // a passport isn't sent as `idNo`
 });
 
 test('does not prompt for a card when the host opens the new-member form', async () => {
@@ -287,7 +288,7 @@ test('does not prompt for a card when the host opens the new-member form', async
 });
 
 test("lets a child's parent open the privacy policy from the consent prompt", async () => {
-  await book();
+  await openBookingForm();
   await press('请选择');
   await press('添加就诊人');
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
@@ -301,12 +302,13 @@ test("lets a child's parent open the privacy policy from the consent prompt", as
 });
 
 test('accepts only one or two ticked visits, and ignores visits ticked on another tab', async () => {
-  await book();
+  await openBookingForm();
   await fillIn('胃痛三天了');
   await press('请选择');
   // Select three visits, one more than the limit. This takes four taps, because the third row is a physical exam and
   // cannot be selected.
-  for (const box of (await screen.findAllByRole('checkbox')).slice(0, 4)) await fireEvent.press(box);
+  for (const checkbox of (await screen.findAllByRole('checkbox')).slice(0, 4))
+    await fireEvent.press(checkbox);
   await press('确定');
   await screen.findByText('最多只能选择2条就诊记录');
   expect(asked('pageSize')).toMatchObject({ pid: 'p-1001', pageNum: 1 });
@@ -366,7 +368,7 @@ test("shows the patient's age on a visit and passes the raw age to the host", as
 });
 
 test('an abandoned payment can be completed from the visit list, and only then opens the room', async () => {
-  await book(undefined, { targetPageParams: JSON.stringify({ targetPage: 'DoctorListPage' }) });
+  await openBookingForm(undefined, { targetPageParams: JSON.stringify({ targetPage: 'DoctorListPage' }) });
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await press('确定并支付');
@@ -458,10 +460,13 @@ test.each([
   ['PAVEK', { GetMemberList: '2.0.0', AddPatient: '4.0.1', Gethistroyvisit: '2.0.0', Savereserve: '2.0.3' }],
 ])(
   'in the %s edition each operation uses the version from the last endpoint table that defines it',
-  async (app, versions) => {
+  async (app, expectedVersions) => {
     await openService('InternetHospital', { app });
-    const told = Object.keys(versions).map(key => [key, front().endpoints[key]?.version]);
-    expect(Object.fromEntries(told)).toEqual(versions);
+    const installedVersions = Object.keys(expectedVersions).map(key => [
+      key,
+      front().endpoints[key]?.version,
+    ]);
+    expect(Object.fromEntries(installedVersions)).toEqual(expectedVersions);
     // The endpoint tables of both reports and orders define this operation. The orders table comes later, so its
     // version is used.
     expect(front().endpoints.GetPatrecipeorderdetail?.version).toBe('2.0.0');
@@ -522,7 +527,7 @@ test("in the doctor list, the back arrow returns to the home screen and Android'
 
 test('waits for the visit purposes to load before submitting the application', async () => {
   const release = holdBack('/purpose/getpurposelist');
-  await book();
+  await openBookingForm();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await aMoment();
@@ -533,7 +538,7 @@ test('waits for the visit purposes to load before submitting the application', a
 });
 
 test('requires a mandatory questionnaire and sends its answers with the application', async () => {
-  await book();
+  await openBookingForm();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('调整用药');
   await press('自费支付');
@@ -553,9 +558,9 @@ test('requires a mandatory questionnaire and sends its answers with the applicat
 });
 
 test('sends allergies and photos with the application, but not a removed record', async () => {
-  await book();
+  await openBookingForm();
   await fillIn('慢性胃炎三年，想续开一个月的药');
-  for (const yes of screen.getAllByText('是')) await fireEvent.press(yes);
+  for (const yesOption of screen.getAllByText('是')) await fireEvent.press(yesOption);
   await press('自费支付');
   await screen.findByText('请填写过敏史描述');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
@@ -564,7 +569,8 @@ test('sends allergies and photos with the application, but not a removed record'
   await press('拍照');
   await screen.findByLabelText('图片1');
   await press('请选择');
-  for (const box of (await screen.findAllByRole('checkbox')).slice(0, 2)) await fireEvent.press(box);
+  for (const checkbox of (await screen.findAllByRole('checkbox')).slice(0, 2))
+    await fireEvent.press(checkbox);
   await press('确定');
   await fireEvent.press(await screen.findByLabelText('移除 慢性非萎缩性胃炎'));
   await press('自费支付');
@@ -582,7 +588,7 @@ test('sends allergies and photos with the application, but not a removed record'
 test('warns when a member has no age on record, but still allows the application', async () => {
   const member = { pid: 'p-old', name: '林大山', sex: '1', relationship: '家人', bindCardFlag: '1' };
   answerWith('/querypatientlist', { errCode: '0', data: [member] });
-  await book();
+  await openBookingForm();
   await press('请选择');
   await press('林大山');
   await press('确定');
@@ -594,7 +600,7 @@ test('warns when a member has no age on record, but still allows the application
   await press('自费支付');
   // The allergy question has no default answer.
   await screen.findByText('请勾选确认是否有过敏史');
-  await isAllergic('否');
+  await answerAllergyQuestion('否');
   await press('自费支付');
   await screen.findByText('在线支付');
 });
@@ -610,7 +616,7 @@ test('accepts an application for a newborn without a card when no card is requir
   };
   answerWith('/querypatientlist', { errCode: '0', data: [newborn] });
   answerWith('/getbindcardconfig', { errCode: '0', data: '0' });
-  await book();
+  await openBookingForm();
   await fillIn('两天没有喝奶，精神还好', '林小月');
   await press('自费支付');
   await screen.findByText('在线支付');
@@ -618,7 +624,7 @@ test('accepts an application for a newborn without a card when no card is requir
 });
 
 test('submits a free-of-charge slot without payment, even when the reservation is resumed later', async () => {
-  await book('下午14:00-14:30');
+  await openBookingForm('下午14:00-14:30');
   await screen.findByText('提交');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   // Switch to another tab and back, to check that the doctor's screen remembers the reserved slot's price.
@@ -666,7 +672,7 @@ test.each([
       answerWith('/getdoctordetail', { errCode: '0', data: { scheduleList } });
       return { errCode: '0', data: { reserveId: 'reserve-here', price: '45' } };
     });
-    await book();
+    await openBookingForm();
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
     await press('继续提交');
     await screen.findByText(price);
@@ -679,7 +685,7 @@ test.each([
 test('blocks the application and offers a retry when the visit purposes fail to load', async () => {
   answerWith('/purpose/getpurposelist');
   const release = holdBack('/purpose/getpurposelist');
-  await book();
+  await openBookingForm();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await release();
@@ -708,7 +714,7 @@ test('lets the user find the reservation and the order when the requests that cr
 });
 
 test('opens the visit list for payment when the new order has no ID', async () => {
-  await book();
+  await openBookingForm();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   answerWith('/addorder', { errCode: '0', data: { billPayStatus: '1' } });
   await press('自费支付');
@@ -725,7 +731,7 @@ test("restores a member's draft in the next application after a booking is rejec
     await press(name);
     return screen.findByLabelText('病情描述');
   };
-  await book();
+  await openBookingForm();
   await fillIn('拒绝这次申请');
   await press('自费支付');
   await screen.findByText('当前医生已停诊，请预约其他医生');
@@ -736,7 +742,7 @@ test("restores a member's draft in the next application after a booking is rejec
 });
 
 test('merges a draft with input entered before the member was selected, and keeps the form filled while submitting', async () => {
-  await book();
+  await openBookingForm();
   await fillIn('慢性胃炎三年');
   answerWith('/addorder', { errCode: '1', errMsg: '该号源已失效' });
   await press('自费支付');
@@ -745,7 +751,7 @@ test('merges a draft with input entered before the member was selected, and keep
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await fireEvent.press((await screen.findAllByText('预约')).at(-2) as never); // the free-of-charge slot
   await screen.findByText('复诊申请');
-  await isAllergic('是');
+  await answerAllergyQuestion('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
   await press('请选择');
   await press('林知夏');
@@ -759,20 +765,20 @@ test('merges a draft with input entered before the member was selected, and keep
 });
 
 test("returns to the doctor's schedule and restores the draft when payment comes too late", async () => {
-  const words = async () => (await screen.findByLabelText('病情描述')).props.value;
+  const illnessText = async () => (await screen.findByLabelText('病情描述')).props.value;
   const selectPatient = async () => {
     await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
     await press('请选择');
     await press('林知夏');
   };
-  await book();
+  await openBookingForm();
   await fillIn('慢性胃炎三年');
   await press('自费支付');
   await press('确定并支付');
   await press('支付成功，但订单已超时');
   await press('重新预约'); // returns to the doctor's schedule
   await selectPatient();
-  await waitFor(async () => expect(await words()).toBe('慢性胃炎三年'));
+  await waitFor(async () => expect(await illnessText()).toBe('慢性胃炎三年'));
 });
 
 test('reports failed check-ins, and shows the visit as checked in after a successful one', async () => {
@@ -822,12 +828,12 @@ test('keeps the slots bookable when the user marks the doctor as a favourite', a
   await openHospital();
   await press('陈思远');
   await screen.findByText('上午09:00-09:30');
-  const tellSlots = holdBack('/getdoctordetail');
+  const releaseSlots = holdBack('/getdoctordetail');
   await fireEvent.press(screen.getByLabelText('收藏'));
   await screen.findByLabelText('取消收藏');
   await fireEvent.press(screen.getAllByText('预约')[1] as never);
   await screen.findByText('复诊申请');
-  await tellSlots();
+  await releaseSlots();
 });
 
 test('keeps days under the right weekdays when the platform omits some, and preselects today', async () => {
@@ -840,8 +846,8 @@ test('keeps days under the right weekdays when the platform omits some, and pres
   answerWith('/getschedlecalendar', { errCode: '0', data: days });
   await openHospital();
   await press('陈思远');
-  const shown = await screen.findAllByRole('radio');
-  expect(shown.map(({ props }) => props.accessibilityLabel)).toEqual(
+  const dayButtons = await screen.findAllByRole('radio');
+  expect(dayButtons.map(({ props }) => props.accessibilityLabel)).toEqual(
     Array.from(
       { length: 14 },
       (_, index) => `${dayText(dateAfter(index))} ${index === 0 || index === 4 ? '有号' : '没有排班'}`,
@@ -866,18 +872,18 @@ test('places calendar days that use another date format correctly, and requests 
 
 test('a reloaded calendar overrides day statuses derived from previously loaded slots', async () => {
   const [today, laterDay] = [0, 2].map(index => dayText(dateAfter(index)));
-  const calendar = (status: string) =>
+  const setCalendarStatus = (dayStatus: string) =>
     answerWith('/getschedlecalendar', {
       errCode: '0',
-      data: [today, laterDay].map(schedleDate => ({ schedleDate, doctorUserId: 'D0', status })),
+      data: [today, laterDay].map(schedleDate => ({ schedleDate, doctorUserId: 'D0', status: dayStatus })),
     });
-  calendar('2');
+  setCalendarStatus('2');
   await openHospital();
   await press('陈思远');
   await fireEvent.press(await screen.findByLabelText(`${laterDay} 约满`));
   await fireEvent.press(await screen.findByLabelText(`${today} 有号`));
   await screen.findByLabelText(`${laterDay} 有号`);
-  calendar('3');
+  setCalendarStatus('3');
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByLabelText(`${laterDay} 停诊`);
 });
@@ -895,30 +901,30 @@ test('reloads the doctors when a search closes or the current filter is selected
   await openHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await screen.findByText('全部职称');
-  const lists = () => askedOfHost('signParams').filter(fields => Object(fields).pageNum === 1);
-  await waitFor(() => expect(lists()).toHaveLength(1));
+  const listRequests = () => askedOfHost('signParams').filter(fields => Object(fields).pageNum === 1);
+  await waitFor(() => expect(listRequests()).toHaveLength(1));
   await press('全部职称');
   await fireEvent.press(screen.getAllByText('全部职称').at(-1) as never);
-  await waitFor(() => expect(lists()).toHaveLength(2));
+  await waitFor(() => expect(listRequests()).toHaveLength(2));
   await press('请输入医生或疾病');
   const field = await screen.findByPlaceholderText('请输入医生或疾病');
   await fireEvent.changeText(field, '陈思远');
   await fireEvent(field, 'submitEditing');
-  await waitFor(() => expect(lists().at(-1)).toMatchObject({ searchName: '陈思远' }));
+  await waitFor(() => expect(listRequests().at(-1)).toMatchObject({ searchName: '陈思远' }));
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await waitFor(() => expect(lists().at(-1)).not.toHaveProperty('searchName'));
+  await waitFor(() => expect(listRequests().at(-1)).not.toHaveProperty('searchName'));
 });
 
 test.each([
   ['请输入科室名称', '消化内科', '/getstandardhospdepts'],
   ['请输入医生或疾病', '陈思远', '/getdoctorlist'],
-])('the search button retries a search that got no response: %s', async (hint, text, address) => {
+])('the search button retries a search that got no response: %s', async (placeholder, text, path) => {
   await openHospital();
-  if (hint === '请输入科室名称') await press('名医名家');
+  if (placeholder === '请输入科室名称') await press('名医名家');
   else await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
-  await press(hint);
-  await fireEvent.changeText(await screen.findByPlaceholderText(hint), text);
-  answerWith(address);
+  await press(placeholder);
+  await fireEvent.changeText(await screen.findByPlaceholderText(placeholder), text);
+  answerWith(path);
   await press('搜索');
   await screen.findByText('网络异常，请稍候重试');
   answerAsAlways();
@@ -941,29 +947,29 @@ test('selects the right department when two departments share a name', async () 
 
 test('allows another scan after an unreadable QR code', async () => {
   await openHospital({ targetPageParams: JSON.stringify({ targetPage: 'ScanQueryCodePage' }) });
-  const see = async (codeStringValue: string | null) => {
+  const scanCode = async (codeStringValue: string | null) => {
     const [camera] = await waitFor(() => {
       expect(nativeViews('CKCamera')).toHaveLength(1);
       return nativeViews('CKCamera');
     });
     await fireEvent(camera as never, 'readCode', { nativeEvent: { codeStringValue } });
   };
-  await see(null);
+  await scanCode(null);
   await screen.findByText('扫描失败，请将手机对准二维码重新尝试');
   await press('确定');
-  await see('https://hospital.example/?dUserIdD0');
+  await scanCode('https://hospital.example/?dUserIdD0');
   await screen.findByText('上午09:00-09:30');
 });
 
-const slot = (scheduleStatus: string, sourceCount: number, reserveCount = 0) =>
+const createSlot = (scheduleStatus: string, sourceCount: number, reserveCount = 0) =>
   ({ scheduleStatus, sourceCount, reserveCount }) as ScheduleSlot;
 test.each([
   ['4', []],
-  ['3', [slot('5', 5), slot('5', 5)]],
-  ['2', [slot('3', 2, 2), slot('1', 5)]],
-  ['1', [slot('5', 5), slot('4', 3, 2)]],
-])("derives day status %s from the day's slots", (state, slots) => {
-  expect(dayStatus(slots)).toBe(state);
+  ['3', [createSlot('5', 5), createSlot('5', 5)]],
+  ['2', [createSlot('3', 2, 2), createSlot('1', 5)]],
+  ['1', [createSlot('5', 5), createSlot('4', 3, 2)]],
+])("derives day status %s from the day's slots", (expectedStatus, slots) => {
+  expect(dayStatusOf(slots)).toBe(expectedStatus);
 });
 
 test('treats an appointment as free only if its price is explicitly zero', () => {

@@ -67,7 +67,7 @@ export const consultRoutes = {
   ScanWebViewPage: screen('ScanWebViewPage'),
   SubmitAppointmentPage: screen('SubmitAppointmentPage'),
   PaymentAppointmentPage: screen('PaymentAppointmentPage'),
-  MyRevisitPage: screen('VisitsAbovePage'),
+  MyRevisitPage: screen('VisitListScreen'),
   VisitInfoDetailPage: screen('VisitInfoDetailPage'),
   RevisitInfoDetailPage: screen('RevisitInfoDetailPage'),
   PreviewPicturePage: picturePage,

@@ -10,7 +10,7 @@ export function useToday(): string {
   const [today, setToday] = useState(todayText);
   const time = platformNow();
   const [year, month, day] = dayOf(time);
-  const untilTomorrow = new Date(year, month - 1, day + 1).getTime() - time.getTime();
-  useTimer(() => setToday(todayText()), untilTomorrow + 1000, today);
+  const millisecondsLeft = new Date(year, month - 1, day + 1).getTime() - time.getTime();
+  useTimer(() => setToday(todayText()), millisecondsLeft + 1000, today);
   return today;
 }

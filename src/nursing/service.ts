@@ -1,5 +1,5 @@
 import { listParser, numberOf, recordParser, textOf } from '../trelliskit/rules/json';
-import { amountOf, formatMoney, total } from '../trelliskit/rules/money';
+import { amountOf, formatMoney, sumAmounts } from '../trelliskit/rules/money';
 
 const serviceFields = {
   serviceId: textOf,
@@ -50,7 +50,7 @@ export type NursingServiceInfo = ReturnType<typeof parseServiceInfo>;
 
 /** Formats the price per visit, e.g. "¥170.50元/次". Returns an empty string if the price is zero or unknown. */
 export function pricePerVisitText({ price, visitPrice, baseConsumPrice }: NursingServiceItem): string {
-  const sum = total([price, visitPrice, ...(baseConsumPrice ? [baseConsumPrice] : [])]);
+  const sum = sumAmounts([price, visitPrice, ...(baseConsumPrice ? [baseConsumPrice] : [])]);
   return sum > 0 ? `${formatMoney(sum)}元/次` : '';
 }
 
@@ -64,5 +64,5 @@ export const priceForQuantity = ({ consumPrice }: NursingConsumable, count: numb
  */
 export const basicPackagePrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
   basicsConsumVo.length
-    ? total(basicsConsumVo.map(consumable => priceForQuantity(consumable, consumable.baseNum ?? 1)))
-    : total(baseConsumPrice ? [baseConsumPrice] : []);
+    ? sumAmounts(basicsConsumVo.map(consumable => priceForQuantity(consumable, consumable.baseNum ?? 1)))
+    : sumAmounts(baseConsumPrice ? [baseConsumPrice] : []);

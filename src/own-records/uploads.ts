@@ -99,7 +99,7 @@ async function uploadAll({ service, call }: Service, visitId: string) {
     if (base64) {
       replacePending(photo, { ...pendingPhoto, had: documentCount });
       const fields = { doc: base64, visitId, reportType, reportClass };
-      const result = await call(records.UploadDoc, fields, { upload: true });
+      const result = await call(records.UploadDoc, fields, { isUpload: true });
       if (isOutcomeUnknown(result)) {
         const recount = await countDocuments();
         if (!recount.ok || (recount.data ?? 0) <= documentCount) return NO_RESPONSE;

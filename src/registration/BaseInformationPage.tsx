@@ -12,11 +12,11 @@ import {
   isChinese,
   isSameName,
   nameToSend,
-  sexes,
+  sexOptions,
   sexText,
 } from '../trelliskit/rules/person';
 import { hasEmoji, withoutSpaces } from '../trelliskit/rules/text';
-import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
+import { IdNumberInfo, idHolderOf, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { useService } from '../trelliskit/service';
@@ -125,7 +125,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const normaliseNumber = (text: string) =>
     isResidentId ? tidyIdNo(text, RESIDENT_ID) : withoutSpaces(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
-  const idHolder = isResidentId && !isNewborn ? holderOf(input.identityCard ?? '') : undefined;
+  const idHolder = isResidentId && !isNewborn ? idHolderOf(input.identityCard ?? '') : undefined;
   const info = { ...input, ...idHolder };
   const errors = useFormErrors({
     name: info.patientName,
@@ -159,7 +159,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     if (certificateType) changeInput({ certificateType });
   };
   const chooseSex = async () => {
-    const sex = await pickOption(service, sexes, info.sex, '性别');
+    const sex = await pickOption(service, sexOptions, info.sex, '性别');
     if (sex) changeInput({ sex });
   };
   const chooseBirthday = async () => {
@@ -287,7 +287,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       <CertificateCard name={certificateLabel} photos={photos} />
       <Agreement
         title="《首诊建档须知》"
-        onRead={() => showTerms(service, registration, { leaveWarning })}
+        onOpenDocument={() => showTerms(service, registration, { leaveWarning })}
         agreed={agreed}
         onChange={setAgreed}
         error={errors.get('agreement')}

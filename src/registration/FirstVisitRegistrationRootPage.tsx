@@ -4,7 +4,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../patients';
 import { success } from '../trelliskit/request';
-import { holderOf } from '../trelliskit/rules/validate';
+import { idHolderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
@@ -44,7 +44,7 @@ const SEARCH_TIMEOUT = 3000;
  * registrations by name and, if known, by birthday. Returns false if the search fails or times out.
  */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
-  const birthday = patient.birthday || holderOf(residentIdOf(patient))?.birthday;
+  const birthday = patient.birthday || idHolderOf(residentIdOf(patient))?.birthday;
   const search = findActiveRegistration(service, { hospitalNo }, patient.name, birthday);
   const result = await Promise.race([search, pause(SEARCH_TIMEOUT)]);
   return !!result?.ok && !!result.data;

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { Field, FormGroup, FormPage, useFormErrors } from '../trelliskit/form';
 import { pickOption } from '../trelliskit/overlay/pickers';
 import { isSameName } from '../trelliskit/rules/person';
-import { holderOf } from '../trelliskit/rules/validate';
+import { idHolderOf } from '../trelliskit/rules/validate';
 import { closeService } from '../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useNavigate } from '../trelliskit/screens/navigation';
@@ -43,7 +43,7 @@ async function confirmCertificateOwner(
   { patientName, identityCard }: RecognisedInfo,
 ) {
   const { name = patientName } = patient ?? {};
-  const residentId = patient && holderOf(identityCard) ? residentIdOf(patient) : '';
+  const residentId = patient && idHolderOf(identityCard) ? residentIdOf(patient) : '';
   const hasSameName = !patientName || isSameName(patientName, name);
   if (hasSameName && (!residentId || residentId.toUpperCase() === identityCard.toUpperCase())) return true;
   const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${name}”本人。`;

@@ -4,7 +4,7 @@ import { readPhoto } from '../trelliskit/photos';
 import type { Failure, Result } from '../trelliskit/request';
 import { isOutcomeUnknown, NO_RESPONSE } from '../trelliskit/rules/answer';
 import { isCode, listParser, parseJson, recordParser, textOf } from '../trelliskit/rules/json';
-import { holderOf } from '../trelliskit/rules/validate';
+import { idHolderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import type { Service } from '../trelliskit/service';
 import { type Operation, operationsOf } from '../trelliskit/service/endpoints';
@@ -114,7 +114,7 @@ export const ID_CARD_NAME = '身份证';
 
 /** Returns the first valid resident ID number among a member's documents, or an empty string. */
 export const residentIdOf = (member: MemberInfo): string =>
-  documentsOf(member).find(({ idNo = '' }) => holderOf(idNo))?.idNo ?? '';
+  documentsOf(member).find(({ idNo = '' }) => idHolderOf(idNo))?.idNo ?? '';
 
 /** Returns the common request fields that identify the app, the hospital and the account. */
 export const commonFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
@@ -249,7 +249,7 @@ export async function recogniseCertificate(
     patientCredentBack,
     patientCredentFront,
   };
-  return call(registrations.idcardocr, fields, { parse: parseRecognisedInfo, upload: true });
+  return call(registrations.idcardocr, fields, { parse: parseRecognisedInfo, isUpload: true });
 }
 
 /**

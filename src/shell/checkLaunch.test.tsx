@@ -2,18 +2,18 @@ import { render, screen, waitFor } from '@testing-library/react-native';
 import { launchParameters as parseLaunchUrl } from '../../playground/launch';
 import { firstTexts } from '../../playground/services';
 import { aMoment, press } from '../../playground/testing';
-import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
+import { commonParameters, type LaunchParameterSet, launchParameters } from '../trelliskit/host/launch';
 import { AppCode } from '../trelliskit/service/editions';
 import { launchProblemsOf } from './checkLaunch';
 import { Root } from './Root';
 
-const services = Object.entries<Parameters>(launchParameters);
+const services = Object.entries<LaunchParameterSet>(launchParameters);
 
 /** Returns launch parameters for a service, with the required parameters only and no optional ones. */
-function requiredLaunch(moduleName: string, needs: Parameters['needs']) {
+function requiredLaunch(moduleName: string, needs: LaunchParameterSet['needs']) {
   const allParameters = parseLaunchUrl(new URL(`http://host/?moduleName=${moduleName}&userId=needs`));
   return Object.fromEntries(
-    Object.keys({ ...everyService.needs, ...needs }).map(name => [name, allParameters[name]]),
+    Object.keys({ ...commonParameters.needs, ...needs }).map(name => [name, allParameters[name]]),
   );
 }
 

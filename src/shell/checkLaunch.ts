@@ -1,4 +1,4 @@
-import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
+import { commonParameters, type LaunchParameterSet, launchParameters } from '../trelliskit/host/launch';
 import type { Fields } from '../trelliskit/rules/json';
 import { AppCode, editionOf } from '../trelliskit/service/editions';
 
@@ -11,11 +11,11 @@ export function checkLaunch(launch: Fields) {
 export function launchProblemsOf(launch: Fields): string[] {
   const { moduleName, app } = launch;
   const hasValue = (name: string) => String(launch[name] ?? '') !== '';
-  const services: Record<string, Parameters> = launchParameters;
+  const services: Record<string, LaunchParameterSet> = launchParameters;
   const { needs = {}, instead } = services[String(moduleName)] ?? {};
   const hasAlternative = !!instead && Object.keys(instead).every(hasValue);
   const serviceParameters = Object.entries(needs).filter(([name]) => !hasAlternative || name === 'userId');
-  const missing = [...Object.entries(everyService.needs), ...serviceParameters].filter(
+  const missing = [...Object.entries(commonParameters.needs), ...serviceParameters].filter(
     ([name]) => !hasValue(name),
   );
   const problems = missing.map(

@@ -7,7 +7,7 @@ import { services } from './services';
 /** Loads the code of a service and of its first screen, so that both can appear in a single render. */
 async function loadRoot(load: () => Promise<{ default: ServiceRoot }>) {
   const { default: root } = await load();
-  await root.firstScreen;
+  await root.firstScreenPreload;
   return root;
 }
 

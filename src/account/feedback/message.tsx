@@ -42,7 +42,12 @@ export function Photos({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
         <Text style={styles.count}>{`${photos.photos.length}/${photos.max}`}</Text>
       </View>
       <View style={styles.photos}>
-        <PhotoGrid {...photos} addFirst size={76} onOpen={isFeedbackService(service) ? onOpen : undefined} />
+        <PhotoGrid
+          {...photos}
+          isAddTileFirst
+          size={76}
+          onOpen={isFeedbackService(service) ? onOpen : undefined}
+        />
       </View>
     </View>
   );
@@ -76,7 +81,7 @@ export function useSendMessage() {
     const result = await send(
       operation,
       { attachs, ...fields },
-      { parse: parseTicket, openList, upload: true },
+      { parse: parseTicket, openList, isUpload: true },
     );
     if (result.ok) navigate('CommitFeedBackPage', { commitdata: replyTo ?? result.data ?? { orderNo: '' } });
     else if (result !== SILENT_FAILURE) toast('提交失败', { isError: true });

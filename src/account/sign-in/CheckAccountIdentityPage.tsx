@@ -41,7 +41,13 @@ export function CheckAccountIdentityPage() {
     <FormPage>
       <CodeReceiver mobile={mobile} />
       <FormGroup>
-        <SmsCodeRow label="验证码" value={code} onChange={setCode} sms={sms} error={errors.get('code')} />
+        <SmsCodeRow
+          label="验证码"
+          value={code}
+          onChange={setCode}
+          codeButton={sms}
+          error={errors.get('code')}
+        />
       </FormGroup>
       <SubmitButton text="确定并注销账号" onPress={closeAccount} />
     </FormPage>

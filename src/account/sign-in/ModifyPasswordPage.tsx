@@ -67,7 +67,7 @@ export function ModifyPasswordPage() {
           label="验证码"
           value={code}
           onChange={text => changeInput({ code: text })}
-          sms={sms}
+          codeButton={sms}
           error={errors.get('code')}
         />
         <FormRow

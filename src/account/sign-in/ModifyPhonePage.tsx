@@ -71,7 +71,7 @@ export function ModifyPhonePage() {
           label="验证码"
           value={code}
           onChange={text => changeInput({ code: text })}
-          sms={{ ...sms, onPress: sendCode }}
+          codeButton={{ ...sms, onPress: sendCode }}
           error={errors.get('code')}
         />
         <FormRow

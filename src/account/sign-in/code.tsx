@@ -28,8 +28,8 @@ export const useAccountCode = (type: (typeof CodeType)[keyof typeof CodeType], m
     },
     {
       countdownLabel: secondsLeft => `再次发送(${secondsLeft})`,
-      start: 'sent',
-      seconds: 59,
+      countdownStart: 'sent',
+      countdownSeconds: 59,
       sentMessage: '验证码发送成功!',
       ...(type === CodeType.phone && { silentCodes: [] }),
     },

@@ -4,7 +4,7 @@ import { canSelectRecords, getReportNameWithReportType } from '../../reports';
 import { SelectionMark } from '../../trelliskit/form/marks';
 import { UNREADABLE, withData } from '../../trelliskit/rules/answer';
 import { parseJson } from '../../trelliskit/rules/json';
-import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -83,7 +83,7 @@ function VisitFacts({ visit }: { visit: VisitDetail }) {
     <SummaryCard
       facts={[
         ['就诊类型', [visitTypeLabel(visitType), visitDept].filter(Boolean).join(' - ')],
-        ['就诊日期', visitPeriod(visit)],
+        ['就诊日期', visitPeriodText(visit)],
         ['就诊医院', hospitalName],
         ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],
         ['诊断结果', diagnosis || '暂无诊断结果', true],

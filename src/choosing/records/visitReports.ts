@@ -139,6 +139,6 @@ export async function loadVisit(
   return call(
     { url: url + query, version },
     {},
-    { get: true, unsigned: true, parse: visitDetailParser(service) },
+    { isGet: true, isUnsigned: true, parse: visitDetailParser(service) },
   );
 }

@@ -7,7 +7,7 @@ import { hasQuestionnaire, needsQuestionnaire } from './purposes';
 import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposes } from './usePurposes';
 
-const QUESTION = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
+const questionLabel = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
 
 interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
   error?: FieldError;
@@ -16,7 +16,7 @@ interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
 /** Lets the patient select the purpose of the visit and open the hospital's questionnaire for that purpose. */
 export function PurposeQuestion({
   load: { data = [], failure, reload, loading },
-  select,
+  selectPurpose,
   purpose,
   questionnaire,
   openQuestionnaire,
@@ -26,8 +26,8 @@ export function PurposeQuestion({
     return (
       <FormGroup>
         <View>
-          {QUESTION}
-          <ActivityIndicator style={styles.waiting} color={colors.hint} accessibilityLabel="正在加载" />
+          {questionLabel}
+          <ActivityIndicator style={styles.spinner} color={colors.hint} accessibilityLabel="正在加载" />
         </View>
       </FormGroup>
     );
@@ -36,8 +36,8 @@ export function PurposeQuestion({
       failure && (
         <FormGroup>
           <Field error={error}>
-            {QUESTION}
-            <View style={styles.note}>
+            {questionLabel}
+            <View style={styles.errorBanner}>
               <ErrorBanner failure={failure} onRetry={reload} />
             </View>
           </Field>
@@ -47,13 +47,13 @@ export function PurposeQuestion({
   return (
     <FormGroup>
       <View>
-        {QUESTION}
+        {questionLabel}
         <View style={styles.purposes}>
           <Choices
             label="就诊目的"
             options={data.map(({ visitPurpose }) => ({ label: visitPurpose, value: visitPurpose }))}
             selected={purpose.visitPurpose}
-            onSelect={select}
+            onSelect={selectPurpose}
           />
         </View>
       </View>
@@ -73,6 +73,6 @@ export function PurposeQuestion({
 
 const styles = StyleSheet.create({
   purposes: { flexDirection: 'row', paddingBottom: 4 },
-  waiting: { height: 56 }, // the spinner is as tall as the row of options that replaces it
-  note: { marginTop: 8, marginHorizontal: -16, marginBottom: 12 },
+  spinner: { height: 56 }, // the spinner is as tall as the row of options that replaces it
+  errorBanner: { marginTop: 8, marginHorizontal: -16, marginBottom: 12 },
 });

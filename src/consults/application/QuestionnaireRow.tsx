@@ -21,11 +21,11 @@ export function QuestionnaireRow({ name, status, required, onPress }: Questionna
   const { primary } = usePalette();
   return (
     <Pressable style={styles.row} onPress={onPress} accessibilityRole="button">
-      <View style={styles.words}>
+      <View style={styles.texts}>
         <Label required={required} text="在线复诊调查问卷" style={styles.label} />
         <Text style={[styles.name, { color: primary }]}>{name}</Text>
       </View>
-      <Text style={!status && styles.open}>{`（${status ?? '未填写'}）`}</Text>
+      <Text style={!status && styles.incomplete}>{`（${status ?? '未填写'}）`}</Text>
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );
@@ -33,8 +33,8 @@ export function QuestionnaireRow({ name, status, required, onPress }: Questionna
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingVertical: 12 },
-  words: { flex: 1, gap: 2 },
+  texts: { flex: 1, gap: 2 },
   label: { fontSize: 13, lineHeight: 18 },
   name: { lineHeight: 22, fontWeight: '600' },
-  open: { color: colors.warning },
+  incomplete: { color: colors.warning },
 });

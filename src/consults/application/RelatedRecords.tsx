@@ -24,11 +24,13 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
   return (
     <Card style={styles.card}>
       <Field error={error}>
-        <View style={styles.head}>
+        <View style={styles.header}>
           <Text style={styles.title}>{title}</Text>
           {onSelect && (
-            <Pressable style={styles.choose} onPress={onSelect} accessibilityRole="button">
-              <Text style={[styles.again, { color: primary }]}>{records.length ? '重新选择' : '请选择'}</Text>
+            <Pressable style={styles.selectButton} onPress={onSelect} accessibilityRole="button">
+              <Text style={[styles.selectText, { color: primary }]}>
+                {records.length ? '重新选择' : '请选择'}
+              </Text>
             </Pressable>
           )}
         </View>
@@ -36,8 +38,8 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
       {records.map((record, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: reports from one visit may have identical fields
         <View key={index} style={styles.record}>
-          <View style={styles.words}>
-            <View style={styles.line}>
+          <View style={styles.texts}>
+            <View style={styles.row}>
               <Text style={styles.name}>
                 {[visitDateText(record.time), record.dept].filter(Boolean).join(' ')}
               </Text>
@@ -45,7 +47,7 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
             </View>
             {!!record.diagnosis && <Text style={styles.text}>{record.diagnosis}</Text>}
             {record.labels.length > 0 && (
-              <View style={styles.line}>
+              <View style={styles.row}>
                 {record.labels.map(label => (
                   <Tag key={label} text={label} />
                 ))}
@@ -70,13 +72,13 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
 
 const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
-  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  header: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flex: 1, paddingVertical: 6, fontSize: 16, lineHeight: 22, fontWeight: '600' },
-  choose: { minHeight: 44, justifyContent: 'center', paddingLeft: 12 },
-  again: { fontWeight: '600' },
+  selectButton: { minHeight: 44, justifyContent: 'center', paddingLeft: 12 },
+  selectText: { fontWeight: '600' },
   record: { flexDirection: 'row', paddingVertical: 12, borderTopWidth: 1, borderColor: colors.line },
-  words: { flex: 1, gap: 4 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  texts: { flex: 1, gap: 4 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
   remove: { width: 44, marginRight: -12, alignItems: 'center', justifyContent: 'flex-start' },

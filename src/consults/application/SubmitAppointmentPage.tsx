@@ -33,10 +33,10 @@ import { AllergyQuestion, IllnessQuestion, InsuranceQuestion } from './healthQue
 import {
   type ApplicationForm,
   attachmentsOf,
-  consultApplication,
+  buildApplication,
+  buildOrderRequest,
   type FormInput,
   isFreeAppointment,
-  orderRequest,
   type Patient,
   visitTimeOf,
 } from './order';
@@ -49,12 +49,12 @@ import { usePurposes } from './usePurposes';
  * The code of the nucleic acid testing department. For this department, the form's titles say "visit" (就诊) instead of
  * "follow-up visit" (复诊), because a test is not a follow-up visit.
  */
-const TEST_DEPARTMENT = '100076';
+const TEST_DEPARTMENT_CODE = '100076';
 
-const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
+const CONFIRMATION_TEXT = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
 
 /** The `billPayStatus` of a new order that needs no payment. */
-const PAID = '2';
+const PAID_STATUS = '2';
 const parseOrder = recordParser({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
 const EMPTY_INPUT: FormInput = {
@@ -63,7 +63,7 @@ const EMPTY_INPUT: FormInput = {
   specailSlowFlag: '0',
   illnessDesc: '',
   records: [],
-  suggested: '',
+  generatedDesc: '',
   agreed: false,
 };
 
@@ -72,21 +72,21 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const { service, send, showError, busy } = useService();
   const { docDetailInfo, visitInfo, price } = route.params;
   const doctor = { ...docDetailInfo, price }; // the price comes from the selected appointment slot
-  const isTest = doctor.deptCode === TEST_DEPARTMENT;
+  const isNucleicAcidTest = doctor.deptCode === TEST_DEPARTMENT_CODE;
   const navigate = useNavigate();
   const showVisits = useShowVisits();
   const [patient, setPatient] = useState<Patient>({});
   const { pid, member } = patient;
   const owner = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().byMember;
-  const savedDraft = draft?.order === undefined ? draft : undefined;
+  const savedDraft = draft?.orderId === undefined ? draft : undefined;
   // `edits` holds just the fields that the user has edited. The remaining fields come from the member's draft, even
   // if the user selects the member after starting to type.
   const [edits, setEdits] = useStatePerOwner<Partial<FormInput>>(owner, {});
   const input = { ...(savedDraft?.input ?? EMPTY_INPUT), ...edits };
   const photos = usePhotos(3, { owner });
   const purposes = usePurposes(patient, owner, savedDraft?.purpose);
-  const isMissingDetails = useMissingDataCheck();
+  const warnIfDetailsMissing = useMissingDataCheck();
 
   const { purpose, questionnaire } = purposes;
   const { records, agreed } = input;
@@ -99,47 +99,47 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     illness: input.illnessDesc,
     agreement: agreed,
   });
-  const hasInput = !!pid || !!purposes.selected || !isSameValue(input, EMPTY_INPUT);
+  const hasInput = !!pid || !!purposes.selectedPurpose || !isSameValue(input, EMPTY_INPUT);
   const isSaved = !!savedDraft && isSameValue({ ...input, agreed: false }, savedDraft.input);
   useHeader({
-    title: isTest ? '就诊申请' : '复诊申请',
+    title: isNucleicAcidTest ? '就诊申请' : '复诊申请',
     leaveWarning: (!!photos.photos.length || (hasInput && !isSaved)) && UNSAVED,
   });
 
   const changeInput = (changes: Partial<FormInput>) => setEdits(previous => ({ ...previous, ...changes }));
   const selectRecords = (newRecords: readonly RelatedRecord[]) => {
-    const suggested = joinedDiagnosis(newRecords).slice(0, 400);
-    const isEdited = !!input.illnessDesc && input.illnessDesc !== input.suggested;
-    changeInput({ records: newRecords, ...(!isEdited && { illnessDesc: suggested, suggested }) });
+    const generatedDesc = joinedDiagnosis(newRecords).slice(0, 400);
+    const isEdited = !!input.illnessDesc && input.illnessDesc !== input.generatedDesc;
+    changeInput({ records: newRecords, ...(!isEdited && { illnessDesc: generatedDesc, generatedDesc }) });
   };
   const chooseMember = () =>
     navigate('SelectCounseltantsPage', {
       callBack: selectedMember => {
         setPatient(previous => ({ pid: selectedMember?.pid ?? previous.pid, member: selectedMember }));
-        if (selectedMember) drafts.actionsFor(service).reopenIfUnpaid(selectedMember.pid);
+        if (selectedMember) drafts.actionsFor(service).restoreIfUnpaid(selectedMember.pid);
       },
     });
   const chooseRecords = () => {
-    const isOther = member?.relationship !== '本人';
-    if (errors.anyIn([['records', isOther, '目前只支持查看或选择本人病历']]) || !member) return;
+    const isOtherPerson = member?.relationship !== '本人';
+    if (errors.anyIn([['records', isOtherPerson, '目前只支持查看或选择本人病历']]) || !member) return;
     navigate('RootRecord', {
       pid: member.pid,
       sourceModule: '1',
-      acidAssay: isTest ? '0' : '',
+      acidAssay: isNucleicAcidTest ? '0' : '',
       callBack: selection => selectRecords(relatedRecords(selection)),
     });
   };
 
   const apply = async (isPurposeMissing: boolean) => {
-    if (member && (await isMissingDetails(member))) return;
+    if (member && (await warnIfDetailsMissing(member))) return;
     const isIncomplete = errors.anyIn([['purpose', isPurposeMissing, '请选择就诊目的'], ...checksOf(form)]);
     if (isIncomplete || !member) return;
-    const application = consultApplication(service, form, doctor, visitInfo);
+    const application = buildApplication(service, form, doctor, visitInfo);
     const attachIds = photos.photos.length
       ? await uploadAttachments(service, photos.photos, consults.Uploadattach)
       : [];
     if (!attachIds) return;
-    const order = await send(consults.AddOrderConsult, orderRequest(application, attachIds, form), {
+    const order = await send(consults.AddOrderConsult, buildOrderRequest(application, attachIds, form), {
       parse: parseOrder,
       openList: () => navigate('MyRevisitPage'),
     });
@@ -149,7 +149,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     const saveDraft = (orderId?: string) =>
       drafts
         .actionsFor(service)
-        .save(member.pid, { input: { ...input, agreed: false }, purpose: purposes.selected, order: orderId });
+        .save(member.pid, { input: { ...input, agreed: false }, purpose: purposes.selectedPurpose, orderId });
     if (!order.ok) {
       saveDraft(); // saves a draft, because the user may have to choose another appointment slot
       return showError(order);
@@ -159,7 +159,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     if (!consultOrderId) return showVisits(); // without an order ID, the patient pays from the visit list
     const attachs = await busy(() => attachmentsOf(service, photos.photos));
     const chatRoom = { ...application, attachs };
-    if (billPayStatus === PAID) {
+    if (billPayStatus === PAID_STATUS) {
       const chat = chatFromNewOrder(chatRoom, consultOrderId, doctor.dUserId);
       return enterNewRoom(service, chat, EnteredFrom.Booking, showVisits);
     }
@@ -179,8 +179,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const latestApply = useLatest(apply);
   const submit = useSubmit(async () => {
     // The visit purposes may still be loading, so wait for them before validating.
-    const isMissing = !!member && !(await purposes.waitUntilLoaded());
-    await latestApply(isMissing);
+    const isPurposeMissing = !!member && !(await purposes.waitUntilLoaded());
+    await latestApply(isPurposeMissing);
   });
 
   return (
@@ -212,7 +212,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           required
           strong
           kind="ends"
-          label={isTest ? '就诊人' : '复诊人'}
+          label={isNucleicAcidTest ? '就诊人' : '复诊人'}
           value={member && memberText(member)}
           onPress={chooseMember}
           error={errors.get('member')}
@@ -220,7 +220,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       </FormGroup>
       {member && (
         <RelatedRecords
-          title={isTest ? '本次就诊相关的就诊记录' : '本次复诊相关的就诊记录'}
+          title={isNucleicAcidTest ? '本次就诊相关的就诊记录' : '本次复诊相关的就诊记录'}
           records={records}
           onSelect={chooseRecords}
           onRemove={record => selectRecords(records.filter(other => other !== record))}
@@ -249,7 +249,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       <Field error={errors.get('agreement')}>
         <Choice
           isCheckbox
-          text={CONFIRMATION}
+          text={CONFIRMATION_TEXT}
           selected={agreed}
           onSelect={() => changeInput({ agreed: !agreed })}
         />
@@ -284,7 +284,7 @@ function checksOf(form: ApplicationForm) {
 const PaymentButtons = ({ onPay }: { onPay(): void }) => {
   const { toast } = useService();
   return (
-    <View style={styles.ways}>
+    <View style={styles.paymentButtons}>
       <View style={styles.narrow}>
         <Button
           text="医保支付"
@@ -303,7 +303,7 @@ const PaymentButtons = ({ onPay }: { onPay(): void }) => {
 const styles = StyleSheet.create({
   time: { fontSize: 16, fontWeight: '600' },
   price: { marginLeft: 'auto', fontSize: 16 },
-  ways: { flexDirection: 'row', gap: 12 },
+  paymentButtons: { flexDirection: 'row', gap: 12 },
   narrow: { width: 112 },
   wide: { flex: 1 },
   photos: { paddingVertical: 16, gap: 12 },

@@ -5,8 +5,8 @@ import type { FormInput } from './order';
 interface Draft {
   input: FormInput;
   purpose: string;
-  /** ID of the order created from this draft. While `order` is set, the draft does not prefill the form. */
-  order?: string;
+  /** ID of the order created from this draft. While `orderId` is set, the draft does not prefill the form. */
+  orderId?: string;
 }
 
 const unpaidStates: readonly string[] = ['over', 'ranOut', 'cancelled'];
@@ -23,12 +23,12 @@ export const drafts = defineModel(
      * Reloads the order created from the member's draft. If the order has expired or been cancelled, clears `order` so
      * that the draft prefills the form again.
      */
-    async reopenIfUnpaid(pid: string) {
+    async restoreIfUnpaid(pid: string) {
       const { [pid]: draft } = get().byMember;
-      const order = draft?.order ? await loadConsult(service, draft.order) : undefined;
+      const order = draft?.orderId ? await loadConsult(service, draft.orderId) : undefined;
       if (!draft || !order?.ok || !order.data || !unpaidStates.includes(billOf(order.data).state)) return;
       if (get().byMember[pid] === draft)
-        set({ byMember: { ...get().byMember, [pid]: { ...draft, order: undefined } } });
+        set({ byMember: { ...get().byMember, [pid]: { ...draft, orderId: undefined } } });
     },
   }),
 );

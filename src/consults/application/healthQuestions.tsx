@@ -48,7 +48,7 @@ export function AllergyQuestion({ answers, onChange, error }: QuestionProps) {
 export const InsuranceQuestion = ({ answers, onChange }: QuestionProps) => (
   <FormGroup>
     <View>
-      <Label required strong text="本次就诊是否属于门特门慢范围疾病" style={styles.question} />
+      <Label required strong text="本次就诊是否属于门特门慢范围疾病" style={styles.questionLabel} />
       <YesNoRow
         label="（最终以医生核准为实）"
         groupLabel="门特门慢"
@@ -65,10 +65,10 @@ export function IllnessQuestion({ answers, onChange, error }: QuestionProps) {
   return (
     <FormGroup>
       <View>
-        <View style={styles.illness}>
+        <View style={styles.illnessHeader}>
           <Label required strong text="病情描述及续方要求" />
-          <Pressable hitSlop={12} onPress={() => explainIllness(service)} accessibilityRole="button">
-            <Text style={[styles.explain, { color: primary }]}>如何描述？</Text>
+          <Pressable hitSlop={12} onPress={() => showDescriptionHelp(service)} accessibilityRole="button">
+            <Text style={[styles.helpLink, { color: primary }]}>如何描述？</Text>
           </Pressable>
         </View>
         <TextBox
@@ -85,7 +85,7 @@ export function IllnessQuestion({ answers, onChange, error }: QuestionProps) {
   );
 }
 
-const explainIllness = ({ showDialog }: Service) =>
+const showDescriptionHelp = ({ showDialog }: Service) =>
   void showDialog({
     title: '如何描述？',
     text: '请描述您的疾病名称或症状，患病时间，做过何种检查，用药情况，目前病情是加重还是缓解？描述越详细，医生掌握病情越精准。\n\n【例】本人36岁，萎缩性胃炎，前年做胃镜检查出来的，最近也去医院做了个胃镜检查（报告单见照片），吃了点药，稍有好转，我应该继续吃药吗？',
@@ -94,8 +94,8 @@ const explainIllness = ({ showDialog }: Service) =>
   });
 
 const styles = StyleSheet.create({
-  question: { paddingTop: 15 },
+  questionLabel: { paddingTop: 15 },
   belowQuestion: { marginTop: -8 },
-  illness: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingTop: 15 },
-  explain: { lineHeight: 22, fontWeight: '600' },
+  illnessHeader: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingTop: 15 },
+  helpLink: { lineHeight: 22, fontWeight: '600' },
 });

@@ -33,7 +33,7 @@ export interface FormInput extends HealthAnswers {
    * The illness description that the app last generated from `records`. If `illnessDesc` differs from this text, the
    * user has edited the description, and the app must not overwrite the edit.
    */
-  suggested: string;
+  generatedDesc: string;
   agreed: boolean;
 }
 
@@ -48,9 +48,9 @@ export interface ApplicationForm extends HealthAnswers {
 
 /**
  * Builds the details of a consultation request, which the host's chat room needs. Some of these fields are also sent to
- * the platform to create the order (see `orderRequest` below).
+ * the platform to create the order (see `buildOrderRequest` below).
  */
-export function consultApplication(
+export function buildApplication(
   { launch }: Service,
   form: ApplicationForm,
   doctor: DoctorProfile,
@@ -98,7 +98,7 @@ export function consultApplication(
     }),
   };
 }
-type ConsultApplication = ReturnType<typeof consultApplication>;
+type ConsultApplication = ReturnType<typeof buildApplication>;
 
 const orderFields = [
   'age',
@@ -130,7 +130,7 @@ const orderFields = [
 ] as const;
 
 /** Builds the request fields for creating the order on the platform. */
-export function orderRequest(
+export function buildOrderRequest(
   application: ConsultApplication,
   attachIds: readonly unknown[],
   { purpose, questionnaire }: ApplicationForm,

@@ -38,14 +38,14 @@ export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpos
     });
     return (await busy(loaded)).ok;
   };
-  const [selected, select] = useStatePerOwner(owner, initialPurpose);
+  const [selectedPurpose, selectPurpose] = useStatePerOwner(owner, initialPurpose);
   const [questionnaires, setQuestionnaires] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(
     owner,
     {},
   );
   /** A timestamp that is added to the questionnaire's URL to identify this consultation request. */
-  const [cacheQuestionId] = useState(timeStamp);
-  const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === selected) ?? load.data?.[0];
+  const [requestTimestamp] = useState(timeStamp);
+  const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === selectedPurpose) ?? load.data?.[0];
   const questionnaire = purpose && questionnaires[purpose.visitPurpose];
 
   const openQuestionnaire = useSubmit(async () => {
@@ -61,14 +61,14 @@ export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpos
     if (place && !place.ok && isOutcomeUnknown(place)) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);
-    const address = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${cacheQuestionId}`;
+    const url = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${requestTimestamp}`;
     navigate('Questionnaire', {
       title: questionName,
-      address,
+      address: url,
       filled: !!questionnaire,
       patientInfo: place ? { ...member, place: place.ok ? place.data : undefined, mobile } : undefined,
       done({ functionName, value }) {
-        const result = { questionStatus: '已填写', questionUrl: address } as const;
+        const result = { questionStatus: '已填写', questionUrl: url } as const;
         setQuestionnaires(previous => ({
           ...previous,
           [visitPurpose]: functionName ? { ...result, rowDatas: value } : result,
@@ -76,5 +76,5 @@ export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpos
       },
     });
   });
-  return { load, waitUntilLoaded, selected, select, purpose, questionnaire, openQuestionnaire };
+  return { load, waitUntilLoaded, selectedPurpose, selectPurpose, purpose, questionnaire, openQuestionnaire };
 }

@@ -8,19 +8,19 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { CALENDAR_DAYS, dateAfter, FREE_COLOR, type ScheduleDay, ScheduleDayStatus } from './schedule';
 
 /** Returns the date that is `days` days after today, in the format "2026年12月25日". */
-const longDate = (days: number) => {
+const longDateText = (days: number) => {
   const [year, month, day] = dayText(dateAfter(days)).split('-');
   return `${year}年${month}月${day}日`;
 };
 
-interface RangeProps {
+interface DateRangeProps {
   /** The number of days from today to the calendar's first day. */
   startDay: number;
   onMove(days: number): void;
 }
 
 /** Shows the calendar's date range, with buttons for the previous and next two weeks. */
-export function Range({ startDay, onMove }: RangeProps) {
+export function DateRange({ startDay, onMove }: DateRangeProps) {
   const themed = useCalendarStyles();
   const { primary } = usePalette();
   return (
@@ -34,8 +34,8 @@ export function Range({ startDay, onMove }: RangeProps) {
         <ChevronLeft size={22} color={startDay ? primary : colors.arrow} />
       </Pressable>
       <View style={themed.rangeDays}>
-        <Text style={themed.rangeText}>{`${longDate(startDay)} - `}</Text>
-        <Text style={themed.rangeText}>{longDate(startDay + CALENDAR_DAYS - 1)}</Text>
+        <Text style={themed.rangeText}>{`${longDateText(startDay)} - `}</Text>
+        <Text style={themed.rangeText}>{longDateText(startDay + CALENDAR_DAYS - 1)}</Text>
       </View>
       <Pressable
         style={themed.arrow}
@@ -66,20 +66,20 @@ interface CalendarProps {
    * The latest availability of each date whose appointment slots have loaded, keyed by date. Takes precedence over the
    * availability in `days`.
    */
-  states: Readonly<Record<string, string>>;
+  latestStatuses: Readonly<Record<string, string>>;
   selected: ScheduleDay;
   onSelect(schedleDate: string): void;
 }
 
 /** Shows two weeks of a doctor's schedule with each day's availability. */
-export function Calendar({ startDay, days, states, selected, onSelect }: CalendarProps) {
+export function Calendar({ startDay, days, latestStatuses, selected, onSelect }: CalendarProps) {
   const themed = useCalendarStyles();
   // Create a cell for every date, even if the platform sent no schedule for that date. A missing cell would shift the
   // later dates under the wrong weekday headings.
   const cells = Array.from({ length: CALENDAR_DAYS }, (_, index) => {
     const date = dayText(dateAfter(startDay + index));
     const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));
-    const status = day ? (states[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
+    const status = day ? (latestStatuses[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
     return { date, day, isFree: status === ScheduleDayStatus.Free, label: dayLabels[status] };
   });
   return (
@@ -98,8 +98,8 @@ export function Calendar({ startDay, days, states, selected, onSelect }: Calenda
               accessibilityLabel={`${date} ${label ?? NO_SCHEDULE}`}
             >
               {index < 7 && <Text style={themed.weekday}>{weekdayOf(date)}</Text>}
-              <View style={[themed.date, isSelected && themed.chosenDate]}>
-                <Text style={[themed.dateText, isFree && themed.free, isSelected && themed.chosenText]}>
+              <View style={[themed.date, isSelected && themed.selectedDate]}>
+                <Text style={[themed.dateText, isFree && themed.free, isSelected && themed.selectedText]}>
                   {date.slice(8)}
                 </Text>
               </View>
@@ -123,10 +123,10 @@ const useCalendarStyles = themedStyles(({ primary }) => ({
   day: { width: `${100 / 7}%`, alignItems: 'center', justifyContent: 'flex-end' },
   weekday: { paddingBottom: 4, fontSize: 13, color: colors.tertiaryText },
   date: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  chosenDate: { backgroundColor: primary },
+  selectedDate: { backgroundColor: primary },
   dateText: { fontSize: 17, color: colors.tertiaryText },
   free: { fontWeight: '600', color: colors.text },
-  chosenText: { fontWeight: '600', color: '#FFFFFF' },
+  selectedText: { fontWeight: '600', color: '#FFFFFF' },
   label: { fontSize: 13, lineHeight: 17, color: colors.tertiaryText },
   legend: { marginTop: 10, fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
   freeLabel: { fontWeight: '600', color: FREE_COLOR },

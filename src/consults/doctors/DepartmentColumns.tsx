@@ -22,7 +22,7 @@ interface DepartmentColumnsProps {
 export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColumnsProps) {
   const themed = useColumnStyles();
   const { primary } = usePalette();
-  const [shownGroup, setShownGroup] = useState(() =>
+  const [groupIndex, setGroupIndex] = useState(() =>
     Math.max(
       0,
       groups.findIndex(({ twoDeptVos }) => twoDeptVos.some(department => isSameValue(department, selected))),
@@ -35,18 +35,18 @@ export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColu
           <Pressable
             // biome-ignore lint/suspicious/noArrayIndexKey: two groups may have the same name
             key={index}
-            style={[themed.group, index === shownGroup && themed.shown]}
-            onPress={() => setShownGroup(index)}
+            style={[themed.group, index === groupIndex && themed.selectedGroup]}
+            onPress={() => setGroupIndex(index)}
             accessibilityRole="tab"
-            accessibilityState={{ selected: index === shownGroup }}
+            accessibilityState={{ selected: index === groupIndex }}
           >
-            {index === shownGroup && <View style={themed.bar} />}
-            <Text style={[themed.text, index === shownGroup && themed.selected]}>{oneDeptName}</Text>
+            {index === groupIndex && <View style={themed.selectionBar} />}
+            <Text style={[themed.text, index === groupIndex && themed.selectedText]}>{oneDeptName}</Text>
           </Pressable>
         ))}
       </ScrollView>
-      <ScrollView key={shownGroup} style={themed.departments}>
-        {groups[shownGroup]?.twoDeptVos.map((department, index) => {
+      <ScrollView key={groupIndex} style={themed.departments}>
+        {groups[groupIndex]?.twoDeptVos.map((department, index) => {
           const isSelected = isSameValue(department, selected);
           return (
             <Pressable
@@ -57,7 +57,7 @@ export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColu
               accessibilityRole={selected ? 'radio' : 'button'}
               accessibilityState={selected && { checked: isSelected }}
             >
-              <Text style={[themed.name, isSelected && themed.selected]}>{department.deptName}</Text>
+              <Text style={[themed.name, isSelected && themed.selectedText]}>{department.deptName}</Text>
               {isSelected && <Check size={18} color={primary} />}
               {!selected && <ChevronRight size={18} color={colors.arrow} />}
             </Pressable>
@@ -81,8 +81,8 @@ const useColumnStyles = themedStyles(({ primary }) => ({
     borderBottomWidth: 1,
     borderColor: '#E9EBEE',
   },
-  shown: { backgroundColor: colors.card, borderColor: colors.card },
-  bar: {
+  selectedGroup: { backgroundColor: colors.card, borderColor: colors.card },
+  selectionBar: {
     position: 'absolute',
     left: 0,
     top: 14,
@@ -92,7 +92,7 @@ const useColumnStyles = themedStyles(({ primary }) => ({
     backgroundColor: primary,
   },
   text: { fontSize: 15, lineHeight: 21, color: colors.secondaryText },
-  selected: { color: primary, fontWeight: '600' },
+  selectedText: { color: primary, fontWeight: '600' },
   department: {
     minHeight: 55,
     flexDirection: 'row',

@@ -16,7 +16,7 @@ import { DepartmentColumns } from './DepartmentColumns';
 import { parseDepartment, useDepartments } from './departments';
 import { kindOrRegular } from './doctor';
 
-const EMPTY = <EmptyView icon={Building2} title="暂无科室信息" />;
+const noDepartments = <EmptyView icon={Building2} title="暂无科室信息" />;
 
 /** Lists the departments. Selecting a department opens the list of its doctors. */
 export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>) {
@@ -26,12 +26,12 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
   const departments = useDepartments();
   useHeader({ title: titleName ?? '预约复诊' });
   return (
-    <Loaded load={departments} empty={EMPTY}>
+    <Loaded load={departments} empty={noDepartments}>
       {groups => (
         <View style={styles.page}>
           <View style={styles.search}>
             <SearchButton
-              onCard
+              isOnCard
               placeholder="请输入科室名称"
               onPress={() => navigate('SearchDepartmentListPage', booking)}
             />
@@ -59,17 +59,17 @@ export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmen
   return (
     <View style={styles.page}>
       <SearchHeader placeholder="请输入科室名称" onSearch={search} onClear={() => setQuery(undefined)} />
-      {query && <Results query={query} booking={route.params} />}
+      {query && <SearchResults query={query} booking={route.params} />}
     </View>
   );
 }
 
-interface ResultsProps {
+interface SearchResultsProps {
   query: DepartmentQuery;
   booking: ScreenProps<'SearchDepartmentListPage'>['route']['params'];
 }
 
-function Results({ query, booking }: ResultsProps) {
+function SearchResults({ query, booking }: SearchResultsProps) {
   const { launchText, call } = useService();
   const navigate = useNavigate();
   const results = useLoad(() => {
@@ -77,7 +77,7 @@ function Results({ query, booking }: ResultsProps) {
     return call(consults.Getstandardhospdepts, fields, { parse: listParser(parseDepartment) });
   }, [query]);
   return (
-    <Loaded load={results} empty={EMPTY}>
+    <Loaded load={results} empty={noDepartments}>
       {departments => (
         <ScrollPage>
           {departments.map((item, index) => (

@@ -20,7 +20,14 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { DoctorSchedule } from './DoctorSchedule';
-import { type DoctorProfile, FAMOUS, kindOrRegular, loadProfile, REVISIT, useFavourite } from './doctor';
+import {
+  type DoctorProfile,
+  FAMOUS,
+  kindOrRegular,
+  loadProfile,
+  REVISIT_SERVICE_CODE,
+  useFavourite,
+} from './doctor';
 import { FullHeart } from './FullHeart';
 
 /** Shows a doctor's schedule, introduction and patient reviews. */
@@ -93,7 +100,13 @@ function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }
   const remarks = usePages(
     pageNo => {
       const { hospitalNo } = launch;
-      const fields = { hospitalNo, pageNo, pageSize: '20', remarkedPersonId: dUserId, serviceCode: REVISIT };
+      const fields = {
+        hospitalNo,
+        pageNo,
+        pageSize: '20',
+        remarkedPersonId: dUserId,
+        serviceCode: REVISIT_SERVICE_CODE,
+      };
       return call(consults.Getdoctorremarkpage, fields, { parse: pageParser(parseRemark) });
     },
     [dUserId],
@@ -117,7 +130,7 @@ function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }
       renderRow={(remark, index) => (
         <>
           {index === 0 && (
-            <View style={styles.above}>
+            <View style={styles.reviewHeader}>
               <ReviewCount total={remarks.total ?? 0} />
             </View>
           )}
@@ -140,10 +153,10 @@ function RemarkRow({ remark }: { remark: Remark }) {
   const tags = contentAttach.split('，').filter(tag => tag.trim());
   return (
     <View style={styles.remark}>
-      <View style={styles.line}>
+      <View style={styles.row}>
         <Tag text={`${[...remarkPersonName][0] ?? ''}**`} />
         <Stars score={score} />
-        <Text style={styles.day}>{datePart(createTime)}</Text>
+        <Text style={styles.date}>{datePart(createTime)}</Text>
       </View>
       {tags.length > 0 && (
         <View style={styles.tags}>
@@ -181,10 +194,10 @@ export function DoctorIntroducePage({ route }: ScreenProps<'DoctorIntroducePage'
 const styles = StyleSheet.create({
   page: { flex: 1 },
   text: { fontSize: 15, lineHeight: 23 },
-  above: { marginBottom: 14, paddingBottom: 4, borderBottomWidth: 1, borderColor: colors.line },
+  reviewHeader: { marginBottom: 14, paddingBottom: 4, borderBottomWidth: 1, borderColor: colors.line },
   count: { fontSize: 14, color: colors.tertiaryText },
   remark: { gap: 8 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  day: { flex: 1, fontSize: 13, textAlign: 'right', color: colors.tertiaryText },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  date: { flex: 1, fontSize: 13, textAlign: 'right', color: colors.tertiaryText },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

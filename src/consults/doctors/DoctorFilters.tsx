@@ -17,13 +17,13 @@ export interface DoctorFilter {
   type: string;
 }
 
-export const allDepartments: Department = { deptName: '全部科室', deptCode: '' };
+export const anyDepartment: Department = { deptName: '全部科室', deptCode: '' };
 
-const professions: readonly Option<string>[] = [
+const professionOptions: readonly Option<string>[] = [
   { label: '全部职称', value: '' },
   ...['主任医师', '副主任医师', '主治医师', '住院医师'].map(value => ({ label: value, value })),
 ];
-const relations: readonly Option<string>[] = [
+const relationOptions: readonly Option<string>[] = [
   { label: '全部', value: '3' },
   { label: '我收藏的医生', value: '2' },
   { label: '我就诊的医生', value: '1' },
@@ -41,27 +41,27 @@ interface DoctorFiltersProps {
 export function DoctorFilters({ groups, filter, onChange, children }: DoctorFiltersProps) {
   const themed = useFilterStyles();
   const { primary } = usePalette();
-  const [openPanel, setOpenPanel] = useState(-1);
-  const close = () => setOpenPanel(-1);
-  useBackKey(openPanel < 0 ? undefined : close);
+  const [openPanelIndex, setOpenPanelIndex] = useState(-1);
+  const closePanel = () => setOpenPanelIndex(-1);
+  useBackKey(openPanelIndex < 0 ? undefined : closePanel);
   const { department, profession, type } = filter;
   const labelOf = (options: readonly Option<string>[], code: string) =>
     options.find(({ value }) => value === code)?.label ?? '';
   const filters = [
     { label: department.deptName, isActive: !!department.deptCode },
-    { label: labelOf(professions, profession), isActive: !!profession },
-    { label: labelOf(relations, type), isActive: type !== '3' },
+    { label: labelOf(professionOptions, profession), isActive: !!profession },
+    { label: labelOf(relationOptions, type), isActive: type !== '3' },
   ];
   const applyFilter = (changes: Partial<DoctorFilter>) => {
-    close();
+    closePanel();
     onChange({ ...filter, ...changes });
   };
-  const allGroup = { oneDeptName: allDepartments.deptName, twoDeptVos: [allDepartments] };
+  const anyDepartmentGroup = { oneDeptName: anyDepartment.deptName, twoDeptVos: [anyDepartment] };
   return (
     <View style={themed.page}>
       <View style={themed.bar}>
         {filters.map(({ label, isActive }, index) => {
-          const isOpen = index === openPanel;
+          const isOpen = index === openPanelIndex;
           const Arrow = isOpen ? ChevronUp : ChevronDown;
           const color = isOpen ? primary : isActive ? colors.text : colors.secondaryText;
           return (
@@ -69,12 +69,12 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
               // biome-ignore lint/suspicious/noArrayIndexKey: the filters have fixed positions
               key={index}
               style={themed.filter}
-              onPress={() => setOpenPanel(isOpen ? -1 : index)}
+              onPress={() => setOpenPanelIndex(isOpen ? -1 : index)}
               accessibilityRole="button"
               accessibilityState={{ expanded: isOpen }}
             >
               <Text
-                style={[themed.text, (isActive || isOpen) && themed.inForce, { color }]}
+                style={[themed.text, (isActive || isOpen) && themed.activeText, { color }]}
                 numberOfLines={1}
               >
                 {label}
@@ -86,26 +86,29 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
       </View>
       <View style={themed.page}>
         {children}
-        {openPanel >= 0 && (
-          <TouchCatcher style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
-            <TouchCatcher style={[themed.panel, openPanel === 0 && themed.tall]} accessible={false}>
-              {openPanel === 0 && (
+        {openPanelIndex >= 0 && (
+          <TouchCatcher style={themed.backdrop} onPress={closePanel} accessibilityLabel="关闭筛选">
+            <TouchCatcher
+              style={[themed.panel, openPanelIndex === 0 && themed.departmentPanel]}
+              accessible={false}
+            >
+              {openPanelIndex === 0 && (
                 <DepartmentColumns
-                  groups={[allGroup, ...groups]}
+                  groups={[anyDepartmentGroup, ...groups]}
                   selected={department}
                   onSelect={newDepartment => applyFilter({ department: newDepartment })}
                 />
               )}
-              {openPanel === 1 && (
+              {openPanelIndex === 1 && (
                 <OptionList
-                  options={professions}
+                  options={professionOptions}
                   selected={profession}
                   onSelect={value => applyFilter({ profession: value })}
                 />
               )}
-              {openPanel === 2 && (
+              {openPanelIndex === 2 && (
                 <OptionList
-                  options={relations}
+                  options={relationOptions}
                   selected={type}
                   onSelect={value => applyFilter({ type: value })}
                 />
@@ -132,8 +135,8 @@ const useFilterStyles = themedStyles(() => ({
   },
   text: { flexShrink: 1, fontSize: 14 },
   arrow: { flexShrink: 0 },
-  inForce: { fontWeight: '600' },
-  mask: {
+  activeText: { fontWeight: '600' },
+  backdrop: {
     position: 'absolute',
     top: 0,
     left: 0,
@@ -150,5 +153,5 @@ const useFilterStyles = themedStyles(() => ({
     borderBottomRightRadius: 14,
     backgroundColor: colors.card,
   },
-  tall: { height: 300 },
+  departmentPanel: { height: 300 },
 }));

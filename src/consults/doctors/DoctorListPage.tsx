@@ -18,18 +18,18 @@ import { useMount } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
-import { allDepartments, type DoctorFilter, DoctorFilters } from './DoctorFilters';
+import { anyDepartment, type DoctorFilter, DoctorFilters } from './DoctorFilters';
 import { DoctorRow } from './DoctorRow';
 import { type Department, type DepartmentGroup, findDepartment, useDepartments } from './departments';
 import { type BookingKind, type DoctorSummary, FAMOUS, kindOrRegular, parseDoctor } from './doctor';
 
-const PLACEHOLDER = '请输入医生或疾病';
+const SEARCH_PLACEHOLDER = '请输入医生或疾病';
 
-const queryFields = ({ launch }: Service) => {
+const commonFieldsOf = ({ launch }: Service) => {
   const { app, hospitalNo, appVersion, plat, userId } = launch;
   return { app, hospitalNo, appVersion, plat, pageSize: '20', pUserId: userId };
 };
-const listOperation = (kind: BookingKind) =>
+const listOperationFor = (kind: BookingKind) =>
   kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
 
 /** Clears the doctor list that the platform caches for this user. The cache does not expire by itself. */
@@ -69,7 +69,7 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   );
 }
 
-const useDoctorRow = (kind?: BookingKind) =>
+const useRenderDoctor = (kind?: BookingKind) =>
   useCallback((doctor: DoctorSummary) => <DoctorRow doctor={doctor} kind={kind} />, [kind]);
 
 interface DoctorsProps {
@@ -88,7 +88,7 @@ function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps)
   const { service, call } = useService();
   const navigate = useNavigate();
   const [filter, setFilter] = useState<DoctorFilter>(() => ({
-    department: (initialDepartment && findDepartment(initialDepartment, groups)) ?? allDepartments,
+    department: (initialDepartment && findDepartment(initialDepartment, groups)) ?? anyDepartment,
     profession: '',
     type: '3',
   }));
@@ -97,9 +97,9 @@ function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps)
   const doctors = usePages(
     pageNum =>
       call(
-        listOperation(kind),
+        listOperationFor(kind),
         {
-          ...queryFields(service),
+          ...commonFieldsOf(service),
           pageNum,
           type,
           ...(deptCode && { deptCode }),
@@ -119,15 +119,15 @@ function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps)
       {doctors.rows && errorBanner}
       <View style={styles.search}>
         <SearchButton
-          onCard
-          placeholder={PLACEHOLDER}
+          isOnCard
+          placeholder={SEARCH_PLACEHOLDER}
           onPress={() => navigate('SearchDoctorListPage', { isFamousDoctors: kind })}
         />
       </View>
       <DoctorFilters groups={groups} filter={filter} onChange={changeFilter}>
         <PageList
           pages={doctors}
-          renderRow={useDoctorRow(kind)}
+          renderRow={useRenderDoctor(kind)}
           empty={<NoDoctors reload={doctors.reload} />}
         />
       </DoctorFilters>
@@ -160,7 +160,7 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
     searchName.trim() ? setQuery({ searchName }) : toast('请输入搜索内容');
   return (
     <View style={styles.page}>
-      <SearchHeader placeholder={PLACEHOLDER} onSearch={search} />
+      <SearchHeader placeholder={SEARCH_PLACEHOLDER} onSearch={search} />
       {query && <SearchResults query={query} bookingKind={isFamousDoctors} />}
     </View>
   );
@@ -178,8 +178,8 @@ function SearchResults({ query, bookingKind }: SearchResultsProps) {
   const doctors = usePages(
     pageNum =>
       call(
-        listOperation(kind),
-        { ...queryFields(service), pageNum, ...query, type: '3' },
+        listOperationFor(kind),
+        { ...commonFieldsOf(service), pageNum, ...query, type: '3' },
         { parse: pageParser(parseDoctor) },
       ),
     [query],
@@ -192,7 +192,7 @@ function SearchResults({ query, bookingKind }: SearchResultsProps) {
   return (
     <PageList
       pages={doctors}
-      renderRow={useDoctorRow(kind)}
+      renderRow={useRenderDoctor(kind)}
       empty={<EmptyView icon={Stethoscope} title="无搜索结果，请重新输入关键词" />}
     />
   );
@@ -204,14 +204,14 @@ export function MyDoctorListPage() {
   useHeader({ title: '我的医生' });
   const doctors = usePages(
     pageNum => {
-      const { plat: _, ...fields } = queryFields(service);
+      const { plat: _, ...fields } = commonFieldsOf(service);
       return call(consults.GetMyDoctorList, { ...fields, pageNum }, { parse: pageParser(parseDoctor) });
     },
     [],
     { minRows: 19 },
   );
   return (
-    <PageList pages={doctors} renderRow={useDoctorRow()} empty={<NoDoctors reload={doctors.reload} />} />
+    <PageList pages={doctors} renderRow={useRenderDoctor()} empty={<NoDoctors reload={doctors.reload} />} />
   );
 }
 

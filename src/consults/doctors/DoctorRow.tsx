@@ -8,7 +8,7 @@ import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { type BookingKind, type DoctorSummary, FAMOUS, REVISIT, useFavourite } from './doctor';
+import { type BookingKind, type DoctorSummary, FAMOUS, REVISIT_SERVICE_CODE, useFavourite } from './doctor';
 import { FullHeart } from './FullHeart';
 
 interface DoctorRowProps {
@@ -35,7 +35,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
     visitFlag,
     receptionCount = 0,
   } = doctor;
-  const hasNumber = kind === FAMOUS ? doctor.famousHasNumber : doctor.hosHasNumber;
+  const hasFreeSlots = kind === FAMOUS ? doctor.famousHasNumber : doctor.hosHasNumber;
   const [isFavourite, toggleFavourite] = useFavourite(doctor);
   return (
     <Card style={styles.card}>
@@ -44,15 +44,15 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
         onPress={() => navigate('DoctorDetailPage', { dUserId, isFamousDoctors: kind })}
         accessibilityRole="button"
       >
-        <View style={styles.head}>
+        <View style={styles.header}>
           <RoundAvatar source={headIcon} height={52} />
-          <View style={styles.words}>
-            <View style={styles.line}>
+          <View style={styles.texts}>
+            <View style={styles.row}>
               <Text style={styles.name}>{realName}</Text>
-              {hasNumber && <Tag text="有号" color="green" />}
+              {hasFreeSlots && <Tag text="有号" color="green" />}
             </View>
             <Text style={styles.text}>{[userTitle, deptName].filter(Boolean).join('  ')}</Text>
-            <View style={styles.line}>
+            <View style={styles.row}>
               <Text style={styles.text}>{hospitalName}</Text>
               {visitFlag && <Tag text="就诊过" color="theme" />}
             </View>
@@ -67,10 +67,10 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
             {receptionCount > 0 ? Math.floor(receptionCount) : '暂无'}
           </Text>
         </Text>
-        <Services doctor={doctor} kind={kind} />
+        <ServicePrices doctor={doctor} kind={kind} />
       </Pressable>
       <Pressable
-        style={styles.heart}
+        style={styles.favouriteButton}
         onPress={toggleFavourite}
         accessibilityRole="button"
         accessibilityLabel={`${isFavourite ? '取消收藏' : '收藏'}${realName}`}
@@ -86,13 +86,13 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
 }
 
 /** Returns the price label for one type of consultation, or a placeholder if it is not offered or has no price. */
-function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
+function priceText({ serviceOpen, price }: DoctorSummary['services'][number]) {
   if (serviceOpen !== '1') return '暂未开通';
   const amount = withCents(price);
   return amount ? `${amount}元` : '暂无';
 }
 
-function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
+function ServicePrices({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { primary, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = datePart(recentlyScheduleTime.trim());
@@ -101,21 +101,21 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   return (
     <View style={styles.services}>
       {shownServices.map((service, index) => {
-        const isRevisit = service.serviceCode === REVISIT;
+        const isRevisit = service.serviceCode === REVISIT_SERVICE_CODE;
         const price = kind === FAMOUS && isRevisit ? famousPrice : service.price;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: these rows hold no state, so the index is a safe key
-          <View key={index} style={styles.line}>
+          <View key={index} style={styles.row}>
             <Tag text={isRevisit ? '复诊' : '咨询'} />
-            <Text style={styles.strong}>{priceOf({ ...service, price })}</Text>
+            <Text style={styles.strong}>{priceText({ ...service, price })}</Text>
           </View>
         );
       })}
       {kind &&
         (day ? (
-          <View style={styles.line}>
+          <View style={styles.row}>
             <Text style={styles.note}>最近可预约日期</Text>
-            <Text style={[styles.day, { color: primary, backgroundColor: tint }]}>{day}</Text>
+            <Text style={[styles.date, { color: primary, backgroundColor: tint }]}>{day}</Text>
           </View>
         ) : (
           <Tag text="暂无服务时间" />
@@ -127,14 +127,14 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
 const styles = StyleSheet.create({
   card: { padding: 0 },
   doctor: { padding: 16, gap: 8 },
-  head: { flexDirection: 'row', gap: 12, paddingRight: 36 },
-  words: { flex: 1, gap: 2 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  header: { flexDirection: 'row', gap: 12, paddingRight: 36 },
+  texts: { flex: 1, gap: 2 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { flexShrink: 1, fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   strong: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
   note: { fontSize: 13, color: colors.tertiaryText },
-  day: {
+  date: {
     paddingHorizontal: 6,
     borderRadius: 4,
     overflow: 'hidden',
@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  heart: {
+  favouriteButton: {
     position: 'absolute',
     top: 4,
     right: 4,

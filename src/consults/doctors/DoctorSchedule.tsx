@@ -11,10 +11,10 @@ import { DoctorHeader } from '../../trelliskit/views/doctorHead';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useToday } from '../today';
-import { Calendar, Range } from './Calendar';
+import { Calendar, DateRange } from './Calendar';
 import type { BookingKind, DoctorProfile } from './doctor';
-import { noSchedule, Slots } from './Slots';
-import { dayStatus, loadDays, loadSlots } from './schedule';
+import { noScheduleView, Slots } from './Slots';
+import { dayStatusOf, loadDays, loadSlots } from './schedule';
 
 interface DoctorScheduleProps {
   doctor: DoctorProfile;
@@ -26,29 +26,29 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const { service, toast } = useService();
   const { primary } = usePalette();
   const [startDay, setStartDay] = useState(0);
-  const [selected, select] = useState('');
+  const [selectedDate, selectDate] = useState('');
   const days = useLoad(() => loadDays(service, doctor, startDay, kind), [startDay, useToday()]);
-  const calendar = days.data;
-  const day = calendar?.find(({ schedleDate }) => schedleDate === selected) ?? calendar?.[0];
+  const loadedDays = days.data;
+  const day = loadedDays?.find(({ schedleDate }) => schedleDate === selectedDate) ?? loadedDays?.[0];
   const date = day?.schedleDate ?? '';
   const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : success([])), [date], {
     ignoresChanges: 'favourites',
   });
-  const slotList = slots.data;
+  const loadedSlots = slots.data;
   /**
-   * A date's slots show its availability more accurately than `calendar` does. `states` therefore stores each date's
-   * availability once its slots have loaded. The stored values are discarded when the calendar reloads.
+   * A date's slots show its availability more accurately than `loadedDays` does. `statuses` therefore stores each
+   * date's availability once its slots have loaded. The stored values are discarded when the calendar reloads.
    */
-  const [loadedStates, setLoadedStates] = useState<{
-    calendarVersion?: typeof calendar;
-    states: Record<string, string>;
+  const [loadedStatuses, setLoadedStatuses] = useState<{
+    days?: typeof loadedDays;
+    statuses: Record<string, string>;
   }>();
-  const states = loadedStates && loadedStates.calendarVersion === calendar ? loadedStates.states : {};
+  const statuses = loadedStatuses && loadedStatuses.days === loadedDays ? loadedStatuses.statuses : {};
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run only when the calendar or the slots change
   useEffect(() => {
-    if (slotList)
-      setLoadedStates({ calendarVersion: calendar, states: { ...states, [date]: dayStatus(slotList) } });
-  }, [calendar, slotList]);
+    if (loadedSlots)
+      setLoadedStatuses({ days: loadedDays, statuses: { ...statuses, [date]: dayStatusOf(loadedSlots) } });
+  }, [loadedDays, loadedSlots]);
   const moveCalendar = (step: number) => {
     if (startDay + step < 0) return toast('不能预约今天之前的排班');
     setStartDay(startDay + step);
@@ -57,16 +57,16 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
     <ScrollPage bandColor={primary}>
       <DoctorCard doctor={doctor} />
       <Card>
-        <Range startDay={startDay} onMove={moveCalendar} />
-        <Loaded load={days} empty={noSchedule}>
+        <DateRange startDay={startDay} onMove={moveCalendar} />
+        <Loaded load={days} empty={noScheduleView}>
           {shownDays =>
             day && (
               <Calendar
                 startDay={startDay}
                 days={shownDays}
-                states={states}
+                latestStatuses={statuses}
                 selected={day}
-                onSelect={select}
+                onSelect={selectDate}
               />
             )
           }
@@ -94,7 +94,7 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
         ]}
       />
       {!!goodField && (
-        <View style={styles.field}>
+        <View style={styles.speciality}>
           <ExpandableText lines={2} arrowBeside>{`擅长：${goodField}`}</ExpandableText>
         </View>
       )}
@@ -104,5 +104,5 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
 
 const styles = StyleSheet.create({
   count: { fontSize: 14, fontWeight: '600' },
-  field: { marginTop: 14, paddingTop: 12, borderTopWidth: 1, borderColor: colors.line },
+  speciality: { marginTop: 14, paddingTop: 12, borderTopWidth: 1, borderColor: colors.line },
 });

@@ -50,7 +50,7 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
     rightButton: isPage && canShowPages ? ['浏览器打开', openBrowser] : undefined,
   });
   if (isPage && canShowPages)
-    return <HtmlView url={url} scripts onLoad={newUrl => setCurrentUrl(newUrl || url)} />;
+    return <HtmlView url={url} javaScriptEnabled onLoad={newUrl => setCurrentUrl(newUrl || url)} />;
   return (
     <>
       <ScrollPage>

@@ -15,14 +15,16 @@ import {
   placesLeft,
   type Reservation,
   reservations,
-  reserve,
+  reserveSlot,
   type ScheduleSlot,
   ScheduleSlotStatus,
-  slotKey,
+  slotKeyOf,
 } from './schedule';
 
 /** The empty state shown when a doctor has no scheduled days or slots. */
-export const noSchedule = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
+export const noScheduleView = (
+  <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />
+);
 
 interface SlotsProps {
   slots: Load<ScheduleSlot[]>;
@@ -39,7 +41,7 @@ export function Slots({ slots, doctor }: SlotsProps) {
       visitInfo: { ...slot, reserveId },
       price: price || doctor.price,
     });
-  const book = useSubmit(async (slot: ScheduleSlot) => {
+  const bookSlot = useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
     const ownReservations = reservations.actionsFor(service);
     if (scheduleStatus === ScheduleSlotStatus.Reserved)
@@ -47,7 +49,7 @@ export function Slots({ slots, doctor }: SlotsProps) {
     const closedReason = closedReasons[scheduleStatus];
     if (closedReason)
       return showDialog({ title: `今日已${closedReason}，请预约其他时间的排班`, buttons: ['确定'] });
-    const result = await reserve(service, slot);
+    const result = await reserveSlot(service, slot);
     if (!result.ok) return showError(result);
     const { reserveId = '', price = '' } = result.data ?? {};
     const reservation = { reserveId, price: price || doctor.price };
@@ -55,12 +57,12 @@ export function Slots({ slots, doctor }: SlotsProps) {
     openApplication(slot, reservation);
   });
   return (
-    <Loaded load={slots} empty={noSchedule}>
-      {list => (
+    <Loaded load={slots} empty={noScheduleView}>
+      {loadedSlots => (
         <Card>
           <Heading text="医生出诊信息" />
-          {list.map(slot => (
-            <SlotRow key={slotKey(slot)} slot={slot} stale={slots.stale} onPress={() => book(slot)} />
+          {loadedSlots.map(slot => (
+            <SlotRow key={slotKeyOf(slot)} slot={slot} stale={slots.stale} onPress={() => bookSlot(slot)} />
           ))}
         </Card>
       )}
@@ -91,25 +93,25 @@ interface SlotRowProps {
 function SlotRow({ slot, stale, onPress }: SlotRowProps) {
   const { primary } = usePalette();
   const { scheduleStatus, startTime, endTime } = slot;
-  const button = buttonTexts[scheduleStatus];
+  const buttonText = buttonTexts[scheduleStatus];
   const isReserved = scheduleStatus === ScheduleSlotStatus.Reserved;
   const isBookable = isReserved || scheduleStatus === ScheduleSlotStatus.Free;
   return (
     <View style={styles.slot}>
-      <View style={styles.slotLine}>
-        <View style={styles.words}>
+      <View style={styles.slotRow}>
+        <View style={styles.texts}>
           <Text style={styles.hours}>{hoursText(startTime, endTime)}</Text>
-          <Text style={styles.left}>
+          <Text style={styles.remaining}>
             {'剩余  '}
-            <Text style={[styles.left, isBookable && [styles.leftCount, { color: primary }]]}>
+            <Text style={[styles.remaining, isBookable && [styles.remainingCount, { color: primary }]]}>
               {placesLeft(slot)}
             </Text>
           </Text>
         </View>
-        {button && (
+        {buttonText && (
           <View style={styles.button}>
             <Button
-              text={button}
+              text={buttonText}
               kind={isBookable ? 'main' : 'quiet'}
               color={isReserved ? FREE_COLOR : undefined}
               disabled={stale}
@@ -118,18 +120,18 @@ function SlotRow({ slot, stale, onPress }: SlotRowProps) {
           </View>
         )}
       </View>
-      {isReserved && <Text style={styles.hurry}>请尽快提交您的预约单</Text>}
+      {isReserved && <Text style={styles.reminder}>请尽快提交您的预约单</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   slot: { paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
-  slotLine: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
+  slotRow: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
   hours: { fontSize: 16, fontWeight: '600' },
-  left: { fontSize: 14, color: colors.secondaryText },
-  leftCount: { fontSize: 16, fontWeight: '600' },
+  remaining: { fontSize: 14, color: colors.secondaryText },
+  remainingCount: { fontSize: 16, fontWeight: '600' },
   button: { width: 88 },
-  hurry: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: FREE_COLOR },
+  reminder: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: FREE_COLOR },
 });

@@ -16,9 +16,9 @@ export type DepartmentGroup = ReturnType<typeof parseGroups>[number];
  * `undefined` if nothing matches.
  */
 export function findDepartment({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {
-  const all = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
-  const byCode = all.find(department => deptCode && department.deptCode === deptCode);
-  return byCode ?? all.filter(department => department.deptName === deptName).at(-1);
+  const departments = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
+  const codeMatch = departments.find(department => deptCode && department.deptCode === deptCode);
+  return codeMatch ?? departments.filter(department => department.deptName === deptName).at(-1);
 }
 
 /** Loads the hospital's departments, arranged in groups. */

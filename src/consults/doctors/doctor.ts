@@ -14,7 +14,7 @@ export const kindOrRegular = (kind?: BookingKind): BookingKind => kind || REGULA
  * The `serviceCode` of a follow-up consultation (复诊). In the doctor list, a consultation with any other code is
  * labelled 咨询 (advice).
  */
-export const REVISIT = '10049';
+export const REVISIT_SERVICE_CODE = '10049';
 
 const isTrue = (raw: unknown) => ['true', '1'].includes(String(raw));
 
@@ -91,14 +91,17 @@ export function useFavourite(doctor?: FavouriteInfo): [isFavourite: boolean, tog
   const { service, showError } = useService();
   // The `doctor` argument is out of date after a toggle, so store an updated copy (`current`) with the original
   // (`original`). The copy is used until the caller passes a new `doctor` object.
-  const [toggled, setToggled] = useState<{ original: FavouriteInfo; current: FavouriteInfo }>();
-  const current = toggled && toggled.original === doctor ? toggled.current : doctor;
+  const [updatedDoctor, setUpdatedDoctor] = useState<{ original: FavouriteInfo; current: FavouriteInfo }>();
+  const current = updatedDoctor && updatedDoctor.original === doctor ? updatedDoctor.current : doctor;
   const toggle = useSubmit(async () => {
     if (!doctor || !current) return;
     const result = await toggleFavourite(service, current);
     if (!result.ok) return showError(result);
     const { collectId = '' } = result.data ?? {};
-    setToggled({ original: doctor, current: { ...current, collectFlag: !current.collectFlag, collectId } });
+    setUpdatedDoctor({
+      original: doctor,
+      current: { ...current, collectFlag: !current.collectFlag, collectId },
+    });
   });
   return [!!current?.collectFlag, toggle];
 }

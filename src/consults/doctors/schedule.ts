@@ -106,7 +106,7 @@ export function loadSlots(
   });
 }
 
-export function reserve(
+export function reserveSlot(
   { launch, send }: Service,
   { dUserId, doctorUserId, scheduleConfigId, source }: ScheduleSlot,
 ) {
@@ -126,7 +126,7 @@ export function reserve(
 export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;
 
 /** Derives a day's status from its slots. The slots are more accurate than the status in the calendar response. */
-export function dayStatus(slots: readonly ScheduleSlot[]): string {
+export function dayStatusOf(slots: readonly ScheduleSlot[]): string {
   if (!slots.length) return ScheduleDayStatus.None;
   if (slots.every(({ scheduleStatus }) => scheduleStatus === ScheduleSlotStatus.Away))
     return ScheduleDayStatus.Away;
@@ -148,7 +148,7 @@ export function hoursText(startTime: string, endTime: string, prefix = ''): stri
   return `${prefix}${start > '12:00' ? '下午' : '上午'}${[start, end].filter(Boolean).join('-')}`;
 }
 
-export const slotKey = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
+export const slotKeyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
 
 export interface Reservation {
   reserveId: string;
@@ -163,11 +163,11 @@ export const reservations = defineModel(
   { bySlot: {} as Readonly<Record<string, Reservation>> },
   (set, get) => ({
     add: (slot: ScheduleSlot, reservation: Reservation) =>
-      set({ bySlot: { ...get().bySlot, [slotKey(slot)]: reservation } }),
+      set({ bySlot: { ...get().bySlot, [slotKeyOf(slot)]: reservation } }),
     /** Returns the slot's reservation. The price is empty unless a matching reservation was stored with `add`. */
     get(slot: ScheduleSlot): Reservation {
       const { reserveId } = slot;
-      const reservation = get().bySlot[slotKey(slot)];
+      const reservation = get().bySlot[slotKeyOf(slot)];
       return reservation && (!reserveId || reserveId === reservation.reserveId)
         ? reservation
         : { reserveId, price: '' };

@@ -22,11 +22,17 @@ const parseDoctors = listParser(
 export function AppointmentRevisitPage() {
   const { service, launch, call } = useService();
   const navigate = useNavigate();
-  const openLaunched = useOpenLaunched();
+  const openLaunchScreens = useOpenLaunchScreens();
   const { app, appVersion, hospitalNo, userId, plat } = launch;
-  const departments = { parse: listParser(parseDepartment) };
-  const scheduled = useLoad(() => call(consults.Appearscheduledept, { hospitalNo }, departments), []);
-  const popular = useLoad(() => call(consults.Getdeptexportlist, { hospitalNo }, departments), []);
+  const parseOptions = { parse: listParser(parseDepartment) };
+  const scheduledDepartments = useLoad(
+    () => call(consults.Appearscheduledept, { hospitalNo }, parseOptions),
+    [],
+  );
+  const popularDepartments = useLoad(
+    () => call(consults.Getdeptexportlist, { hospitalNo }, parseOptions),
+    [],
+  );
   const doctors = useLoad(
     () =>
       call(
@@ -37,20 +43,20 @@ export function AppointmentRevisitPage() {
     [],
   );
   useMount(() => {
-    if (consumeLaunch(service)) openLaunched();
+    if (consumeLaunch(service)) openLaunchScreens();
     askForConsent(service);
     loadToken(service);
     return undefined;
   });
-  const loads = [scheduled, popular, doctors];
+  const loads = [scheduledDepartments, popularDepartments, doctors];
   const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
   return (
     <ScrollPage load={{ reload }}>
       <SearchButton placeholder="请输入医生或疾病" onPress={() => navigate('SearchDoctorListPage')} />
       <Shortcuts />
       <Blocks loads={loads}>
-        <Departments title="出诊科室" departments={scheduled.data} emptyText="暂无出诊科室" />
-        <Departments title="热门科室" departments={popular.data} />
+        <Departments title="出诊科室" departments={scheduledDepartments.data} emptyText="暂无出诊科室" />
+        <Departments title="热门科室" departments={popularDepartments.data} />
         <PopularDoctors doctors={doctors.data} />
       </Blocks>
     </ScrollPage>
@@ -58,13 +64,13 @@ export function AppointmentRevisitPage() {
 }
 
 /** The host can request screens through the launch parameters. Returns a function that opens those screens. */
-function useOpenLaunched() {
+function useOpenLaunchScreens() {
   const { service, launchText } = useService();
   const navigate = useNavigate();
   return () => {
-    const page = launchValue(service, 'targetPage');
+    const screenName = launchValue(service, 'targetPage');
     const furthConsultOrderId = launchValue(service, 'furthConsultOrderId');
-    if (page) navigate(page as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
+    if (screenName) navigate(screenName as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
     // The host can also request the list of doctors who offer nucleic acid testing (核酸检测).
     if (launchText('isNucleicAcidAssay') === '1')
       navigate('DoctorListPage', { item: { deptName: '核酸检测', deptCode: '' }, launched: true });

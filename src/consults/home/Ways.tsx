@@ -13,9 +13,9 @@ import { FAMOUS, REGULAR } from '../doctors/doctor';
 /** Shortcuts to regular booking, famous doctors and the user's own doctors. */
 export const Shortcuts = memo(() => {
   const navigate = useNavigate();
-  const themed = useWayStyles();
+  const themed = useShortcutStyles();
   return (
-    <Card style={themed.ways}>
+    <Card style={themed.card}>
       <Shortcut
         isPrimary
         text="预约复诊"
@@ -41,22 +41,22 @@ interface ShortcutProps {
 }
 
 function Shortcut({ text, icon: Icon, onPress, isPrimary }: ShortcutProps) {
-  const themed = useWayStyles();
+  const themed = useShortcutStyles();
   const { primary } = usePalette();
   return (
-    <Pressable style={themed.way} onPress={onPress} accessibilityRole="button">
-      <View style={[themed.sign, isPrimary && themed.mainSign]}>
+    <Pressable style={themed.shortcut} onPress={onPress} accessibilityRole="button">
+      <View style={[themed.iconCircle, isPrimary && themed.primaryIconCircle]}>
         <Icon size={26} color={isPrimary ? colors.card : primary} strokeWidth={1.8} />
       </View>
-      <Text style={[themed.wayText, isPrimary && themed.mainText]}>{text}</Text>
+      <Text style={[themed.text, isPrimary && themed.primaryText]}>{text}</Text>
     </Pressable>
   );
 }
 
-const useWayStyles = themedStyles(({ primary, tint }) => ({
-  ways: { flexDirection: 'row', paddingHorizontal: 4 },
-  way: { flex: 1, alignItems: 'center', gap: 8 },
-  sign: {
+const useShortcutStyles = themedStyles(({ primary, tint }) => ({
+  card: { flexDirection: 'row', paddingHorizontal: 4 },
+  shortcut: { flex: 1, alignItems: 'center', gap: 8 },
+  iconCircle: {
     width: 52,
     height: 52,
     borderRadius: 26,
@@ -64,7 +64,7 @@ const useWayStyles = themedStyles(({ primary, tint }) => ({
     justifyContent: 'center',
     backgroundColor: tint,
   },
-  mainSign: { backgroundColor: primary },
-  wayText: { fontSize: 15, lineHeight: 21, fontWeight: '500' },
-  mainText: { fontWeight: '600' },
+  primaryIconCircle: { backgroundColor: primary },
+  text: { fontSize: 15, lineHeight: 21, fontWeight: '500' },
+  primaryText: { fontWeight: '600' },
 }));

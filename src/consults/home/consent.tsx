@@ -79,7 +79,7 @@ function RevisitConsentDialog({ onAnswer }: { onAnswer(agreed: boolean): void })
   );
 }
 
-const FADE = 40;
+const FADE_HEIGHT = 40;
 
 const styles = StyleSheet.create({
   card: {
@@ -92,13 +92,13 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   scroll: { flexShrink: 1 },
-  content: { gap: 8, paddingBottom: FADE },
+  content: { gap: 8, paddingBottom: FADE_HEIGHT },
   fade: {
     position: 'absolute',
     left: 0,
     right: 0,
     bottom: 0,
-    height: FADE,
+    height: FADE_HEIGHT,
     backgroundImage: `linear-gradient(${colors.card}00, ${colors.card})`,
   },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },

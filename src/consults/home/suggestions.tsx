@@ -44,7 +44,7 @@ export const Departments = memo(({ title, departments, emptyText }: DepartmentsP
           ))}
         </View>
       ) : (
-        <Text style={themed.none}>{emptyText}</Text>
+        <Text style={themed.emptyText}>{emptyText}</Text>
       )}
     </Card>
   );
@@ -69,7 +69,7 @@ export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }
             onPress={() => navigate('DoctorDetailPage', { dUserId })}
             accessibilityRole="button"
           >
-            <View style={themed.person}>
+            <View style={themed.nameRow}>
               <RoundAvatar source={headIcon} height={40} />
               <Text style={themed.name} numberOfLines={1}>
                 {realName}
@@ -92,13 +92,13 @@ function SectionHeader({ title, linkText }: { title: string; linkText: string })
   return (
     <Heading text={title}>
       <Pressable
-        style={themed.more}
+        style={themed.link}
         hitSlop={10}
         onPress={() => navigate('DoctorListPage')}
         accessibilityRole="button"
         accessibilityLabel={`${title} ${linkText}`}
       >
-        <Text style={themed.moreText}>{linkText}</Text>
+        <Text style={themed.linkText}>{linkText}</Text>
         <ChevronRight size={16} color={colors.arrow} />
       </Pressable>
     </Heading>
@@ -106,8 +106,8 @@ function SectionHeader({ title, linkText }: { title: string; linkText: string })
 }
 
 const useSuggestionStyles = themedStyles(({ primary, tint }) => ({
-  more: { flexDirection: 'row', alignItems: 'center' },
-  moreText: { fontSize: 14, color: colors.tertiaryText },
+  link: { flexDirection: 'row', alignItems: 'center' },
+  linkText: { fontSize: 14, color: colors.tertiaryText },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tag: {
     minHeight: 36,
@@ -118,10 +118,10 @@ const useSuggestionStyles = themedStyles(({ primary, tint }) => ({
     backgroundColor: tint,
   },
   tagText: { fontSize: 15, lineHeight: 21, color: primary },
-  none: { paddingVertical: 12, textAlign: 'center', color: colors.tertiaryText },
+  emptyText: { paddingVertical: 12, textAlign: 'center', color: colors.tertiaryText },
   doctors: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
   doctor: { width: '50%', gap: 6, paddingRight: 8 },
-  person: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  nameRow: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600' },
   text: { fontSize: 13, lineHeight: 18, color: colors.secondaryText },
 }));

@@ -6,11 +6,11 @@ import { defineModel } from '../../trelliskit/service/model';
  * Holds the selected home tab and the unread message count. Component state can't hold these values, because the tabs
  * remount when the navigation stack is reset after a booking.
  */
-export const tabStore = defineModel({ tab: 0, unread: 0, pressCount: 0 }, (set, get) => ({
+export const tabStore = defineModel({ tab: 0, unreadCount: 0, pressCount: 0 }, (set, get) => ({
   select: (tab: number) => set({ tab }),
   countPress: () => set({ pressCount: get().pressCount + 1 }),
-  setUnread: (unread: number) => set({ unread }),
-  selected: () => get().tab,
+  setUnreadCount: (unreadCount: number) => set({ unreadCount }),
+  selectedTab: () => get().tab,
 }));
 
 /**
@@ -47,5 +47,5 @@ export const BOOKING_TAB = 0;
 const pageNames = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 
 /** Returns the page name under which a tab is reported to usage analytics. Each tab counts as a separate page. */
-export const tabPageName = (service: Service, tab = tabStore.actionsFor(service).selected()) =>
+export const tabPageName = (service: Service, tab = tabStore.actionsFor(service).selectedTab()) =>
   `RN_${service.features}_${pageNames[tab]}`;

@@ -51,12 +51,12 @@ export function useShowVisits() {
 /** The internet hospital's four home tabs. Each tab mounts when first shown and then keeps its state. */
 export function MyTabNavigator() {
   const { service, host } = useService();
-  const { tab, unread } = tabStore.use();
-  const [visited, setVisited] = useState<readonly number[]>([tab]);
+  const { tab, unreadCount } = tabStore.use();
+  const [shownTabs, setShownTabs] = useState<readonly number[]>([tab]);
   const { primary } = usePalette();
   const themed = useTabStyles();
   const bottomInset = useBottomInset();
-  useHostEvent('changeUnreadMsgCount', tabStore.actionsFor(service).setUnread);
+  useHostEvent('changeUnreadMsgCount', tabStore.actionsFor(service).setUnreadCount);
   // The host sends these three events from its chat room and rating screens when a consultation may have changed.
   // `changes.notify` makes the screens reload their data.
   useHostEvent('nativeRefreshConsultList', changes.notify);
@@ -64,7 +64,7 @@ export function MyTabNavigator() {
   useHostEvent('popToChatList', changes.notify);
   useHeader({ title: tabs[tab]?.title });
   useEffect(() => {
-    setVisited(previous => (previous.includes(tab) ? previous : [...previous, tab]));
+    setShownTabs(previous => (previous.includes(tab) ? previous : [...previous, tab]));
   }, [tab]);
 
   const selectTab = (index: number) => {
@@ -76,7 +76,7 @@ export function MyTabNavigator() {
     <View style={themed.page}>
       {tabs.map(({ label, Page }, index) => (
         <View key={label} style={index === tab ? themed.page : themed.hidden} aria-hidden={index !== tab}>
-          {(index === tab || visited.includes(index)) && <Page />}
+          {(index === tab || shownTabs.includes(index)) && <Page />}
         </View>
       ))}
       <View style={[themed.bar, { paddingBottom: bottomInset }]} accessibilityRole="tablist">
@@ -92,7 +92,7 @@ export function MyTabNavigator() {
             >
               <Icon size={24} color={color} strokeWidth={1.8} />
               <Text style={[themed.label, { color }, index === tab && themed.selected]}>{label}</Text>
-              {index === VISITS_TAB && unread > 0 && <Text style={themed.badge}>{unread}</Text>}
+              {index === VISITS_TAB && unreadCount > 0 && <Text style={themed.badge}>{unreadCount}</Text>}
             </Pressable>
           );
         })}

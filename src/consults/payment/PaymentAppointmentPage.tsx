@@ -95,7 +95,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
       navigate('DoctorDetailPage', { dUserId: doctor.dUserId }, { replace: true });
   };
   const patient = loadedOrder ?? parseConsultOrder(chatModel);
-  const type = serviceText(visitInfo?.sourceTypeStr || patient.sourceTypeStr);
+  const serviceType = serviceText(visitInfo?.sourceTypeStr || patient.sourceTypeStr);
   return (
     <>
       {order.failure && (
@@ -106,10 +106,10 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           amount={loadedOrder ? (bill.amount ?? NaN) : bill.amount}
           status={loadedOrder && statusTagOf(loadedOrder.status)[0]}
           paymentStatus={paymentStatus}
-          time={isDue && text}
+          timeLeft={isDue && text}
           facts={[
             ['就诊人', personText(patient.patientName, patient.sex)],
-            ['就诊类型', `${type}(${withCents(bill.amount) || '--'}元/次)`],
+            ['就诊类型', `${serviceType}(${withCents(bill.amount) || '--'}元/次)`],
           ]}
         />
         <Card>
@@ -118,7 +118,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             name={doctor.realName}
             lines={[[doctor.userTitle, doctor.deptName], doctor.hospitalName]}
           />
-          <View style={styles.when}>
+          <View style={styles.appointmentTime}>
             <VisitTime style={styles.time}>
               {(loadedOrder && slotText(loadedOrder, today)) || visitTime}
             </VisitTime>
@@ -136,10 +136,10 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
         isConfirming={paymentStatus === 'confirming'}
         isPaying={isPaying}
         isExpired={isExpired}
-        text="确定并支付"
+        payButtonText="确定并支付"
         onPay={() => pay(bill, method)}
         // A cancelled order is not listed among the upcoming visits, so link to its details instead.
-        viewOrder={
+        viewOrderButton={
           loadedOrder && isCancelled(loadedOrder) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]
         }
         onBookAgain={bookAgain}
@@ -149,7 +149,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
 }
 
 const styles = StyleSheet.create({
-  when: {
+  appointmentTime: {
     alignItems: 'center',
     marginVertical: 12,
     paddingVertical: 8,

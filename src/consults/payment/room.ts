@@ -3,7 +3,7 @@ import { pause } from '../../trelliskit/service/hooks';
 import { type ConsultRoom, type EnteredFrom, enterRoom } from '../../trelliskit/with-host/chat';
 
 /** Delay in milliseconds before entering a new order's chat room, which takes a moment to become available. */
-const ROOM_DELAY = 3000;
+const ROOM_OPENING_DELAY = 3000;
 
 /**
  * Waits for a new order's chat room to become available (a fixed delay), then opens the room. Also selects the visits
@@ -15,7 +15,7 @@ export async function enterNewRoom(
   from: EnteredFrom,
   showVisits: () => void,
 ) {
-  await busy(() => pause(ROOM_DELAY), '正在进入诊室');
+  await busy(() => pause(ROOM_OPENING_DELAY), '正在进入诊室');
   showVisits();
   enterRoom(service, chat, from);
 }

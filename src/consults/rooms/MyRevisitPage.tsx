@@ -28,10 +28,10 @@ import {
   statusTagOf,
   useWithPaymentStatus,
 } from './order';
-import { paymentParams } from './pay';
+import { paymentParamsOf } from './pay';
 import { VisitTime } from './VisitTime';
 
-const readKnown = recordParser({
+const parseKnownFields = recordParser({
   ...consultOrderFields,
   /** The age is not parsed, because the host must receive the value exactly as the platform sent it. */
   age: (raw: unknown) => raw,
@@ -45,7 +45,7 @@ const readKnown = recordParser({
   consultType: textOf,
 });
 const parseVisit = (raw: unknown) => ({
-  ...readKnown(raw),
+  ...parseKnownFields(raw),
   payBy: deadlineIn(fieldsOf(raw).payOutTimeInt),
 });
 type Visit = ReturnType<typeof parseVisit>;
@@ -64,7 +64,7 @@ export function MyRevisitPage() {
  * Shows `MyRevisitPage` as a separate screen instead of a tab. The booking form opens this screen so that the user can
  * check whether an order was created.
  */
-export function VisitsAbovePage() {
+export function VisitListScreen() {
   useHeader({ title: '我的就诊' });
   return <MyRevisitPage />;
 }
@@ -107,7 +107,7 @@ interface VisitProps {
 
 function VisitCard({ visit, stale }: VisitProps) {
   const navigate = useNavigate();
-  const [state, color] = statusTagOf(visit.status);
+  const [statusText, color] = statusTagOf(visit.status);
   const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age } = visit;
   return (
     <PressableCard
@@ -119,7 +119,7 @@ function VisitCard({ visit, stale }: VisitProps) {
         name={doctorUserName}
         lines={[[profession, hospitalNameCn, deptName]]}
       >
-        <Tag text={state} color={color} />
+        <Tag text={statusText} color={color} />
       </DoctorHeader>
       <View style={styles.facts}>
         <Fact label="就诊时间" kind="brief">
@@ -148,7 +148,7 @@ function Actions({ visit, stale }: VisitProps) {
   if (!isKnownStatus(status)) return null;
   if (status === ConsultOrderStatus.Confirming)
     return (
-      <View style={styles.paid}>
+      <View style={styles.notice}>
         <ConfirmingNotice />
       </View>
     );
@@ -162,7 +162,7 @@ function Actions({ visit, stale }: VisitProps) {
           text="立即支付"
           kind="main"
           disabled={stale}
-          onPress={() => navigate('PaymentAppointmentPage', paymentParams(visit, visit.scheduleStr, chat))}
+          onPress={() => navigate('PaymentAppointmentPage', paymentParamsOf(visit, visit.scheduleStr, chat))}
         />
       ) : (
         <Button text="进入诊室" compact={isDone} onPress={() => enterRoom(service, chat)} />
@@ -190,5 +190,5 @@ function Actions({ visit, stale }: VisitProps) {
 const styles = StyleSheet.create({
   facts: { marginTop: 10 },
   time: { lineHeight: 22 },
-  paid: { marginHorizontal: 16, marginBottom: 16 },
+  notice: { marginHorizontal: 16, marginBottom: 16 },
 });

@@ -74,7 +74,7 @@ interface ConsultProps {
 
 function ConsultCard({ order, stale }: ConsultProps) {
   const time = slotText(order, useToday());
-  const [state, color] = statusTagOf(order.status);
+  const [statusText, color] = statusTagOf(order.status);
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
   return (
     <Card style={styles.card}>
@@ -83,7 +83,7 @@ function ConsultCard({ order, stale }: ConsultProps) {
         name={doctorUserName}
         lines={[[profession, deptName, hospitalNameCn]]}
       >
-        <Tag text={state} color={color} />
+        <Tag text={statusText} color={color} />
       </DoctorHeader>
       <View>
         <View style={styles.facts}>
@@ -115,20 +115,20 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
   const checkIn = useCheckIn();
   const enter = () => enterRoom(service, chatFromOrder(order));
   const { status, waitCount, furthConsultOrderId } = order;
-  const start = startTimeOf(order);
+  const startTime = startTimeOf(order);
   switch (status) {
     case ConsultOrderStatus.Confirming:
       return <ConfirmingNotice />;
     case ConsultOrderStatus.Booked:
       return (
         <>
-          <Time text={time} />
+          <AppointmentTime text={time} />
           <Hint>为避免过号，请及时报到排队候诊</Hint>
-          <View style={styles.steps}>
-            <View style={styles.step}>
+          <View style={styles.buttons}>
+            <View style={styles.button}>
               <Button text="进入诊室" onPress={enter} />
             </View>
-            <View style={styles.step}>
+            <View style={styles.button}>
               <Button text="报到" kind="main" disabled={stale} onPress={() => checkIn(furthConsultOrderId)} />
             </View>
           </View>
@@ -145,16 +145,16 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
             )}
             {waitCount === 0 && <Text style={styles.queue}>医生即将发起视频</Text>}
           </QueueStatus>
-          <Time text={time} />
+          <AppointmentTime text={time} />
           <Button text="进入诊室" onPress={enter} />
         </>
       );
     case ConsultOrderStatus.Running:
       return (
-        <View style={styles.running}>
-          {!!start && (
-            <Text style={styles.start}>
-              开始时间 <Text style={styles.startTime}>{start}</Text>
+        <View style={styles.runningVisit}>
+          {!!startTime && (
+            <Text style={styles.startText}>
+              开始时间 <Text style={styles.startTime}>{startTime}</Text>
             </Text>
           )}
           <Button text="进入诊室" kind="main" onPress={enter} />
@@ -166,7 +166,7 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
           <QueueStatus hint="如医生其他就诊完成会重新叫号，请耐心等待">
             <Text style={[styles.missed, { color: primary }]}>当前就诊已过号，</Text>
           </QueueStatus>
-          <Time text={time} />
+          <AppointmentTime text={time} />
           <Button text="进入诊室" onPress={enter} />
         </>
       );
@@ -175,7 +175,7 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
   }
 }
 
-const Time = ({ text }: { text: string }) =>
+const AppointmentTime = ({ text }: { text: string }) =>
   !!text && (
     <View style={styles.time}>
       <Clock size={16} color={colors.tertiaryText} />
@@ -192,7 +192,7 @@ function Hint({ children }: { children: string }) {
 function QueueStatus({ hint, children }: { hint: string; children: ReactNode }) {
   const { tint } = usePalette();
   return (
-    <View style={[styles.news, { backgroundColor: tint }]}>
+    <View style={[styles.queueStatus, { backgroundColor: tint }]}>
       {children}
       <Hint>{hint}</Hint>
     </View>
@@ -202,7 +202,7 @@ function QueueStatus({ hint, children }: { hint: string; children: ReactNode }) 
 const styles = StyleSheet.create({
   card: { gap: 12 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20 },
-  news: { alignItems: 'center', gap: 4, paddingVertical: 10, paddingHorizontal: 8, borderRadius: 8 },
+  queueStatus: { alignItems: 'center', gap: 4, paddingVertical: 10, paddingHorizontal: 8, borderRadius: 8 },
   time: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -218,9 +218,9 @@ const styles = StyleSheet.create({
   queue: { fontSize: 16, lineHeight: 36, textAlign: 'center' },
   count: { fontSize: 30, fontWeight: 'bold' },
   missed: { lineHeight: 22, fontWeight: '600' },
-  steps: { flexDirection: 'row', gap: 12 },
-  step: { flex: 1 },
-  running: {
+  buttons: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1 },
+  runningVisit: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
@@ -231,6 +231,6 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: colors.text,
   },
-  start: { fontSize: 14, color: '#FFFFFF' },
+  startText: { fontSize: 14, color: '#FFFFFF' },
   startTime: { fontSize: 20, fontWeight: '600', color: '#FFFFFF' },
 });

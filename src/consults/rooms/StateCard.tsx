@@ -30,11 +30,11 @@ interface StatusCardProps {
 
 /** Shows a consultation's status and the related guidance for the patient. */
 export function StatusCard({ visit, paymentStatus, onTimeout }: StatusCardProps) {
-  const [state, color] = statusTagOf(visit.status);
-  const reason = reasonOf(visit);
+  const [statusText, color] = statusTagOf(visit.status);
+  const reason = cancelReasonOf(visit);
   return (
-    <Card style={styles.state}>
-      <Tag text={state} color={color} />
+    <Card style={styles.card}>
+      <Tag text={statusText} color={color} />
       {!!reason && <Text style={styles.text}>{reason}</Text>}
       <Guidance visit={visit} onTimeout={onTimeout} />
       {paymentStatus === 'tooLate' && <TooLateNotice />}
@@ -51,7 +51,7 @@ const cancelReasons: Record<string, string> = {
 };
 
 /** Returns why a consultation was cancelled or missed, or `undefined` for any other status. */
-const reasonOf = ({ status, statusOther }: ConsultDetail) =>
+const cancelReasonOf = ({ status, statusOther }: ConsultDetail) =>
   status === ConsultOrderStatus.Cancelled && statusOther === NOT_PAID_IN_TIME
     ? '未在规定时间内完成支付'
     : cancelReasons[status];
@@ -74,7 +74,7 @@ function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeo
     case ConsultOrderStatus.Booked:
       return <Text style={{ color: primary }}>为避免过号，请及时报到排队候诊</Text>;
     case ConsultOrderStatus.CheckedIn:
-      return <Queue furthConsultOrderId={furthConsultOrderId} />;
+      return <QueuePosition furthConsultOrderId={furthConsultOrderId} />;
     case ConsultOrderStatus.Running:
       return !!startTimeOf(visit) && <Text>{`视频问诊开始时间 ${startTimeOf(visit)}`}</Text>;
     case ConsultOrderStatus.Done:
@@ -106,16 +106,16 @@ const TimeToPay = ({ seconds, onTimeout }: { seconds: number; onTimeout(): void 
   );
 
 /** Shows how many patients are ahead in the queue. */
-function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
+function QueuePosition({ furthConsultOrderId }: { furthConsultOrderId: string }) {
   const { launch, call } = useService();
   const { primary } = usePalette();
-  const count = useLoad(() => {
+  const queue = useLoad(() => {
     const { userId, hospitalNo, app } = launch;
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
     return call(consults.Getsurplusnoticescount, fields, { parse: recordParser({ waitCount: numberOf }) });
   }, []);
-  useTimer(count.reload, QUEUE_POLL_INTERVAL, count.loading);
-  const waitCount = count.data?.waitCount;
+  useTimer(queue.reload, QUEUE_POLL_INTERVAL, queue.loading);
+  const waitCount = queue.data?.waitCount;
   if (waitCount === undefined) return <Text style={styles.text}>候诊中</Text>;
   if (waitCount <= 0) return <Text>候诊中 医生即将发起视频</Text>;
   return (
@@ -128,7 +128,7 @@ function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
 }
 
 const styles = StyleSheet.create({
-  state: { alignItems: 'flex-start', gap: 10 },
+  card: { alignItems: 'flex-start', gap: 10 },
   text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
   count: { fontSize: 22, fontWeight: 'bold' },
 });

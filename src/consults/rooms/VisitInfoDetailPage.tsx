@@ -43,7 +43,7 @@ import {
   slotText,
   withPaymentStatus,
 } from './order';
-import { chatRoomOf, paymentParams } from './pay';
+import { chatRoomOf, paymentParamsOf } from './pay';
 import { StatusCard } from './StateCard';
 import { VisitTime } from './VisitTime';
 
@@ -58,8 +58,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const today = useToday();
   // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
   // this way (`listedOrder`) has no status.
-  const fromPush = !!launchText('targetPageParams') && !listedOrder.status;
-  useHeader({ title: '预约详情', onBack: fromPush ? () => closeService(service, 'popView') : undefined });
+  const isFromPush = !!launchText('targetPageParams') && !listedOrder.status;
+  useHeader({ title: '预约详情', onBack: isFromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listedOrder), [furthConsultOrderId]);
   const { paymentStatusOf, confirmCancellation } = usePayment(consultation, { order: detail });
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
@@ -67,7 +67,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 
-  const cancel = useSubmit(async (shownOrder: ConsultDetail) => {
+  const cancelOrder = useSubmit(async (shownOrder: ConsultDetail) => {
     if (!(await confirmCancellation(shownOrder))) return;
     const reason = '用户自主取消:我选择的科室/医生有误';
     const { userId } = launch;
@@ -82,7 +82,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   });
 
   const bookAgain = () => {
-    if (fromPush) return navigate('DoctorListPage', {}, { replace: true });
+    if (isFromPush) return navigate('DoctorListPage', {}, { replace: true });
     // Show the booking tab before opening the doctor list. Going back from the list then leads to that tab, not to the
     // finished consultation.
     tabStore.actionsFor(service).select(BOOKING_TAB);
@@ -145,7 +145,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
               stale={detail.stale}
               chat={chat}
               time={time}
-              onCancel={() => cancel(order)}
+              onCancel={() => cancelOrder(order)}
               onBookAgain={bookAgain}
             />
           </ScrollPage>
@@ -157,8 +157,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
 
 /** Wraps a tappable card's content and adds a chevron. */
 const WithChevron = ({ children }: { children: ReactNode }) => (
-  <View style={styles.card}>
-    <View style={styles.wide}>{children}</View>
+  <View style={styles.row}>
+    <View style={styles.content}>{children}</View>
     <ChevronRight size={18} color={colors.arrow} />
   </View>
 );
@@ -203,7 +203,7 @@ function Actions({ visit, stale, chat, time, onCancel, onBookAgain }: ActionsPro
             kind="main"
             wide
             disabled={stale}
-            onPress={() => navigate('PaymentAppointmentPage', paymentParams(visit, time, chat))}
+            onPress={() => navigate('PaymentAppointmentPage', paymentParamsOf(visit, time, chat))}
           />
         </ButtonRow>
       );
@@ -234,6 +234,6 @@ function Actions({ visit, stale, chat, time, onCancel, onBookAgain }: ActionsPro
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  wide: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  content: { flex: 1 },
 });

@@ -109,44 +109,45 @@ export const secondsUntil = (payBy: number | undefined) =>
 const NO_DETAIL: Failure = { ...UNREADABLE, message: '服务器异常，请稍候重试' };
 
 /**
- * Loads an order. Values that the response lacks come from `earlier`, a copy of the order from an order list or the
- * application form. A response without data counts as a failure, so that screens keep the order that they show.
+ * Loads an order. Values that the response lacks come from `previousOrder`, a copy of the order from an order list or
+ * the application form. A response without data counts as a failure, so that screens keep the order that they show.
  */
 export async function loadConsult(
   { launch, call }: Service,
   furthConsultOrderId: string,
-  earlier: Fields = {},
+  previousOrder: Fields = {},
 ): Promise<Result<ConsultDetail>> {
   const result = await call(
     consults.Geteasyvisitdetail,
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
-    { parse: raw => completeOrder(earlier, { ...parseConsultDetail(raw), furthConsultOrderId }) },
+    { parse: raw => completeOrder(previousOrder, { ...parseConsultDetail(raw), furthConsultOrderId }) },
   );
   return result.ok && !result.data ? NO_DETAIL : result;
 }
 
 /**
  * Returns whether a consultation was rescheduled, that is, whether its start time has changed. The slot's end time and
- * text in `earlier` are then out of date.
+ * text in `previousOrder` are then out of date.
  */
-export function isRescheduled(earlier: Fields, { scheduleStartTime: start }: ConsultDetail): boolean {
-  const earlierStart = textOf(earlier.scheduleStartTime);
+export function isRescheduled(previousOrder: Fields, { scheduleStartTime: start }: ConsultDetail): boolean {
+  const previousStart = textOf(previousOrder.scheduleStartTime);
   return (
-    !!start && (datePart(start) !== datePart(earlierStart) || timeOfDay(start) !== timeOfDay(earlierStart))
+    !!start && (datePart(start) !== datePart(previousStart) || timeOfDay(start) !== timeOfDay(previousStart))
   );
 }
 
 /** Fills in the price, the time left to pay, the patient's sex and the slot's end time if `detail` lacks them. */
-function completeOrder(earlier: Fields, detail: ConsultDetail): ConsultDetail {
-  const payBy = deadlineIn(detail.payOutTimeInt) ?? numberOf(earlier.payBy);
+function completeOrder(previousOrder: Fields, detail: ConsultDetail): ConsultDetail {
+  const payBy = deadlineIn(detail.payOutTimeInt) ?? numberOf(previousOrder.payBy);
   return {
     ...detail,
-    payAmount: detail.payAmount || textOf(earlier.payAmount),
+    payAmount: detail.payAmount || textOf(previousOrder.payAmount),
     payBy,
     payOutTimeInt: secondsUntil(payBy),
-    sex: detail.sex || textOf(earlier.sex),
+    sex: detail.sex || textOf(previousOrder.sex),
     scheduleEndTime:
-      detail.scheduleEndTime || (isRescheduled(earlier, detail) ? '' : textOf(earlier.scheduleEndTime)),
+      detail.scheduleEndTime ||
+      (isRescheduled(previousOrder, detail) ? '' : textOf(previousOrder.scheduleEndTime)),
   };
 }
 

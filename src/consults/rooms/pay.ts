@@ -40,7 +40,7 @@ export const doctorFromOrder = (order: UnpaidOrder) => ({
 });
 
 /** Builds the payment screen's route parameters for an unpaid order. */
-export const paymentParams = (order: UnpaidOrder, visitTime: string, chatModel: ChatModel) => ({
+export const paymentParamsOf = (order: UnpaidOrder, visitTime: string, chatModel: ChatModel) => ({
   docDetailInfo: doctorFromOrder(order),
   consultOrderId: order.furthConsultOrderId,
   payOutTimeTotal: order.payOutTimeTotal ?? 0,

@@ -41,9 +41,9 @@ test('an unpaid consultation shows its price, and the payment screen shows the s
 test("does not start a payment after the consultation's payment deadline", async () => {
   await openVisits();
   await screen.findByText('待支付');
-  const late = { status: '1', payOutTimeInt: 0, payAmount: '30', patientName: '林知夏' };
+  const expiredOrder = { status: '1', payOutTimeInt: 0, payAmount: '30', patientName: '林知夏' };
   await press('立即支付');
-  answerWith('geteasyvisitdetail', { errCode: '0', data: late });
+  answerWith('geteasyvisitdetail', { errCode: '0', data: expiredOrder });
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
@@ -53,26 +53,29 @@ test("does not start a payment after the consultation's payment deadline", async
 test.each([
   ['the payment screen', '立即支付'],
   ['the detail screen', '待支付'],
-])("uses the order list's price and deadline on %s if the order details have neither", async (_, opener) => {
-  const order = { furthConsultOrderId: 'order-1', status: '1', patientName: '林知夏' };
-  const list = [{ ...order, payAmount: '30', payOutTimeInt: 90 }];
-  answerWith('/getwaitvisit', { errCode: '0', data: { list } });
-  answerWith('geteasyvisitdetail', { errCode: '0', data: order });
-  await openVisits();
-  await screen.findByText('待支付');
-  jest.useFakeTimers();
-  const wait = () => act(async () => void (await jest.advanceTimersByTimeAsync(60_000)));
-  await wait();
-  await press(opener);
-  await screen.findAllByText(/30\.00/);
-  await screen.findByText(/^请(于|在 )(30|29)s ?内完成支付/);
-  await wait();
-  await screen.findByText('预约单已超时，请重新下单');
-  if (opener === '待支付') await press('立即支付');
-  await press('预约单超时');
-  await screen.findByText('订单已超过支付时间，不支持此操作');
-  expect(askedOfHost('weixinAppointment')).toEqual([]);
-});
+])(
+  "uses the order list's price and deadline on %s if the order details have neither",
+  async (_, buttonText) => {
+    const order = { furthConsultOrderId: 'order-1', status: '1', patientName: '林知夏' };
+    const list = [{ ...order, payAmount: '30', payOutTimeInt: 90 }];
+    answerWith('/getwaitvisit', { errCode: '0', data: { list } });
+    answerWith('geteasyvisitdetail', { errCode: '0', data: order });
+    await openVisits();
+    await screen.findByText('待支付');
+    jest.useFakeTimers();
+    const wait = () => act(async () => void (await jest.advanceTimersByTimeAsync(60_000)));
+    await wait();
+    await press(buttonText);
+    await screen.findAllByText(/30\.00/);
+    await screen.findByText(/^请(于|在 )(30|29)s ?内完成支付/);
+    await wait();
+    await screen.findByText('预约单已超时，请重新下单');
+    if (buttonText === '待支付') await press('立即支付');
+    await press('预约单超时');
+    await screen.findByText('订单已超过支付时间，不支持此操作');
+    expect(askedOfHost('weixinAppointment')).toEqual([]);
+  },
+);
 
 test('keeps waiting for the confirmation of a payment when a response has no data', async () => {
   jest.useFakeTimers();
@@ -159,12 +162,12 @@ test('shows the new time of a rescheduled consultation and passes it to the room
 });
 
 test("passes a rescheduled consultation's new slot to the room if the order details have no slot text", () => {
-  const listed = { scheduleStartTime: '2026-12-25 14:00:00', scheduleStr: '2026-12-25 下午14:00-14:30' };
-  const slotAt = (scheduleStartTime: string, scheduleEndTime = '') =>
-    chatRoomOf(listed, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
-  expect(slotAt('2026-12-25 14:00')).toBe('2026-12-25 下午14:00-14:30');
-  expect(slotAt('2026-12-25 16:30:00')).toBe('2026-12-25 下午16:30');
-  expect(slotAt('2026-12-25 16:30:00', '2026-12-25 17:00:00')).toBe('2026-12-25 下午16:30-17:00');
+  const listedOrder = { scheduleStartTime: '2026-12-25 14:00:00', scheduleStr: '2026-12-25 下午14:00-14:30' };
+  const slotTextAt = (scheduleStartTime: string, scheduleEndTime = '') =>
+    chatRoomOf(listedOrder, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
+  expect(slotTextAt('2026-12-25 14:00')).toBe('2026-12-25 下午14:00-14:30');
+  expect(slotTextAt('2026-12-25 16:30:00')).toBe('2026-12-25 下午16:30');
+  expect(slotTextAt('2026-12-25 16:30:00', '2026-12-25 17:00:00')).toBe('2026-12-25 下午16:30-17:00');
 });
 
 test("labels only today's visits as today, and does not say that the doctor is about to call when the queue length is unknown", async () => {
@@ -184,10 +187,10 @@ test("labels only today's visits as today, and does not say that the doctor is a
 test.each([
   ['网络诊室', '/getfurthorderpatientlist', '您还没有等候的就诊，赶快去预约吧'],
   ['我的就诊', '/getwaitvisit', '您当前没有待处理的就诊，赶快去预约吧'],
-])('reloads the list when the %s tab is pressed again', async (tab, address, emptyText) => {
+])('reloads the list when the %s tab is pressed again', async (tab, path, emptyText) => {
   await openVisits(tab);
   await screen.findAllByText('陈思远');
-  answerWith(address, { errCode: '0', data: { list: [] } });
+  answerWith(path, { errCode: '0', data: { list: [] } });
   await press(tab);
   await screen.findByText(emptyText);
 });
@@ -204,16 +207,16 @@ test('going back after "consult again" returns to the booking tab', async () => 
 
 test('removes the rating button once a consultation has been rated', async () => {
   await openVisits('历史就诊');
-  const ways = (await screen.findAllByText('去评价')).length;
+  const buttonCount = (await screen.findAllByText('去评价')).length;
   await fireEvent.press(screen.getAllByText('去评价')[0] as never);
   await press('提交评价');
-  await waitFor(() => expect(screen.getAllByText('去评价')).toHaveLength(ways - 1));
+  await waitFor(() => expect(screen.getAllByText('去评价')).toHaveLength(buttonCount - 1));
 });
 
 test.each([
   ['no longer offers a rating when the order has no evaluateFlag', undefined, 0],
   ['still offers a rating when evaluateFlag says that no rating was saved', '0', 1],
-])('after a rating, the detail screen %s', async (_, evaluateFlag, buttons) => {
+])('after a rating, the detail screen %s', async (_, evaluateFlag, expectedCount) => {
   answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag } });
   await openVisits('历史就诊');
   await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);
@@ -221,5 +224,5 @@ test.each([
   await press('去评价');
   await press('提交评价');
   await aMoment();
-  expect(screen.queryAllByText('去评价')).toHaveLength(buttons);
+  expect(screen.queryAllByText('去评价')).toHaveLength(expectedCount);
 });

@@ -28,7 +28,7 @@ export function MedicationGuidePage() {
   return (
     <ScrollPage load={recentDrugs}>
       <View style={styles.container}>
-        <SearchButton placeholder="搜药品" onCard onPress={() => navigate('SearchMedication')} />
+        <SearchButton placeholder="搜药品" isOnCard onPress={() => navigate('SearchMedication')} />
         <Text style={styles.heading} accessibilityRole="header">
           {[launchText('currentName'), '最近用药'].filter(Boolean).join('-')}
         </Text>

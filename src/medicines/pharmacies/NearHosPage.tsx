@@ -23,7 +23,12 @@ export function NearHosPage() {
   return (
     <WithPosition>
       {position => (
-        <HtmlView url={mapUrl(position)} scripts label="附近药店" style={{ marginBottom: bottomInset }} />
+        <HtmlView
+          url={mapUrl(position)}
+          javaScriptEnabled
+          label="附近药店"
+          style={{ marginBottom: bottomInset }}
+        />
       )}
     </WithPosition>
   );

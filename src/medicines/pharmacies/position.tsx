@@ -3,17 +3,17 @@ import type { Failure } from '../../trelliskit/request';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { LoadingCanBack, StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
-import { openAppSettings, type Point, phonePosition } from '../../trelliskit/with-host/places';
+import { getPhonePosition, openAppSettings, type Point } from '../../trelliskit/with-host/places';
 
 interface WithPositionProps {
-  /** The advice shown when location access is denied. Defaults to the error message from `phonePosition`. */
+  /** The advice shown when location access is denied. Defaults to the error message from `getPhonePosition`. */
   advice?: string;
   children(position: Point): React.ReactElement;
 }
 
 /** Renders `children` with the phone's position. If the position is unavailable, shows why and what the user can do. */
 export function WithPosition({ advice, children }: WithPositionProps) {
-  const position = useLoad(phonePosition, [], { ignoresChanges: true });
+  const position = useLoad(getPhonePosition, [], { ignoresChanges: true });
   const { data, failure, loading } = position;
   if (data) return children(data);
   if (!failure || loading) return <LoadingCanBack />;

@@ -201,7 +201,7 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
           </GuideHeader>
           {!!videoUrl && (
             <View style={themed.video}>
-              <HtmlView url={videoUrl} scripts label="用药视频" />
+              <HtmlView url={videoUrl} javaScriptEnabled label="用药视频" />
             </View>
           )}
           {!!html && <AutoHeightHtmlView htmlString={html} lines={3} />}

@@ -287,7 +287,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       />
       <Agreement
         title="《护理服务知情同意书》"
-        onRead={() => navigate('AgreementLetterPage', { callBack: () => setAgreed(true) })}
+        onOpenDocument={() => navigate('AgreementLetterPage', { callBack: () => setAgreed(true) })}
         agreed={agreed}
         onChange={setAgreed}
         error={errors.get('agreement')}

@@ -3,7 +3,7 @@ import type { MemberInfo } from '../../patients';
 import { platformNow } from '../../trelliskit/device/clock';
 import { dateTimeOf, dateTimeText, twoDigits } from '../../trelliskit/rules/dates';
 import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
-import { amountOf, total } from '../../trelliskit/rules/money';
+import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { AssessmentRecord } from '../assess/record';
@@ -42,7 +42,7 @@ export interface HomeVisitForm extends VisitDetails, PatientCondition {
  * (`visitPrice`). It excludes the nurse's travel costs, which the patient pays directly to the nurse.
  */
 export const formTotal = (nursingService: NursingServiceInfo, { optionalConsumables }: HomeVisitForm) =>
-  total([
+  sumAmounts([
     nursingService.visitPrice,
     nursingService.price,
     basicPackagePrice(nursingService),

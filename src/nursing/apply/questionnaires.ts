@@ -28,7 +28,7 @@ export async function loadQuestionnaires({ service, launchText, call }: Service)
   const encodedParameter = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${encodedParameter('app')}&ticket=${encodedParameter('ticket')}&hospitalNo=${encodedParameter('hospitalNo')}`;
   const endpoint = { url: `${url}${query}&token=${encodedParameter('tokenStr')}`, version };
-  const result = await call(endpoint, {}, { unsigned: true, parse: parseQuestionnaires });
+  const result = await call(endpoint, {}, { isUnsigned: true, parse: parseQuestionnaires });
   // The platform may refuse the list only because the token is missing. If the token request got no response, return
   // that failure: after a refusal, the application could be sent without questionnaires.
   return !result.ok && tokenFailure && isOutcomeUnknown(tokenFailure) ? tokenFailure : result;

@@ -66,7 +66,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
               amount={billOf(data).amount ?? NaN}
               status={isDue ? undefined : statusTagOf(data)[0]}
               paymentStatus={paymentStatus}
-              time={isDue && text}
+              timeLeft={isDue && text}
               facts={[
                 ['服务用户', patientText(data)],
                 ['服务项目', data.serviceName],
@@ -81,9 +81,9 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             isConfirming={paymentStatus === 'confirming'}
             isPaying={isPaying}
             isExpired={isExpired}
-            text="立即支付"
+            payButtonText="立即支付"
             onPay={() => closeDelay === undefined && pay(billOf(data), method)}
-            viewOrder={['查看预约', close]}
+            viewOrderButton={['查看预约', close]}
             onBookAgain={popToTop}
           />
         </>

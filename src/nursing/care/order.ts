@@ -194,7 +194,7 @@ async function findInOrderList(service: Service, { orderId, status }: NursingOrd
       hasFailed = !result.ok;
       return result;
     },
-    listed => listed.orderId === orderId,
+    candidate => candidate.orderId === orderId,
   );
   // A row from the order list may be out of date and hold the original price instead of the surcharge.
   const row = listedOrder?.status === status ? listedOrder : undefined;
@@ -242,13 +242,13 @@ export async function loadOrder(
   service: Service,
   orderId: string,
   statusesWithBill: readonly string[] = [Unpaid, SurchargeDue],
-  search: ListSearch = {},
+  previousSearch: ListSearch = {},
 ): Promise<Result<NursingOrderDetail>> {
   const parse = (raw: unknown) => ({ ...parseOrderDetail(raw), orderId });
   // A response without data counts as a failure, so that screens keep the order that they show.
   const result = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { parse }));
   if (!result.ok || !result.data || !statusesWithBill.includes(result.data.status)) return result;
-  return { ...result, data: await withPaymentDetails(service, result.data, search) };
+  return { ...result, data: await withPaymentDetails(service, result.data, previousSearch) };
 }
 
 /** Returns the seconds left to pay, or `undefined` if there is no deadline. A surcharge never has a deadline. */
@@ -292,8 +292,8 @@ const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {
 export function useNursingOrder(orderId: string, statusesWithBill?: readonly string[]) {
   const service = useService();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each order needs its own search
-  const search = useMemo<ListSearch>(() => ({}), [orderId]);
-  const load = () => loadOrder(service, orderId, statusesWithBill, search);
+  const previousSearch = useMemo<ListSearch>(() => ({}), [orderId]);
+  const load = () => loadOrder(service, orderId, statusesWithBill, previousSearch);
   const payable: Payable<NursingOrderDetail> = { ...nursingPayable, load };
   return { order: useLoad(load, [orderId]), payable };
 }

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import { formatMoney, total } from '../../trelliskit/rules/money';
+import { formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
@@ -46,7 +46,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const selectedConsumables = (consumables.data ?? []).filter(({ consumId }) =>
     selectedIds.includes(consumId),
   );
-  const totalPrice = total(
+  const totalPrice = sumAmounts(
     selectedConsumables.map(consumable => priceForQuantity(consumable, countOf(consumable))),
   );
 

@@ -1,5 +1,5 @@
 import { type Fields, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
-import { amountOf, formatMoney, formatPrice, total } from '../../trelliskit/rules/money';
+import { amountOf, formatMoney, formatPrice, sumAmounts } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -102,7 +102,7 @@ const operationRows = ({ operationDetailVos }: Charges) =>
     ],
   );
 const totalOf = (rows: readonly { totleFree?: number }[]) =>
-  rows.length ? total(rows.map(({ totleFree }) => totleFree)) : undefined;
+  rows.length ? sumAmounts(rows.map(({ totleFree }) => totleFree)) : undefined;
 
 const packageNames: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 

@@ -3,7 +3,7 @@ import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import type { Service } from '../../trelliskit/service';
 import { isStaffApp } from '../../trelliskit/service/editions';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
-import { NO_TEXT, showConsent } from '../../trelliskit/web/consent';
+import { CONSENT_LOAD_ERROR, showConsent } from '../../trelliskit/web/consent';
 
 const NURSING_SERVICE_CODE = '10185';
 export const CONSENT_LETTER_CODE = `${NURSING_SERVICE_CODE}_10002`;
@@ -16,7 +16,7 @@ export async function loadNursingNotice(service: Service): Promise<Result<Protoc
   if (isStaffApp(service)) return success({ informedTemplateId: '', content: '' });
   const code = `${service.launchText('serviceCode') || NURSING_SERVICE_CODE}_10001`;
   const result = await ProtocolTemplateService.getUserProtocolTemplate(service, code);
-  return result.ok && !result.data ? { ok: false, code: result.code, message: NO_TEXT } : result;
+  return result.ok && !result.data ? { ok: false, code: result.code, message: CONSENT_LOAD_ERROR } : result;
 }
 
 /**

@@ -14,7 +14,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import {
   type CityPoint,
-  hostPosition,
+  getHostPosition,
   searchPlaces,
   useLatePosition,
 } from '../../trelliskit/with-host/places';
@@ -39,7 +39,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
     async page => {
       let currentPosition = position;
       if (!currentPosition && keywords === undefined) {
-        const result = await hostPosition(service);
+        const result = await getHostPosition(service);
         if (!result.ok) return { ...result, code: result.code || 'nowhere' };
         currentPosition = result.data;
         setLoadedPosition(currentPosition);
@@ -92,7 +92,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
         </Pressable>
         <View style={styles.field}>
           <SearchField
-            onCard
+            isOnCard
             placeholder={`请输入您的${titleName}地址`}
             value={input}
             onChange={setInput}

@@ -1,7 +1,7 @@
 import type { Result } from '../../trelliskit/request';
 import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
-import { amountOf, total } from '../../trelliskit/rules/money';
+import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
 import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
@@ -70,7 +70,8 @@ export type InspectionOrder = ReturnType<typeof parseOrder> & {
 
 /** Returns an order's cost, or NaN if the cost is unknown. A `totalPrice` of zero counts as missing. */
 export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder) =>
-  listedPrice ?? (totalPrice || (applInsps.length ? total(applInsps.map(item => item.totalPrice)) : NaN));
+  listedPrice ??
+  (totalPrice || (applInsps.length ? sumAmounts(applInsps.map(item => item.totalPrice)) : NaN));
 
 /** Loads one page of open orders (`type` "0") or past orders (`type` "1"). */
 export function loadOrders({ launch, call }: Service, type: string, pageNum: number) {

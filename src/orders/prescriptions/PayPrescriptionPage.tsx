@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { PaymentHeader, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PaymentMethodList } from '../../trelliskit/form/payWays';
-import { amountOf, formatMoney, total } from '../../trelliskit/rules/money';
+import { amountOf, formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
@@ -39,7 +39,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const fee = order.data ? feeIn(order.data) : (loadedFee.data ?? amountOf(params.expressPrice) ?? 0);
   const bill: Bill = order.data
     ? billOf(order.data)
-    : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: total([medicineCost, fee]) };
+    : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: sumAmounts([medicineCost, fee]) };
   const amount = bill.amount ?? NaN;
   const paymentStatus = paymentStatusOf(bill);
   const isDue = bill.state === 'due' || bill.state === 'over';
@@ -53,7 +53,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
           amount={amount}
           status={order.data?.statusDesc}
           paymentStatus={paymentStatus}
-          time={
+          timeLeft={
             isDue &&
             (isExpired ? (
               '未在规定时间内支付'

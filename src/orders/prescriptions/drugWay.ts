@@ -3,7 +3,7 @@ import { success } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
-import { hostPosition, useLatePosition } from '../../trelliskit/with-host/places';
+import { getHostPosition, useLatePosition } from '../../trelliskit/with-host/places';
 import { useAddresses } from '../addresses/address';
 import { orders } from '../operations';
 import {
@@ -24,7 +24,7 @@ export const loadNothing = async () => success<never>();
 export const deliveryFeeOf = ({ data, loading, failure }: Load<number | undefined>) =>
   data ?? (loading || failure ? undefined : 0);
 
-type PositionRequest = ReturnType<typeof hostPosition>;
+type PositionRequest = ReturnType<typeof getHostPosition>;
 
 async function loadNearbyDrugstores({ launch, call }: Service, positionRequest: PositionRequest) {
   const position = await positionRequest;
@@ -120,7 +120,7 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     if (!isLocationNeeded) return loadNothing();
     // `??=` reuses the location request when this load runs again. The load runs again when the app returns from the
     // background, which can happen after the permission prompt.
-    positionRequest.current ??= hostPosition(service);
+    positionRequest.current ??= getHostPosition(service);
     return loadNearbyDrugstores(service, positionRequest.current);
   }, [isLocationNeeded]);
   useLatePosition(nearbyDrugstores, point => {

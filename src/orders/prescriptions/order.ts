@@ -11,7 +11,7 @@ import {
   textOf,
 } from '../../trelliskit/rules/json';
 import { parseMedicines } from '../../trelliskit/rules/medicine';
-import { amountOf, total } from '../../trelliskit/rules/money';
+import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
@@ -158,7 +158,7 @@ export const pickUpCostOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugW
 export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) {
   if (getDrugWay !== DELIVERY) return payAmount ?? recipeAmount;
   return recipeAmount !== undefined && deliveryAmount !== undefined
-    ? total([recipeAmount, deliveryAmount])
+    ? sumAmounts([recipeAmount, deliveryAmount])
     : payAmount;
 }
 
@@ -166,7 +166,7 @@ export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
  * Returns a submitted order's delivery fee, or NaN if it is unknown. Derives a fee that the order omits from the total.
  */
 export const feeIn = (order: RecipeOrder) =>
-  order.deliveryAmount ?? Math.max(0, total([totalOf(order), -(order.recipeAmount ?? NaN)]));
+  order.deliveryAmount ?? Math.max(0, sumAmounts([totalOf(order), -(order.recipeAmount ?? NaN)]));
 
 /** Returns the seconds left to pay. Defaults to just under half an hour if the order has no `payTimeOut`. */
 export const secondsLeftOf = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>

@@ -7,7 +7,7 @@ import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
-import { formatMoney, total } from '../../trelliskit/rules/money';
+import { formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import type { Load } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
@@ -71,7 +71,7 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
     : deliveryChoice.addressStatus === 'awaited'
       ? undefined
       : 0;
-  const amount = total(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
+  const amount = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
 
   const submit = useSubmitBeforeDeadline(order, async () => {
     if (!deliveryMethod) return toast('请选择取药方式后再支付');
@@ -205,7 +205,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedOrderProps) {
         <PaymentHeader
           amount={amount}
           paymentStatus={paymentStatus}
-          time={<TimeLeft order={order} onTimeout={changes.notify} />}
+          timeLeft={<TimeLeft order={order} onTimeout={changes.notify} />}
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
             ['处方药品', `共${order.recipeDetailVos.length}项`],

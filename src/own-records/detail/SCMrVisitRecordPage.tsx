@@ -4,7 +4,7 @@ import { pickAction } from '../../trelliskit/overlay/actions';
 import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { datePart } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
@@ -93,7 +93,7 @@ function RecordFacts({ record, isComplete }: RecordFactsProps) {
       facts={[
         ['病历授权', hasAccessSetting(service) && isComplete ? accessText : ''],
         ['就诊类型', visitTypeLabel(record.visitType)],
-        ['就诊日期', visitPeriod(record)],
+        ['就诊日期', visitPeriodText(record)],
         ['就诊医院', record.hospitalName],
         ['就诊医生', record.doctorName || (isComplete ? '暂无医生' : '')],
         ['诊断结果', record.diagnosis, true],

@@ -2,7 +2,7 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Plus from 'lucide-react-native/icons/plus';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { usePages } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -70,7 +70,7 @@ function RecordCard({ record, pendingUploads, onPress }: RecordCardProps) {
   return (
     <Card onPress={onPress} style={[styles.card, pendingUploads && styles.pending]}>
       <View style={styles.header}>
-        <Text style={styles.time}>{visitPeriod(record)}</Text>
+        <Text style={styles.time}>{visitPeriodText(record)}</Text>
         <Tag text={type} color={visitTypeColor(type)} />
       </View>
       <Text style={styles.diagnosis}>{record.diagnosis}</Text>

@@ -72,7 +72,7 @@ async function loadPage(
   const result = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
-    { raw: true, parse: picturePage },
+    { skipDecoding: true, parse: picturePage },
   );
   if (result.ok) return result;
   const { code, message } = result;

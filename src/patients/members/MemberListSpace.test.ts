@@ -9,10 +9,10 @@ import { memberListStore, reconcileIfOutcomeUnknown } from './MemberListSpace';
 test('notifies the host of a new card if the member list reloads before the binding request ends without a response', async () => {
   startService({ app: 'MUROS', msaHost: 'http://platform' });
   installEndpoints(front(), memberEndpoints);
-  const list = memberListStore.actionsFor(front());
+  const memberListActions = memberListStore.actionsFor(front());
   const reloadWithCardCount = async (bindCardCount: number) => {
     answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p', name: '林知夏', bindCardCount }] });
-    await list.reload();
+    await memberListActions.reload();
   };
   await reloadWithCardCount(1);
   const onCardsChanged = jest.fn();

@@ -1,5 +1,5 @@
 import { withoutSpaces } from '../../trelliskit/rules/text';
-import { holderOf, ValidateTools } from '../../trelliskit/rules/validate';
+import { idHolderOf, ValidateTools } from '../../trelliskit/rules/validate';
 
 export const RESIDENT_ID = '1';
 const OFFICER_ID = '5';
@@ -18,7 +18,7 @@ export const tidyIdNo = (text: string, idType: string) => {
  * invalid numbers.
  */
 export const sexAndBirthdayFromIdNo = (idType: string, idNo: string) =>
-  idType === RESIDENT_ID ? holderOf(idNo) : undefined;
+  idType === RESIDENT_ID ? idHolderOf(idNo) : undefined;
 
 export const isInvalidIdNo = (idType: string, idNo: string) =>
   idType === RESIDENT_ID && !!idNo && !ValidateTools.validateIdCard(idNo);

@@ -1,4 +1,4 @@
-import type { Check } from '../../trelliskit/form';
+import type { ValidationCheck } from '../../trelliskit/form';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { type Answers, CITY_INSURANCE, type FormItem, type FormName, forms, labelOf } from './items';
 
@@ -10,7 +10,7 @@ export function checksOf(
   items: readonly FormItem[],
   answers: Answers,
   verifiedPhone: string,
-): readonly Check<FormItem>[] {
+): readonly ValidationCheck<FormItem>[] {
   const { phoneNumberOne, phoneNumberTwo, expenseType, medicalInsuranceNo } = answers;
   const hasCityInsurance = expenseType === CITY_INSURANCE;
   const isSecondPhoneRequired = !forms[form].optional?.includes('phone2');

@@ -40,7 +40,7 @@ async function uploadPhotoFields(
     const uploadedUrl = uploadedPhotos[pictureType];
     if (uploadedUrl) return success(uploadedUrl);
     const fields = { pictureBase64, pictureType };
-    const options = { parse: textOf, upload: true };
+    const options = { parse: textOf, isUpload: true };
     const result = await call(registrations.Uploadfirstvisitpicture, fields, options);
     if (result.ok && result.data) uploadedPhotos[pictureType] = result.data;
     return result;
@@ -101,8 +101,8 @@ export async function sendRegistration(
     return existingResult.ok ? success(existingResult.data?.firstVisitId) : existingResult;
   };
   const result = await send(registrations.Insertpatientinformation, fields, {
-    // `upload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
-    ...{ parse: textOf, upload: true },
+    // `isUpload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
+    ...{ parse: textOf, isUpload: true },
     ...(insertType === InsertType.Commit ? { findSaved } : { openList, text: '正在保存' }),
   });
   if (result.ok) return result.data ?? '';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useFormErrors } from '../../trelliskit/form';
-import { HOST_SENDS, useSmsCode } from '../../trelliskit/form/smsCode';
+import { HOST_MUST_SEND_SMS, useSmsCode } from '../../trelliskit/form/smsCode';
 import { errorMessageOf, SESSION_ENDED } from '../../trelliskit/request';
 import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
@@ -26,7 +26,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isVerified?: 
   const error = errors.get('code');
   const requestCode = async () => {
     const result = await call(registrations.GetSendcode, { app, mobile, type: '5' });
-    if (result.code === HOST_SENDS) toast(result.message, { position: 'top' });
+    if (result.code === HOST_MUST_SEND_SMS) toast(result.message, { position: 'top' });
     return isOutcomeUnknown(result) ? { ...result, message: '获取验证码接口异常' } : result;
   };
   const sms = useSmsCode(requestCode, {

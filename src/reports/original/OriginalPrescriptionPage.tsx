@@ -14,5 +14,5 @@ export function OriginalPrescriptionPage({ route }: ScreenProps<'OriginalPrescri
     [service, prescriptionInfo],
   );
   useHeader({ title: '原始处方' });
-  return <HtmlView html={html} scripts label="原始处方" />;
+  return <HtmlView html={html} javaScriptEnabled label="原始处方" />;
 }

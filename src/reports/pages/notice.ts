@@ -1,6 +1,6 @@
 import { Dimensions } from 'react-native';
 import type { Service } from '../../trelliskit/service';
-import { phoneZoom } from '../../trelliskit/web/viewport';
+import { phoneZoomOf } from '../../trelliskit/web/viewport';
 import { noticeOnReports } from '../rules';
 
 /**
@@ -10,7 +10,7 @@ import { noticeOnReports } from '../rules';
 export function withNotice(service: Service, pageHtml: string): string {
   const text = noticeOnReports(service);
   if (!text) return pageHtml;
-  const fontSize = 12 / phoneZoom(pageHtml, Dimensions.get('window').width);
+  const fontSize = 12 / phoneZoomOf(pageHtml, Dimensions.get('window').width);
   const style = `font-size:calc(${fontSize}px/var(--zoom,1));line-height:2;text-align:center;color:#BE6131;background:#FEF6D6`;
   return pageHtml.replace(/<body[^>]*>/i, bodyTag => `${bodyTag}<div style="${style}">${text}</div>`);
 }

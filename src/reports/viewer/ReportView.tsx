@@ -37,7 +37,7 @@ export function ReportView({ report, placeholder }: ReportViewProps) {
       <ErrorView failure={withReportMessage(failure)} onRetry={retry} />
     </ScrollView>
   );
-  return <HtmlView html={data?.html} scripts label="报告" placeholder={errorView ?? placeholder} />;
+  return <HtmlView html={data?.html} javaScriptEnabled label="报告" placeholder={errorView ?? placeholder} />;
 }
 
 /** The placeholder shown while a report is loading, or while the user is swiping the report into view. */

@@ -19,7 +19,7 @@ export async function requestReports(
   const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
   // By default, `call` notifies the host when the session has ended. `keepSession` turns that off, because this
   // function notifies the host itself.
-  const result = await call(endpoint, fields, { raw: true, keepSession: true });
+  const result = await call(endpoint, fields, { skipDecoding: true, keepSession: true });
   if (!result.ok && SESSION_ENDED.includes(result.code)) host.send('singleAppLogin', result.message);
   return result;
 }

@@ -31,12 +31,12 @@ export const markViewChanged = () => {
  * first tap. Such a tap could press the wrong control, for example a button behind a dialog that has just closed.
  */
 export function isStrayTap(tap: Tap): boolean {
-  const stray =
+  const isStray =
     hasViewChanged &&
     tap.time - lastTap.time < MAX_DELAY &&
     Math.hypot(tap.x - lastTap.x, tap.y - lastTap.y) < MAX_DISTANCE;
   // Remember ignored taps too, so that a third quick tap is compared with the second tap and is also ignored.
   lastTap = tap;
-  if (!stray) hasViewChanged = false;
-  return stray;
+  if (!isStray) hasViewChanged = false;
+  return isStray;
 }

@@ -7,7 +7,7 @@ interface ShapeProps extends Omit<SVGProps<SVGElement>, 'style'> {
   testID?: string;
 }
 
-const shape =
+const createShape =
   (tag: string) =>
   ({ style, accessibilityLabel, testID, ...props }: ShapeProps) =>
     createElement(tag, {
@@ -18,14 +18,14 @@ const shape =
     });
 
 // In the browser build, these plain SVG elements replace the components of react-native-svg. Icons use them too.
-export const Circle = shape('circle');
-export const Ellipse = shape('ellipse');
-export const G = shape('g');
-export const Line = shape('line');
-export const Path = shape('path');
-export const Polygon = shape('polygon');
-export const Polyline = shape('polyline');
-export const Rect = shape('rect');
-export const Svg = shape('svg');
-export const Text = shape('text');
+export const Circle = createShape('circle');
+export const Ellipse = createShape('ellipse');
+export const G = createShape('g');
+export const Line = createShape('line');
+export const Path = createShape('path');
+export const Polygon = createShape('polygon');
+export const Polyline = createShape('polyline');
+export const Rect = createShape('rect');
+export const Svg = createShape('svg');
+export const Text = createShape('text');
 export default Svg;

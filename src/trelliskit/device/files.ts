@@ -3,8 +3,8 @@ import ReactNativeBlobUtil from 'react-native-blob-util';
 const { fs } = ReactNativeBlobUtil;
 
 // Files are saved inside the app's private folder, which no other app can read.
-const folder = () => `${fs.dirs.DocumentDir}/saved`;
-const pathOf = (name: string) => `${folder()}/${name}`;
+const folderPath = () => `${fs.dirs.DocumentDir}/saved`;
+const pathOf = (name: string) => `${folderPath()}/${name}`;
 
 export const fileUrl = (name: string) => `file://${pathOf(name)}`;
 
@@ -16,7 +16,7 @@ export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name
  * Deletes all saved files. The app doesn't record who each file belongs to, so call this even when just one family
  * member or hospital card is removed. The user can download the files again.
  */
-export const deleteAllFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
+export const deleteAllFiles = (): Promise<void> => fs.unlink(folderPath()).catch(() => {});
 
 /**
  * Writes base64 content to a file, and rejects if writing fails. The content goes to a ".part" file that is then
@@ -28,8 +28,8 @@ export async function saveFile(name: string, base64: string): Promise<void> {
     await fs.writeFile(pathOf(partialName), base64, 'base64');
     await removeFile(name); // on iOS, a move fails if the target file exists
     await fs.mv(pathOf(partialName), pathOf(name));
-  } catch (failure) {
+  } catch (error) {
     await removeFile(partialName);
-    throw failure;
+    throw error;
   }
 }

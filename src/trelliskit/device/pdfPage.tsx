@@ -4,16 +4,16 @@ import { fileUrl } from './files';
 
 export interface PdfPageProps {
   /** The PDF's path, relative to the app's folder of saved files (see `fileUrl`). */
-  file: string;
+  fileName: string;
   password: string;
   /** Called when the password doesn't open the file. */
   onWrongPassword(): void;
   onError(): void;
 }
 
-export const PdfPage = ({ file, password, onWrongPassword, onError }: PdfPageProps) => (
+export const PdfPage = ({ fileName, password, onWrongPassword, onError }: PdfPageProps) => (
   <Pdf
-    source={{ uri: fileUrl(file) }}
+    source={{ uri: fileUrl(fileName) }}
     password={password}
     onError={error => (/password/i.test(String(error)) ? onWrongPassword() : onError())}
     style={styles.page}

@@ -4,6 +4,6 @@ import type { PdfPageProps } from './pdfPage';
 /**
  * Shows a PDF in the browser's built-in viewer. The `password` prop is unused, because the viewer asks the user for it.
  */
-export const PdfPage = ({ file }: PdfPageProps) => (
-  <iframe title="PDF" src={fileUrl(file)} style={{ flex: 1, border: 0 }} />
+export const PdfPage = ({ fileName }: PdfPageProps) => (
+  <iframe title="PDF" src={fileUrl(fileName)} style={{ flex: 1, border: 0 }} />
 );

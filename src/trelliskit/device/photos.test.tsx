@@ -8,7 +8,7 @@ import { platform } from './platform';
 
 const settings = { quality: 0.3, crop: true };
 
-const contents = async (photos: Promise<string[] | undefined>) =>
+const readContents = async (photos: Promise<string[] | undefined>) =>
   Promise.all(((await photos) ?? []).map(async photo => atob(await readPhoto(photo))));
 
 test('opens the cropper for a single photo, but not for several', async () => {
@@ -16,12 +16,12 @@ test('opens the cropper for a single photo, but not for several', async () => {
   phoneFiles.set('/cut.jpg', Buffer.from('a part'));
   NativeModules.RNCImageCropPicker.openCropper = openCropper;
   const [firstPhoto] = givePhotos('one');
-  expect(await contents(takePhoto(settings))).toEqual(['a part']);
+  expect(await readContents(takePhoto(settings))).toEqual(['a part']);
   expect(openCropper).toHaveBeenCalledWith(
     expect.objectContaining({ path: firstPhoto?.replace('file://', '') }),
   );
   givePhotos('one', 'two');
-  expect(await contents(choosePhotos(3, settings))).toEqual(['one', 'two']);
+  expect(await readContents(choosePhotos(3, settings))).toEqual(['one', 'two']);
 
   openCropper.mockRejectedValueOnce(Object.assign(new Error('broken'), { code: 'E_CANNOT_SAVE_IMAGE' }));
   givePhotos('one');
@@ -36,25 +36,25 @@ test("keeps the other photos when one photo's file is missing", async () => {
   phoneFiles.delete(missingPhoto.replace('file://', ''));
   const photos = (await choosePhotos(3, { quality: 0.3 })) ?? [];
   expect(photos[1]).toBe('');
-  expect(await contents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
+  expect(await readContents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
 });
 
 test("deletes the picker's temporary files, even when the picker fails", async () => {
   phoneFiles.clear();
   const clean = jest.spyOn(NativeModules.RNCImageCropPicker, 'clean');
   const id = '0b0f6a52-9c1e-4c8e-8f57-1d2a3b4c5d6e';
-  const byHost = '/card/files/Pictures/avatar.jpg';
+  const hostFile = '/card/files/Pictures/avatar.jpg';
   const leftovers = [
     `/card/files/Pictures/image-${id}8812345.jpg`,
     `/cache/react-native-image-crop-picker/${id}.jpg`,
     '/card/cache/temp/1766700000000.jpg',
   ];
-  for (const path of [byHost, ...leftovers]) phoneFiles.set(path, Buffer.from('as it was taken'));
+  for (const path of [hostFile, ...leftovers]) phoneFiles.set(path, Buffer.from('as it was taken'));
   givePhotos('smaller');
   const [photo = ''] = (await choosePhotos(1, { quality: 0.3 })) ?? [];
   expect(atob(await readPhoto(photo))).toBe('smaller');
   if (platform === 'ios') expect(clean).toHaveBeenCalledTimes(1);
-  else expect([...phoneFiles.keys()]).toEqual([byHost, photo.replace('file://', '')]);
+  else expect([...phoneFiles.keys()]).toEqual([hostFile, photo.replace('file://', '')]);
 
   phoneFiles.set('/card/cache/temp/1766700000001.jpg', Buffer.from('as it was taken'));
   givePhotos(); // without arguments, this makes the picker fail
@@ -89,17 +89,17 @@ test("saves files in the app's private folder, and `deleteAllFiles` deletes them
 
 test('never treats a partial file as saved, whether the app was closed or the disk was full', async () => {
   phoneFiles.clear();
-  const write = jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile');
-  const breakOff = (end: Promise<unknown>) =>
-    write.mockImplementationOnce(path => {
+  const writeFile = jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile');
+  const interruptWrite = (writeResult: Promise<unknown>) =>
+    writeFile.mockImplementationOnce(path => {
       phoneFiles.set(String(path), Buffer.from('%P'));
-      return end;
+      return writeResult;
     });
-  breakOff(new Promise(() => {}));
+  interruptWrite(new Promise(() => {}));
   saveFile('reports/1.pdf', 'JVBERi0=');
   expect(phoneFiles.size).toBe(1);
   expect(await fileExists('reports/1.pdf')).toBe(false);
-  breakOff(Promise.reject(new Error('full')));
+  interruptWrite(Promise.reject(new Error('full')));
   await expect(saveFile('reports/1.pdf', 'JVBERi0=')).rejects.toThrow('full');
   expect(phoneFiles.size).toBe(0);
   for (const content of ['JVBERi0=', 'JVBERi0x']) await saveFile('reports/1.pdf', content);
@@ -109,8 +109,8 @@ test('never treats a partial file as saved, whether the app was closed or the di
 test('adds a picture to the album only if its temporary file was written', async () => {
   const { RNCCameraRoll, ReactNativeBlobUtil } = NativeModules;
   const album: unknown[] = [];
-  const save = jest.spyOn(RNCCameraRoll, 'saveToCameraRoll').mockImplementation(async address => {
-    album.push(phoneFiles.get(String(address).replace('file://', ''))?.toString());
+  const saveToCameraRoll = jest.spyOn(RNCCameraRoll, 'saveToCameraRoll').mockImplementation(async url => {
+    album.push(phoneFiles.get(String(url).replace('file://', ''))?.toString());
   });
   const countBefore = phoneFiles.size;
   await saveToAlbum('r1.png', 'aGVsbG8=');
@@ -118,5 +118,5 @@ test('adds a picture to the album only if its temporary file was written', async
   expect(phoneFiles.size).toBe(countBefore); // the temporary file has been deleted
   jest.spyOn(ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('full'));
   await expect(saveToAlbum('r2.png', 'aGVsbG8=')).rejects.toThrow('full');
-  expect(save).toHaveBeenCalledTimes(1);
+  expect(saveToCameraRoll).toHaveBeenCalledTimes(1);
 });

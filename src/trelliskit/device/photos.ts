@@ -56,9 +56,9 @@ async function deletePickerFiles(): Promise<void> {
 }
 
 async function copyToCache({ path }: Image): Promise<string> {
-  const copy = newPhotoPath();
-  await fs.cp(pathOf(path), copy);
-  return `file://${copy}`;
+  const cachePath = newPhotoPath();
+  await fs.cp(pathOf(path), cachePath);
+  return `file://${cachePath}`;
 }
 
 /** Returns a photo's file name. Unlike the URL, the name stays valid when an iOS app update moves the app's folders. */
@@ -85,7 +85,7 @@ export async function deletePagePhotos(): Promise<void> {
   await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(deletePhoto));
 }
 
-const CANCELLED = 'E_PICKER_CANCELLED';
+const CANCELLED_CODE = 'E_PICKER_CANCELLED';
 const deniedCodes = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
 
 /**
@@ -94,33 +94,30 @@ const deniedCodes = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
  * - `undefined` if access to the camera or album was denied.
  * - `['']` for any other error.
  */
-async function pickedPhotos(
-  picking: Promise<Image | Image[]>,
+async function pickPhotos(
+  pickerResult: Promise<Image | Image[]>,
   settings: PhotoSettings,
 ): Promise<string[] | undefined> {
   try {
-    const images = [await picking].flat();
+    const images = [await pickerResult].flat();
     const [image] = images;
     const photos =
       settings.crop && images.length === 1 && image ? [await cropPhoto(image, settings)] : images;
     return await Promise.all(photos.map(photo => copyToCache(photo).catch(() => '')));
-  } catch (failure) {
-    const { code = '' } = failure as { code?: string };
+  } catch (error) {
+    const { code = '' } = error as { code?: string };
     if (deniedCodes.includes(code)) return undefined;
-    return code === CANCELLED ? [] : [''];
+    return code === CANCELLED_CODE ? [] : [''];
   } finally {
     await deletePickerFiles().catch(() => {});
   }
 }
 
 export const takePhoto = (settings: PhotoSettings) =>
-  pickedPhotos(ImagePicker.openCamera(pickerOptions(settings)), settings);
+  pickPhotos(ImagePicker.openCamera(pickerOptions(settings)), settings);
 
 export const choosePhotos = (max: number, settings: PhotoSettings) =>
-  pickedPhotos(
-    ImagePicker.openPicker({ ...pickerOptions(settings), multiple: true, maxFiles: max }),
-    settings,
-  );
+  pickPhotos(ImagePicker.openPicker({ ...pickerOptions(settings), multiple: true, maxFiles: max }), settings);
 
 /** Reads a photo as base64 text. Rejects if the file no longer exists. */
 export const readPhoto = (photo: string): Promise<string> => fs.readFile(pathOf(photo), 'base64');

@@ -10,11 +10,11 @@ const toDataUrl = async (photo: Blob) =>
   dataUrlOf(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
 
 /** Opens the browser's camera or file picker. */
-const pickFiles = (max: number, camera: boolean) =>
+const pickFiles = (max: number, isCamera: boolean) =>
   new Promise<File[]>(resolve => {
     const input = document.createElement('input');
     Object.assign(input, { type: 'file', accept: 'image/*', multiple: max > 1 });
-    if (camera) input.setAttribute('capture', 'environment');
+    if (isCamera) input.setAttribute('capture', 'environment');
     input.onchange = () => resolve([...(input.files ?? [])].slice(0, max));
     input.oncancel = () => resolve([]);
     input.click();

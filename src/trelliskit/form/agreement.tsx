@@ -8,20 +8,20 @@ import { Field, type FieldError } from './page';
 interface AgreementProps {
   /** The title of the document to accept, such as "《护理服务知情同意书》". */
   title: string;
-  onRead(): void;
+  onOpenDocument(): void;
   agreed: boolean;
   onChange(agreed: boolean): void;
   error?: FieldError;
 }
 
 /** A consent checkbox with a link to the document being accepted. */
-export function Agreement({ title, onRead, agreed, onChange, error }: AgreementProps) {
+export function Agreement({ title, onOpenDocument, agreed, onChange, error }: AgreementProps) {
   const { primary } = usePalette();
   return (
     <Field error={error}>
       <View style={styles.agreement}>
         <Pressable
-          style={styles.part}
+          style={styles.pressable}
           onPress={() => onChange(!agreed)}
           accessibilityRole="checkbox"
           accessibilityState={{ checked: agreed }}
@@ -29,7 +29,7 @@ export function Agreement({ title, onRead, agreed, onChange, error }: AgreementP
           <SelectionMark selected={agreed} square />
           <Text>我已阅读并同意</Text>
         </Pressable>
-        <Pressable style={styles.part} onPress={() => void onRead()} accessibilityRole="link">
+        <Pressable style={styles.pressable} onPress={() => void onOpenDocument()} accessibilityRole="link">
           <Text style={{ color: primary }}>{title}</Text>
         </Pressable>
       </View>
@@ -39,5 +39,5 @@ export function Agreement({ title, onRead, agreed, onChange, error }: AgreementP
 
 const styles = StyleSheet.create({
   agreement: { flexDirection: 'row', flexWrap: 'wrap' },
-  part: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pressable: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

@@ -5,14 +5,14 @@ import { pickArea } from './areaPicker';
 import type { SelectedArea } from './areas';
 
 const tap = async (name: string) => fireEvent.press(await screen.findByText(name));
-const names = (selected?: SelectedArea) =>
+const areaNames = (selected?: SelectedArea) =>
   selected && [selected.province, selected.city, selected.district].map(area => area?.areaName);
 
-async function openPicker(initial?: SelectedArea) {
+async function openPicker(initialArea?: SelectedArea) {
   await openStage();
   let selected: Promise<SelectedArea | undefined> | undefined;
   await act(async () => {
-    selected = pickArea(front(), initial);
+    selected = pickArea(front(), initialArea);
   });
   return { selected };
 }
@@ -28,7 +28,7 @@ test('picks an area level by level, and can reload a level that failed to load',
   globalThis.fetch = fetch;
   await tap('重新加载');
   await tap('姑苏区');
-  expect(names(await selected)).toEqual(['江苏省', '苏州市', '姑苏区']);
+  expect(areaNames(await selected)).toEqual(['江苏省', '苏州市', '姑苏区']);
 });
 
 test('opens on the previous choice, and clears its city and district when another province is picked', async () => {
@@ -42,5 +42,5 @@ test('opens on the previous choice, and clears its city and district when anothe
   expect(screen.queryByText('苏州市')).toBeNull();
   await tap('东莞市');
   await tap('选好了');
-  expect(names(await selected)).toEqual(['广东省', '东莞市', undefined]);
+  expect(areaNames(await selected)).toEqual(['广东省', '东莞市', undefined]);
 });

@@ -55,9 +55,9 @@ const levelNames = ['省份', '城市', '区县'] as const;
 
 function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) {
   const { service, launchText } = useService();
-  const window = useWindowDimensions();
-  const { width } = window;
-  const height = window.height * (1 - 150 / 667);
+  const dimensions = useWindowDimensions();
+  const { width } = dimensions;
+  const height = dimensions.height * (1 - 150 / 667);
   const { primary: editionColor } = usePalette();
   const color = mainColor ?? editionColor;
   const [areas, setAreas] = useState(() => {
@@ -65,8 +65,8 @@ function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) 
     return [province, province && city, city && district].filter(area => area !== undefined);
   });
   const [level, setLevel] = useState(Math.min(2, areas.length));
-  const pages = useRef<ScrollViewInstance>(null);
-  useEffect(() => pages.current?.scrollTo({ x: level * width }), [level, width]);
+  const scrollView = useRef<ScrollViewInstance>(null);
+  useEffect(() => scrollView.current?.scrollTo({ x: level * width }), [level, width]);
 
   const finish = ([province, city, district]: Area[]) => onClose({ province, city, district });
   const select = (area: Area) => {
@@ -75,10 +75,10 @@ function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) 
     if (level < 2) setLevel(level + 1);
     else finish(newAreas);
   };
-  const showLevel = (to: number) => {
-    if (to === level) return;
-    setAreas(areas.slice(0, to + 1));
-    setLevel(to);
+  const showLevel = (newLevel: number) => {
+    if (newLevel === level) return;
+    setAreas(areas.slice(0, newLevel + 1));
+    setLevel(newLevel);
   };
   return (
     <ListSheet title="请选择所在地区" onClose={onClose} style={{ height, maxHeight: height }}>
@@ -100,7 +100,7 @@ function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) 
             </Pressable>
           ))}
       </View>
-      <ScrollView ref={pages} horizontal scrollEnabled={false} showsHorizontalScrollIndicator={false}>
+      <ScrollView ref={scrollView} horizontal scrollEnabled={false} showsHorizontalScrollIndicator={false}>
         {levels.map(page => {
           const parent = page === 0 ? '' : areas[page - 1]?.areaCode;
           return (
@@ -138,8 +138,8 @@ function AreaListPage({ label, load, selected, onSelect, onSkip, color }: ListPr
   const areas = useLoad(load, []);
   return (
     <Loaded load={areas}>
-      {list =>
-        list.length === 0 ? (
+      {loadedAreas =>
+        loadedAreas.length === 0 ? (
           <EmptyView
             title="没有下级地区"
             action={onSkip && <Button text="选好了" kind="main" onPress={onSkip} />}
@@ -147,8 +147,8 @@ function AreaListPage({ label, load, selected, onSelect, onSkip, color }: ListPr
         ) : (
           <OptionList
             label={label}
-            options={list.map(area => ({ value: area, label: area.areaName }))}
-            selected={list.find(({ areaCode }) => areaCode === selected?.areaCode)}
+            options={loadedAreas.map(area => ({ value: area, label: area.areaName }))}
+            selected={loadedAreas.find(({ areaCode }) => areaCode === selected?.areaCode)}
             onSelect={onSelect}
             color={color}
           />

@@ -29,7 +29,7 @@ export function Choices<T extends string>({
   const isNarrow = options.length > (useWindowDimensions().width < 360 ? 2 : 3);
   return (
     <View
-      style={[themed.choices, wide && themed.apart, alignRight && themed.end]}
+      style={[themed.choices, wide && themed.wideGroup, alignRight && themed.alignRight]}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
     >
@@ -54,9 +54,9 @@ export function Choices<T extends string>({
 
 const useChoiceStyles = themedStyles(({ tint, primary }) => ({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
-  apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
+  wideGroup: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
   // `minWidth` keeps two short options (such as yes and no) on one line, even if a long label shares the row.
-  end: { minWidth: 128, justifyContent: 'flex-end' },
+  alignRight: { minWidth: 128, justifyContent: 'flex-end' },
   choice: {
     minWidth: 60,
     height: 34,

@@ -1,3 +1,11 @@
 export { Choice } from './marks';
-export { type Check, Field, type FieldError, FormGroup, FormPage, SubmitButton, useFormErrors } from './page';
+export {
+  Field,
+  type FieldError,
+  FormGroup,
+  FormPage,
+  SubmitButton,
+  useFormErrors,
+  type ValidationCheck,
+} from './page';
 export { ChoiceRow, FormRow, Label, MoreRow, SwitchRow, YesNoRow } from './rows';

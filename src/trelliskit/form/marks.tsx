@@ -19,7 +19,7 @@ export function SelectionMark({ selected, square, tick }: MarkProps) {
     <View
       style={[
         styles.mark,
-        square && styles.box,
+        square && styles.square,
         tick && styles.large,
         selected && { borderColor: primary, backgroundColor: primary },
       ]}
@@ -47,9 +47,9 @@ export const Choice = ({ text, description, selected, square, isCheckbox, onSele
     accessibilityState={{ checked: selected }}
   >
     <SelectionMark selected={selected} square={square || isCheckbox} />
-    <View style={styles.words}>
+    <View style={styles.texts}>
       <Text style={[styles.text, !!description && styles.name]}>{text}</Text>
-      {!!description && <Text style={styles.hint}>{description}</Text>}
+      {!!description && <Text style={styles.description}>{description}</Text>}
     </View>
   </Pressable>
 );
@@ -65,12 +65,12 @@ const styles = StyleSheet.create({
     borderColor: colors.hint,
     backgroundColor: colors.card,
   },
-  box: { borderRadius: 5 },
+  square: { borderRadius: 5 },
   large: { width: 26, height: 26, borderRadius: 13, borderWidth: 1, borderColor: colors.arrow },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.card },
   choice: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
-  words: { flex: 1, gap: 2 },
+  texts: { flex: 1, gap: 2 },
   text: { fontSize: 16, lineHeight: 22 },
   name: { fontWeight: '600' },
-  hint: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
+  description: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

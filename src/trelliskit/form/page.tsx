@@ -21,18 +21,18 @@ import { Button, Footer } from '../views';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
-const RevealContext = createContext((_: ViewInstance) => {});
+const ScrollIntoViewContext = createContext((_: ViewInstance) => {});
 
 /**
  * A form screen. The rows scroll, while the footer stays visible above the keyboard. Don't wrap a `FormPage` in another
  * view: `KeyboardAvoidingView` measures its distance from the top of its parent, which must be the top of the screen.
  */
 export function FormPage({ children, footer }: { children: ReactNode; footer?: ReactNode }) {
-  const scroller = useRef<ScrollViewInstance>(null);
+  const scrollView = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
   const viewport = useRef({ top: 0, height: 0 });
   const topmostRow = useRef<number>(undefined);
-  const reveal = useCallback((row: ViewInstance) => {
+  const scrollIntoView = useCallback((row: ViewInstance) => {
     if (!content.current) return;
     row.measureLayout(content.current, (_, top, _width, height) => {
       // Scroll to the topmost invalid row if it is out of view. Several rows can become invalid at once, so
@@ -43,7 +43,7 @@ export function FormPage({ children, footer }: { children: ReactNode; footer?: R
           const y = topmostRow.current ?? 0;
           topmostRow.current = undefined;
           if (y < scrollTop || y + height > scrollTop + viewportHeight)
-            scroller.current?.scrollTo({ y: Math.max(0, y - 72) });
+            scrollView.current?.scrollTo({ y: Math.max(0, y - 72) });
         });
       topmostRow.current = Math.min(top, topmostRow.current ?? top);
     });
@@ -51,7 +51,7 @@ export function FormPage({ children, footer }: { children: ReactNode; footer?: R
   return (
     <KeyboardAvoidingView style={styles.page} behavior="padding">
       <ScrollView
-        ref={scroller}
+        ref={scrollView}
         style={styles.page}
         scrollEventThrottle={100}
         onScroll={({ nativeEvent }) => {
@@ -64,7 +64,7 @@ export function FormPage({ children, footer }: { children: ReactNode; footer?: R
         keyboardDismissMode="on-drag"
       >
         <View ref={content} style={styles.content}>
-          <RevealContext value={reveal}>{children}</RevealContext>
+          <ScrollIntoViewContext value={scrollIntoView}>{children}</ScrollIntoViewContext>
         </View>
       </ScrollView>
       {footer && <Footer>{footer}</Footer>}
@@ -92,13 +92,13 @@ export function FormGroup({ title, children, error }: GroupProps) {
       <View style={styles.card}>
         {Children.toArray(children).map((row, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: each `View` only adds a separator and has no ID to use
-          <View key={index} style={index > 0 && styles.next}>
+          <View key={index} style={index > 0 && styles.separator}>
             {row}
           </View>
         ))}
       </View>
       {!!error && (
-        <Text style={styles.fault} accessibilityRole="alert">
+        <Text style={styles.error} accessibilityRole="alert">
           {error}
         </Text>
       )}
@@ -112,7 +112,7 @@ export interface FieldError {
 }
 
 /** A validation check: the field, whether the check fails, and the error message. */
-export type Check<F> = readonly [field: F, fails: boolean, message: string];
+export type ValidationCheck<F> = readonly [field: F, isInvalid: boolean, message: string];
 
 /**
  * Tracks a form's validation errors by field. Pass the fields' current values, for example
@@ -130,13 +130,13 @@ export function useFormErrors<F extends string>(values: Readonly<Record<F, unkno
      * Stores the errors from `checks` and returns true if any check failed. If several checks fail for one field, the
      * first check's message is used. A field that is not in `checks` keeps its previous error.
      */
-    anyIn(checks: readonly Check<F>[]): boolean {
+    anyIn(checks: readonly ValidationCheck<F>[]): boolean {
       const newErrors = { ...errors };
       for (const [field] of checks) delete newErrors[field];
-      for (const [field, fails, text] of checks)
-        if (fails) newErrors[field] ??= { text, value: values[field] };
+      for (const [field, isInvalid, text] of checks)
+        if (isInvalid) newErrors[field] ??= { text, value: values[field] };
       setErrors(newErrors);
-      return checks.some(([, fails]) => fails);
+      return checks.some(([, isInvalid]) => isInvalid);
     },
   };
 }
@@ -144,15 +144,15 @@ export function useFormErrors<F extends string>(values: Readonly<Record<F, unkno
 /** Wraps a field and shows its validation error. Inside a `FormPage`, a new error scrolls the field into view. */
 export function Field({ error, children }: { error?: FieldError; children: ReactNode }) {
   const row = useRef<ViewInstance>(null);
-  const reveal = useContext(RevealContext);
+  const scrollIntoView = useContext(ScrollIntoViewContext);
   useEffect(() => {
-    if (error && row.current) reveal(row.current);
-  }, [error, reveal]);
+    if (error && row.current) scrollIntoView(row.current);
+  }, [error, scrollIntoView]);
   return (
     <View ref={row}>
       {children}
       {error && (
-        <Text style={styles.rowFault} accessibilityRole="alert">
+        <Text style={styles.fieldError} accessibilityRole="alert">
           {error.text}
         </Text>
       )}
@@ -166,7 +166,7 @@ const styles = StyleSheet.create({
   group: { gap: 8 },
   groupTitle: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText, paddingHorizontal: 4 },
   card: { backgroundColor: colors.card, borderRadius: 12, paddingHorizontal: 16 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
-  fault: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
-  rowFault: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
+  separator: { borderTopWidth: 1, borderColor: colors.line },
+  error: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
+  fieldError: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
 });

@@ -42,7 +42,7 @@ function PaymentMethodRow({ name, icon: MethodIcon, color, selected, onSelect }:
   const { primary } = usePalette();
   return (
     <Pressable
-      style={styles.way}
+      style={styles.row}
       onPress={onSelect}
       accessibilityRole="radio"
       accessibilityState={{ checked: selected }}
@@ -52,7 +52,7 @@ function PaymentMethodRow({ name, icon: MethodIcon, color, selected, onSelect }:
       {selected ? (
         <CircleCheck size={26} color={colors.card} fill={primary} />
       ) : (
-        <View style={styles.open}>
+        <View style={styles.unselectedIcon}>
           <Circle size={22} color={colors.hint} strokeWidth={1.5} />
         </View>
       )}
@@ -72,7 +72,7 @@ export const ConfirmingNotice = () => (
 export const TooLateNotice = () => <Notice>订单取消后付款无效。如已扣款，请联系医院收费处办理退款。</Notice>;
 
 const styles = StyleSheet.create({
-  way: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, fontSize: 16 },
-  open: { padding: 2 },
+  unselectedIcon: { padding: 2 },
 });

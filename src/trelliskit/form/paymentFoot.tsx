@@ -14,13 +14,13 @@ interface PaymentFooterProps {
    */
   isExpired: boolean;
   /** The label of the pay button. */
-  text: string;
+  payButtonText: string;
   onPay(): void;
   /**
    * The label and press handler of the "view order" button. This button replaces the pay button when no payment is due
    * in the app, or while `isConfirming` is true.
    */
-  viewOrder: readonly [text: string, press: () => void];
+  viewOrderButton: readonly [text: string, onPress: () => void];
   /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */
   onBookAgain(): void;
 }
@@ -31,9 +31,9 @@ export function PaymentFooter({
   isConfirming,
   isPaying,
   isExpired,
-  text,
+  payButtonText,
   onPay,
-  viewOrder,
+  viewOrderButton,
   onBookAgain,
 }: PaymentFooterProps) {
   const { state = 'due' } = bill ?? {};
@@ -45,14 +45,19 @@ export function PaymentFooter({
       <ButtonRow>
         {isDue ? (
           <Button
-            text={isLate ? '预约单超时' : isPaying ? '支付中...' : text}
+            text={isLate ? '预约单超时' : isPaying ? '支付中...' : payButtonText}
             kind={isLate ? 'plain' : 'main'}
             wide
             disabled={isPaying}
             onPress={onPay}
           />
         ) : (
-          <Button text={viewOrder[0]} kind={isCancelled ? 'plain' : 'main'} wide onPress={viewOrder[1]} />
+          <Button
+            text={viewOrderButton[0]}
+            kind={isCancelled ? 'plain' : 'main'}
+            wide
+            onPress={viewOrderButton[1]}
+          />
         )}
         {(isLate || isCancelled) && !isConfirming && (
           <Button text="重新预约" kind="main" wide onPress={onBookAgain} />

@@ -20,20 +20,26 @@ interface PaymentHeaderProps {
   status?: string;
   paymentStatus?: ConfirmationStatus;
   /** The message about the time left to pay. */
-  time?: ReactNode;
+  timeLeft?: ReactNode;
   /** The order's details, as label and value pairs. */
   facts: FactsProps['facts'];
 }
 
 /** The top card of a payment screen: the amount, the time left to pay and the order's details. */
-export function PaymentHeader({ amount, status = '待支付', paymentStatus, time, facts }: PaymentHeaderProps) {
+export function PaymentHeader({
+  amount,
+  status = '待支付',
+  paymentStatus,
+  timeLeft,
+  facts,
+}: PaymentHeaderProps) {
   const { tint } = usePalette();
   return (
     <Card>
-      <View style={styles.sum}>
+      <View style={styles.summary}>
         <Text style={styles.text}>{paymentStatus === 'confirming' ? CONFIRMING : status}</Text>
         <Text style={styles.price}>
-          <Text style={styles.yuan}>¥</Text>
+          <Text style={styles.currencySymbol}>¥</Text>
           {withCents(amount) || '--'}
         </Text>
         {paymentStatus === 'confirming' && <ConfirmingNotice />}
@@ -41,10 +47,14 @@ export function PaymentHeader({ amount, status = '待支付', paymentStatus, tim
         {Number.isNaN(amount) && !paymentStatus && (
           <Notice>费用暂时无法确认，不能在线支付，请稍后重试或到医院收费处办理。</Notice>
         )}
-        {!!time && (
+        {!!timeLeft && (
           <View style={[styles.time, { backgroundColor: tint }]}>
             <Clock size={16} color={colors.secondaryText} style={styles.clock} />
-            {typeof time === 'string' ? <Text style={[styles.text, styles.words]}>{time}</Text> : time}
+            {typeof timeLeft === 'string' ? (
+              <Text style={[styles.text, styles.timeText]}>{timeLeft}</Text>
+            ) : (
+              timeLeft
+            )}
           </View>
         )}
       </View>
@@ -89,13 +99,13 @@ export function useTimeToPay(seconds: number | undefined) {
 /**
  * The price's colour. This red is lighter than `colors.error`, but stays legible because the price has a large font.
  */
-const PRICE = '#E35454';
+const PRICE_COLOR = '#E35454';
 
 const styles = StyleSheet.create({
-  sum: { alignItems: 'center', gap: 8, marginBottom: 8 },
+  summary: { alignItems: 'center', gap: 8, marginBottom: 8 },
   text: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
-  price: { fontSize: 40, lineHeight: 50, fontWeight: 'bold', color: PRICE },
-  yuan: { fontSize: 24, fontWeight: 'bold', color: PRICE },
+  price: { fontSize: 40, lineHeight: 50, fontWeight: 'bold', color: PRICE_COLOR },
+  currencySymbol: { fontSize: 24, fontWeight: 'bold', color: PRICE_COLOR },
   time: {
     alignSelf: 'stretch',
     flexDirection: 'row',
@@ -107,5 +117,5 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   clock: { flexShrink: 0 },
-  words: { flexShrink: 1 },
+  timeText: { flexShrink: 1 },
 });

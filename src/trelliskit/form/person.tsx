@@ -1,5 +1,5 @@
 import { pickDate } from '../overlay/wheels';
-import { sexes, sexOf, sexText } from '../rules/person';
+import { sexOf, sexOptions, sexText } from '../rules/person';
 import { useService } from '../service';
 import type { FieldError } from './page';
 import { ChoiceRow, FormRow } from './rows';
@@ -16,7 +16,7 @@ interface SexPickerProps {
 
 export function SexPicker({ sex, editable = true, onSelect, error }: SexPickerProps) {
   return editable ? (
-    <ChoiceRow label="性别" options={sexes} selected={sexOf(sex)} onSelect={onSelect} error={error} />
+    <ChoiceRow label="性别" options={sexOptions} selected={sexOf(sex)} onSelect={onSelect} error={error} />
   ) : (
     <FormRow label="性别" value={sexText(sex)} placeholder="由证件号码得出" error={error} />
   );

@@ -31,7 +31,7 @@ interface LabelProps extends Pick<RowProps, 'required' | 'strong'> {
 /** A field's label, with an asterisk if the field is required. */
 export const Label = ({ text, required, strong, style }: LabelProps) => (
   <Text style={[styles.labelText, strong && styles.strong, style]}>
-    {required && <Text style={styles.star}>* </Text>}
+    {required && <Text style={styles.asterisk}>* </Text>}
     {text}
   </Text>
 );
@@ -64,8 +64,8 @@ const Row = ({
           strong={strong}
           style={[
             styles.label,
-            (!!onExplain || (wideContent && isNarrow)) && styles.short,
-            (fitLabel || strong) && styles.whole,
+            (!!onExplain || (wideContent && isNarrow)) && styles.narrowLabel,
+            (fitLabel || strong) && styles.fittedLabel,
           ]}
         />
         {onExplain && <HelpButton label={label} onPress={onExplain} />}
@@ -79,7 +79,7 @@ function HelpButton({ label, onPress }: { label: string; onPress(): void }) {
   const { primary } = usePalette();
   return (
     <Pressable
-      style={styles.explain}
+      style={styles.helpButton}
       hitSlop={8}
       onPress={onPress}
       accessibilityRole="button"
@@ -123,7 +123,7 @@ interface FormRowProps
   kind?: 'ends' | 'amount' | 'drops';
   /** The placeholder shown while there is no value. */
   placeholder?: string;
-  right?: ReactNode;
+  rightContent?: ReactNode;
 }
 
 /** A form row: a text input (with `onChange`), a pressable row (with `onPress`) or a read-only value. */
@@ -145,7 +145,7 @@ function InputRow({
   placeholder = `请输入${label}`,
   clearable,
   maxLength,
-  right,
+  rightContent,
   ...input
 }: FormRowProps & { onChange(text: string): void }) {
   const hasLongPlaceholder = !value && placeholder.length > LONG_PLACEHOLDER;
@@ -155,7 +155,7 @@ function InputRow({
       error={error}
       required={required}
       strong={strong}
-      wideContent={!!right || hasLongPlaceholder}
+      wideContent={!!rightContent || hasLongPlaceholder}
     >
       <TextInput
         autoCorrect={false}
@@ -165,9 +165,9 @@ function InputRow({
         style={[
           styles.value,
           styles.input,
-          hasLongPlaceholder && styles.longHint,
-          input.multiline && styles.tall,
-          error && styles.wrong,
+          hasLongPlaceholder && styles.longPlaceholder,
+          input.multiline && styles.multiline,
+          error && styles.error,
         ]}
         value={value}
         onChangeText={onChange}
@@ -175,13 +175,13 @@ function InputRow({
         placeholder={placeholder}
       />
       {clearable && !!value && <ClearButton onPress={() => onChange('')} />}
-      {right}
+      {rightContent}
     </Row>
   );
 }
 
 function PressableRow({ onPress, ...row }: FormRowProps & { onPress(): void }) {
-  const { label, value, placeholder = '请选择', note, kind, right, error } = row;
+  const { label, value, placeholder = '请选择', note, kind, rightContent, error } = row;
   const Arrow = kind === 'drops' ? ChevronDown : ChevronRight;
   return (
     <Pressable
@@ -193,9 +193,9 @@ function PressableRow({ onPress, ...row }: FormRowProps & { onPress(): void }) {
         {...row}
         placeholder={placeholder}
         isPressable
-        right={
+        rightContent={
           <>
-            {right}
+            {rightContent}
             <Arrow size={18} color={colors.arrow} />
           </>
         }
@@ -213,25 +213,25 @@ function ValueRow({
   placeholder,
   note,
   kind,
-  right,
+  rightContent,
   isPressable,
 }: FormRowProps & { isPressable?: boolean }) {
   const { primary } = usePalette();
-  const color = value ? !isPressable && styles.fixed : styles.hint;
+  const color = value ? !isPressable && styles.readOnly : styles.placeholder;
   return (
     <Row label={label} error={error} required={required} strong={strong} fitLabel={!!kind}>
       <Text
         style={[
           styles.value,
-          !!kind && styles.end,
-          error ? styles.wrong : color,
+          !!kind && styles.alignRight,
+          error ? styles.error : color,
           kind === 'amount' && !!value && [styles.amount, { color: primary }],
         ]}
       >
         {value || placeholder}
         {!!note && <Text style={styles.note}>{`\n${note}`}</Text>}
       </Text>
-      {right}
+      {rightContent}
     </Row>
   );
 }
@@ -259,14 +259,14 @@ export const ChoiceRow = memoWithLatestCallbacks(
   ),
 ) as <T extends string>(row: ChoiceRowProps<T>) => ReactNode;
 
-const yesOrNo = [
+const yesNoOptions = [
   { label: '是', value: '1' },
   { label: '否', value: '0' },
 ];
 
 /** A form row for a yes/no question. The value is "1" for yes and "0" for no. */
 export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
-  <ChoiceRow {...row} options={yesOrNo} />
+  <ChoiceRow {...row} options={yesNoOptions} />
 );
 
 interface MoreRowProps {
@@ -281,7 +281,7 @@ export function MoreRow({ text, onPress, expanded = false }: MoreRowProps) {
   const Arrow = expanded ? ChevronUp : ChevronDown;
   return (
     <Pressable
-      style={styles.more}
+      style={styles.moreRow}
       onPress={onPress}
       accessibilityRole="button"
       accessibilityState={{ expanded }}
@@ -304,9 +304,9 @@ interface SwitchRowProps {
 /** A form row with an on/off switch. */
 export const SwitchRow = ({ label, description, emphasized, ...state }: SwitchRowProps) => (
   <View style={styles.row}>
-    <View style={styles.switchWords}>
-      <Text style={[styles.switchLabel, emphasized && styles.leads]}>{label}</Text>
-      {!!description && <Text style={styles.switchHint}>{description}</Text>}
+    <View style={styles.switchTexts}>
+      <Text style={[styles.switchLabel, emphasized && styles.emphasizedLabel]}>{label}</Text>
+      {!!description && <Text style={styles.switchDescription}>{description}</Text>}
     </View>
     <Toggle label={label} {...state} />
   </View>
@@ -316,22 +316,22 @@ const styles = StyleSheet.create({
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
   labelText: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
   strong: { fontSize: 16, fontWeight: '600', color: colors.text },
-  star: { color: colors.error },
+  asterisk: { color: colors.error },
   label: { minWidth: 84, maxWidth: 112, alignSelf: 'flex-start', paddingVertical: 15 },
-  whole: { minWidth: 0, flexShrink: 1, maxWidth: '70%' },
-  short: { minWidth: 0 },
-  explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
+  fittedLabel: { minWidth: 0, flexShrink: 1, maxWidth: '70%' },
+  narrowLabel: { minWidth: 0 },
+  helpButton: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
-  end: { minWidth: 80, textAlign: 'right' },
+  alignRight: { minWidth: 80, textAlign: 'right' },
   amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.secondaryText },
   input: { minHeight: 52, minWidth: 0 },
-  longHint: { fontSize: 13, letterSpacing: -0.5 }, // small enough for 13 characters to fit on a narrow phone
-  tall: { textAlignVertical: 'top' },
-  hint: { color: colors.hint },
-  fixed: { color: colors.secondaryText },
-  wrong: { color: colors.error },
-  more: {
+  longPlaceholder: { fontSize: 13, letterSpacing: -0.5 }, // small enough for 13 characters to fit on a narrow phone
+  multiline: { textAlignVertical: 'top' },
+  placeholder: { color: colors.hint },
+  readOnly: { color: colors.secondaryText },
+  error: { color: colors.error },
+  moreRow: {
     height: 48,
     // Cancels the form's 12-point gap above and below this row. The row's own height provides enough space.
     marginVertical: -12,
@@ -341,8 +341,8 @@ const styles = StyleSheet.create({
     gap: 4,
   },
   moreText: { color: colors.secondaryText },
-  switchWords: { flex: 1, paddingVertical: 10, gap: 1 },
+  switchTexts: { flex: 1, paddingVertical: 10, gap: 1 },
   switchLabel: { fontSize: 16, lineHeight: 23 },
-  leads: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  switchHint: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
+  emphasizedLabel: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  switchDescription: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },
 });

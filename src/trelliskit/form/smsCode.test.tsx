@@ -12,12 +12,12 @@ test.each([
   ['gets no response', { ok: false, code: '', message: '' }, false],
 ] as const)(
   'runs the resend countdown only if the platform responded (the request %s)',
-  async (_, response, waiting) => {
+  async (_, response, isWaiting) => {
     const { result } = await renderHook(
       () => useSmsCode(async (): Promise<Result<unknown>> => response),
       inService,
     );
     await act(async () => result.current.onPress());
-    expect(result.current.isWaiting).toBe(waiting);
+    expect(result.current.isWaiting).toBe(isWaiting);
   },
 );

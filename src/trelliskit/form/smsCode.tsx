@@ -10,7 +10,7 @@ import type { FieldError } from './page';
 import { FormRow } from './rows';
 
 /** The platform returns this response code when the host, instead of the platform, must send the SMS. */
-export const HOST_SENDS = '906';
+export const HOST_MUST_SEND_SMS = '906';
 
 interface SmsCodeOptions {
   /** `label` is the button's label before the first request. `retryLabel` is the label once the countdown has ended. */
@@ -18,15 +18,15 @@ interface SmsCodeOptions {
   retryLabel?: string;
   countdownLabel?(secondsLeft: number): string;
   /** When the resend countdown starts: on the tap, or once the code has been sent. */
-  start?: 'tap' | 'sent';
-  seconds?: number;
+  countdownStart?: 'tap' | 'sent';
+  countdownSeconds?: number;
   /** The toast shown when the code has been sent. */
   sentMessage?: string;
   /** Error codes that show no toast. Defaults to the `SESSION_ENDED` codes, which the host handles. */
   silentCodes?: readonly string[];
 }
 
-export interface SmsCode {
+export interface CodeButtonProps {
   label: string;
   isWaiting: boolean;
   onPress(): void;
@@ -39,26 +39,26 @@ export function useSmsCode(
     label = '获取验证码',
     retryLabel = label,
     countdownLabel = secondsLeft => `${secondsLeft}s`,
-    start = 'tap',
-    seconds = 60,
+    countdownStart = 'tap',
+    countdownSeconds = 60,
     sentMessage,
     silentCodes,
   }: SmsCodeOptions = {},
-): SmsCode {
+): CodeButtonProps {
   const { showError, host, busy, toast } = useService();
   const [secondsLeft, startCountdown] = useCountdown();
   const [hasRequested, setRequested] = useState(false);
   const isWaiting = secondsLeft > 0;
   const onPress = useSubmit(async () => {
     if (isWaiting) return;
-    if (start === 'tap') startCountdown(seconds);
+    if (countdownStart === 'tap') startCountdown(countdownSeconds);
     setRequested(true);
     const result = await busy(send());
     if (!result.ok && !result.code) startCountdown(0); // the request got no response, so allow an immediate retry
-    if (!result.ok && result.code === HOST_SENDS)
+    if (!result.ok && result.code === HOST_MUST_SEND_SMS)
       return host.send('sendMobileMessage', result.data as Record<string, unknown>);
     if (!result.ok) return showError(result, undefined, silentCodes);
-    if (start === 'sent') startCountdown(seconds);
+    if (countdownStart === 'sent') startCountdown(countdownSeconds);
     toast(sentMessage);
   });
   return {
@@ -72,36 +72,36 @@ interface SmsCodeRowProps {
   label: string;
   value: string;
   onChange(code: string): void;
-  sms: SmsCode;
+  codeButton: CodeButtonProps;
   placeholder?: string;
   error?: FieldError;
 }
 
 /** The button that requests an SMS code, shown beside a phone number or code field. */
-export function CodeButton({ label, isWaiting, onPress }: SmsCode) {
+export function CodeButton({ label, isWaiting, onPress }: CodeButtonProps) {
   const themed = useButtonStyles();
   return (
     <Pressable
-      style={[themed.button, isWaiting && themed.waiting]}
+      style={[themed.button, isWaiting && themed.disabled]}
       hitSlop={6}
       onPress={onPress}
       disabled={isWaiting}
       accessibilityRole="button"
     >
-      <Text style={[themed.text, isWaiting && themed.waitingText]}>{label}</Text>
+      <Text style={[themed.text, isWaiting && themed.disabledText]}>{label}</Text>
     </Pressable>
   );
 }
 
 /** The input row for an SMS code, with the button that requests the code. */
-export function SmsCodeRow({ onChange, sms, ...row }: SmsCodeRowProps) {
+export function SmsCodeRow({ onChange, codeButton, ...row }: SmsCodeRowProps) {
   return (
     <FormRow
       {...row}
       onChange={text => onChange(extractCode(text))}
       keyboardType="number-pad"
       autoComplete="one-time-code"
-      right={<CodeButton {...sms} />}
+      rightContent={<CodeButton {...codeButton} />}
     />
   );
 }
@@ -117,6 +117,6 @@ const useButtonStyles = themedStyles(({ primary, tint }) => ({
     backgroundColor: tint,
   },
   text: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: primary },
-  waiting: { borderColor: colors.border, backgroundColor: colors.page },
-  waitingText: { fontWeight: '400', color: colors.tertiaryText },
+  disabled: { borderColor: colors.border, backgroundColor: colors.page },
+  disabledText: { fontWeight: '400', color: colors.tertiaryText },
 }));

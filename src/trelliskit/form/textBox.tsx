@@ -61,9 +61,11 @@ export const TextBox = memoWithLatestCallbacks(
     return (
       <Field error={error}>
         {required && <Label text={label} required style={styles.label} />}
-        <View style={heading ? styles.open : filled ? styles.apart : [styles.box, error && styles.wrong]}>
+        <View
+          style={heading ? styles.withHeading : filled ? styles.apart : [styles.box, error && styles.error]}
+        >
           {!!heading && (
-            <View style={styles.head}>
+            <View style={styles.header}>
               <Text style={styles.heading}>{heading}</Text>
               <CharacterCount text={value} max={max} />
             </View>
@@ -71,9 +73,9 @@ export const TextBox = memoWithLatestCallbacks(
           <TextInput
             style={[
               styles.input,
-              !!heading && styles.below,
-              max <= SHORT_LIMIT && styles.short,
-              filled && [styles.filled, error && styles.wrong],
+              !!heading && styles.inputWithHeading,
+              max <= SHORT_LIMIT && styles.singleLine,
+              filled && [styles.filled, error && styles.error],
             ]}
             multiline
             submitBehavior="blurAndSubmit"
@@ -85,7 +87,7 @@ export const TextBox = memoWithLatestCallbacks(
             accessibilityHint={error?.text}
           />
           {!heading && (
-            <View style={styles.corner}>
+            <View style={styles.counter}>
               <CharacterCount text={value} max={max} />
             </View>
           )}
@@ -114,12 +116,12 @@ const styles = StyleSheet.create({
     backgroundColor: colors.page,
   },
   label: { marginTop: 14 },
-  open: { paddingVertical: 14, gap: 4 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  withHeading: { paddingVertical: 14, gap: 4 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   heading: { flex: 1, lineHeight: 22, color: colors.secondaryText },
-  below: { minHeight: 52 },
-  corner: { alignItems: 'flex-end' },
-  wrong: { borderColor: colors.error },
+  inputWithHeading: { minHeight: 52 },
+  counter: { alignItems: 'flex-end' },
+  error: { borderColor: colors.error },
   input: { minHeight: 88, lineHeight: 22, textAlignVertical: 'top' },
-  short: { minHeight: 24 },
+  singleLine: { minHeight: 24 },
 });

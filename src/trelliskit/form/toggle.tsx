@@ -32,7 +32,7 @@ export function Toggle({ label, value, onChange }: ToggleProps) {
       accessibilityLabel={label}
     >
       <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: brand, opacity: progress }]} />
-      <Animated.View style={[styles.knob, { transform: [{ translateX }] }]} />
+      <Animated.View style={[styles.thumb, { transform: [{ translateX }] }]} />
     </Pressable>
   );
 }
@@ -46,7 +46,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: '#DCDEE2',
   },
-  knob: {
+  thumb: {
     width: 28,
     height: 28,
     borderRadius: 14,

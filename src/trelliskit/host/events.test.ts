@@ -28,9 +28,9 @@ test.each<[keyof Events, ios: unknown, android: unknown, received: unknown]>([
   'parses %s identically from iOS and Android hosts, and tolerates a missing payload',
   (event, ios, android, received) => {
     const payloads: unknown[] = [];
-    const stop = host.on(event, payload => payloads.push(payload));
+    const unsubscribe = host.on(event, payload => payloads.push(payload));
     for (const payload of [ios, android, undefined]) DeviceEventEmitter.emit(event, payload);
-    stop();
+    unsubscribe();
     expect(payloads).toEqual([received, received, expect.anything()]);
   },
 );

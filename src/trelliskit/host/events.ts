@@ -4,7 +4,7 @@ import type { MedicalRecordSelection } from './operations';
 const noPayload = () => undefined;
 
 /** Some event fields may arrive as JSON text. Returns a parser that decodes such text, then calls `parse`. */
-const fromJson =
+const jsonParser =
   <T>(parse: (raw: unknown) => T) =>
   (raw: unknown): T =>
     parse(parseJson(raw));
@@ -54,10 +54,10 @@ export const hostEvents = {
   getLocationInfo: recordParser({
     latitude: textOf,
     longitude: textOf,
-    regeocodeDic: fromJson(recordParser({ city: textOf })),
+    regeocodeDic: jsonParser(recordParser({ city: textOf })),
   }),
   /** One page of place search results. */
-  getPOISearchList: recordParser({ pois: fromJson(listParser(parsePlace)) }),
+  getPOISearchList: recordParser({ pois: jsonParser(listParser(parsePlace)) }),
 
   /** One photo, taken or picked, as base64 text. */
   RntakePicture: textOf,

@@ -7,7 +7,12 @@ import { markSignedOut, markTicketRejected } from '../service/session';
 import { type Events, hostEvents, type ScreenEvents } from './events';
 import type { TaveloApp } from './modules';
 import { nativeModules } from './nativeModules';
-import { backgroundOps, closingOps, type HostOps, ticketRejectedOps } from './operations';
+import {
+  backgroundOperations,
+  closingOperations,
+  type HostOperations,
+  ticketRejectedOperations,
+} from './operations';
 
 export type { Events, PoiItem } from './events';
 export type { HostModules } from './modules';
@@ -26,7 +31,7 @@ type SyncMethod =
 
 /** The interface to the host's native code. Screens normally use it through the per-service wrapper `hostOf`. */
 export const host = {
-  send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
+  send<K extends keyof HostOperations>(operation: K, argument: HostOperations[K]) {
     const value: unknown = argument;
     const text = typeof value === 'string' || value === null ? value : JSON.stringify(value);
     nativeModules.TaveloApp?.operateNative(operation, text);
@@ -39,9 +44,9 @@ export const host = {
   callSync<M extends SyncMethod>(method: M, ...args: Parameters<Method<M>>): ReturnType<Method<M>> {
     const { TaveloApp: app } = nativeModules;
     const nativeMethod = app?.[method] as ((...args: unknown[]) => ReturnType<Method<M>>) | undefined;
-    const callSync: unknown = nativeMethod?.apply(app, args);
-    if (callSync !== undefined && callSync !== null && !('then' in Object(callSync)))
-      return callSync as ReturnType<Method<M>>;
+    const result: unknown = nativeMethod?.apply(app, args);
+    if (result !== undefined && result !== null && !('then' in Object(result)))
+      return result as ReturnType<Method<M>>;
     const message = `TaveloApp.${method} has to be a blocking method that answers`;
     if (__DEV__) console.error(message);
     throw new Error(message);
@@ -54,10 +59,10 @@ export const host = {
   callAsync<M extends AsyncMethod>(method: M, ...args: Parameters<Method<M>>) {
     const { TaveloApp: app } = nativeModules;
     const nativeMethod = app?.[method] as ((...args: unknown[]) => ReturnType<Method<M>>) | undefined;
-    const callSync = Promise.resolve(
+    const resultPromise = Promise.resolve(
       nativeMethod?.apply(app, args) as Awaited<ReturnType<Method<M>>> | undefined,
     );
-    return callSync.catch(() => undefined);
+    return resultPromise.catch(() => undefined);
   },
 
   get app(): TaveloApp | undefined {
@@ -98,15 +103,15 @@ export const host = {
  * calls until `service` is on top. If `service` closes while a call is waiting, the call is dropped.
  */
 export const hostOf = (service: Service) => ({
-  send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
-    const callAsync = () => {
+  send<K extends keyof HostOperations>(operation: K, argument: HostOperations[K]) {
+    const sendNow = () => {
       host.send(operation, argument);
-      if (closingOps.includes(operation)) markServiceClosing(service);
+      if (closingOperations.includes(operation)) markServiceClosing(service);
     };
-    if (ticketRejectedOps.includes(operation) && !markTicketRejected(service)) return;
+    if (ticketRejectedOperations.includes(operation) && !markTicketRejected(service)) return;
     if (operation === 'loginOutAction') markSignedOut(service);
-    if (backgroundOps.includes(operation)) callAsync();
-    else whenInFront(service, callAsync);
+    if (backgroundOperations.includes(operation)) sendNow();
+    else whenInFront(service, sendNow);
   },
 
   async callAsync<M extends AsyncMethod>(method: M, ...args: Parameters<Method<M>>) {

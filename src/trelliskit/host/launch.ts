@@ -1,7 +1,7 @@
 /** Launch parameters by name, each with a one-line description. */
 type Descriptions = Readonly<Record<string, string>>;
 
-export interface Parameters {
+export interface LaunchParameterSet {
   /** Required parameters. Without them the service shows no data, or the wrong data. */
   needs?: Descriptions;
   /**
@@ -15,7 +15,7 @@ export interface Parameters {
  * The launch parameters common to all services. Launch parameters are one flat object of strings: lists and objects are
  * passed as JSON text, and an enabled flag is "1".
  */
-export const everyService = {
+export const commonParameters = {
   needs: {
     moduleName: 'the service, by its name in this file',
     app: "the hospital's edition: a code of `AppCode` in service/editions.ts, never its name",
@@ -32,17 +32,19 @@ export const everyService = {
     fetchFlag: '"1": reports and advice on medicines are at `fetchAddress`',
     fetchAddress: 'URL of the platform for reports and advice on medicines',
   },
-} satisfies Parameters;
+} satisfies LaunchParameterSet;
 
-const account = { userId: 'ID of the signed-in account' };
-const ticket = { ticket: "the account's ticket, for questionnaires and documents of visits" };
-const reader = { userId: 'ID of the account that is recorded as having read the document' };
-const members = { memberList: "list: the account's members, if the host has already loaded them" };
-const hospitals = {
+const accountParameters = { userId: 'ID of the signed-in account' };
+const ticketParameters = { ticket: "the account's ticket, for questionnaires and documents of visits" };
+const readerParameters = { userId: 'ID of the account that is recorded as having read the document' };
+const memberListParameters = {
+  memberList: "list: the account's members, if the host has already loaded them",
+};
+const hospitalParameters = {
   hospitalArr: 'list: {hospitalNo, hospitalName} of the hospitals; the first entry is used',
 };
 
-const reports = {
+const reportParameters = {
   mainColor: "colour of the report viewer's header",
   waterMarkId: 'text that some hospitals print across their reports',
   patient_Info: 'the patient, for "Pharmacist_Consult"',
@@ -53,7 +55,7 @@ const reports = {
 };
 
 /** Parameters that give the report viewer its initial reports. */
-const initialReports = {
+const initialReportParameters = {
   sickModelArray: 'list: the reports that the host has loaded, as the platform lists them',
   currentIndex: 'index of the report that is shown first, from 0',
   dataCount: 'total number of reports; the remaining reports are requested with `ParmasDic`',
@@ -62,7 +64,7 @@ const initialReports = {
     'why reports are selected: "3" and "4" return the selection with "consultCallback"; omit it for reading',
   appName: 'the app that receives the selection',
 };
-const reportQuery = {
+const reportQueryParameters = {
   ParmasDic: 'record: {hospitalNo, patientId, visitId, reportType}, the query for the report list',
 };
 
@@ -74,7 +76,7 @@ const reportQuery = {
  * - "HealthRecordsList": the list of measurement types.
  * - "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord": the readings of one type.
  */
-const patientRecords = {
+const patientRecordParameters = {
   pid: 'ID of the member whose records are shown',
   patientId: "the patient's number at the hospital, for a department's prescriptions",
   deptName: 'the department',
@@ -83,7 +85,7 @@ const patientRecords = {
   isRevisitMedical: '"1": visits are shown in tabs by origin',
 };
 
-const memberScreens = {
+const memberScreenParameters = {
   mineBarCode: '"1": the user selects one member, which is returned with "selectedOne"',
   isFace: '"1": the member list is opened for face checks',
   currentPid: 'the member whose cards are opened at once',
@@ -97,42 +99,42 @@ const memberScreens = {
   pushInfo: 'record: {firstVisitId} of the registration that a push message is about; pass it with `isPush`',
 };
 
-const consultations = {
+const consultationParameters = {
   serviceCode: 'code of the service, where the hospital has several of the kind',
-  ...reports,
-  ...initialReports,
-  ...patientRecords,
+  ...reportParameters,
+  ...initialReportParameters,
+  ...patientRecordParameters,
 };
 
-/** The service-specific launch parameters, keyed by `moduleName`. For the common parameters, see `everyService`. */
+/** The service-specific launch parameters, keyed by `moduleName`. For the common parameters, see `commonParameters`. */
 export const launchParameters = {
   /** Family members and their hospital cards. */
   Mine_ManageMember: {
-    needs: account,
+    needs: accountParameters,
     takes: {
-      ...memberScreens,
+      ...memberScreenParameters,
       authoPage:
         '"authoSwitchList" opens the sharing of records, "authoInformedConsentForm" the consent to it',
       patientInfo: 'record: {name, idNo, cardNo} of the member whose records "authoSwitchList" is about',
     },
   },
-  bindCard: { needs: account, takes: memberScreens },
+  bindCard: { needs: accountParameters, takes: memberScreenParameters },
 
   Scan_reports: {
-    needs: { ...account, ...reportQuery },
-    instead: { sickModelArray: initialReports.sickModelArray },
-    takes: { ...initialReports, ...reports },
+    needs: { ...accountParameters, ...reportQueryParameters },
+    instead: { sickModelArray: initialReportParameters.sickModelArray },
+    takes: { ...initialReportParameters, ...reportParameters },
   },
   /** One visit with its reports. */
   Med_VisitRecord: {
-    needs: { ...account, VisiteDic: 'record: the visit, as the platform lists it' },
-    takes: reports,
+    needs: { ...accountParameters, VisiteDic: 'record: the visit, as the platform lists it' },
+    takes: reportParameters,
   },
-  Mine_MyDoctor: { needs: account, takes: { ...members, ...reports } },
+  Mine_MyDoctor: { needs: accountParameters, takes: { ...memberListParameters, ...reportParameters } },
 
   /** Online consultations. */
   InternetHospital: {
-    needs: { ...account, ...ticket },
+    needs: { ...accountParameters, ...ticketParameters },
     takes: {
       targetPageParams:
         'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId} opens that consultation, {targetPage: "ScanQueryCodePage"} the scanner for a doctor\'s code',
@@ -143,43 +145,43 @@ export const launchParameters = {
       orderId: 'ID of the inspection order, for `isInspectionDetail`',
       mobile: "the account's phone number",
       isInternetPrescription: '"1": opens the prescriptions',
-      ...consultations,
+      ...consultationParameters,
     },
   },
   /** The order for one prescription. */
   Prescription: {
-    needs: { ...account, lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription' },
+    needs: { ...accountParameters, lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription' },
     instead: {
-      isPush: everyService.takes.isPush,
+      isPush: commonParameters.takes.isPush,
       recipeOrderId: 'ID of the prescription that the push message is about',
     },
-    takes: reports,
+    takes: reportParameters,
   },
   /** The medical record of an online consultation. */
-  MedicineRecord: { needs: { ...account, medicalRecordId: 'ID of the medical record' } },
+  MedicineRecord: { needs: { ...accountParameters, medicalRecordId: 'ID of the medical record' } },
 
   /** Home nursing. */
   NurseService: {
-    needs: { ...account, ...ticket },
+    needs: { ...accountParameters, ...ticketParameters },
     takes: {
       orderId: 'the order that a push message is about; pass it with `isPush`',
       targetPageParams:
         'record: {targetPage: "ServiceDetailPage", orderId}: the order that is opened at once; or one of the pages with a patient\'s records',
       isAgreementLetter: '"1": opens the consent letter',
-      ...hospitals,
-      ...consultations,
+      ...hospitalParameters,
+      ...consultationParameters,
     },
   },
   /** Nursing assessments. */
-  Mine_NurseEvaluate: { needs: account },
+  Mine_NurseEvaluate: { needs: accountParameters },
   /** Blood pressure, blood sugar and temperature measurements. */
-  HealthRecord: { needs: account, takes: { ...hospitals, ...members } },
+  HealthRecord: { needs: accountParameters, takes: { ...hospitalParameters, ...memberListParameters } },
   /** Medical records that patients create themselves. */
-  SelfCreateMedRecord: { needs: account, takes: { ...members, ...reports } },
+  SelfCreateMedRecord: { needs: accountParameters, takes: { ...memberListParameters, ...reportParameters } },
 
   QueryCost: {
     needs: {
-      ...account,
+      ...accountParameters,
       pid: 'ID of the member whose costs are shown first',
       name: "the member's name",
       patientSn: "the member's ID number",
@@ -189,19 +191,19 @@ export const launchParameters = {
       defaultPatient:
         'record: {pid, name, patientSn, bindCardCount, bindCardFlag: "1"} of the member shown first',
     },
-    takes: hospitals,
+    takes: hospitalParameters,
   },
   QueryPrice: {},
-  MyInvoice: { needs: account },
+  MyInvoice: { needs: accountParameters },
 
-  HospitalIntroduce: { takes: { maplist: reports.maplist } },
+  HospitalIntroduce: { takes: { maplist: reportParameters.maplist } },
   /** The hospital's experts. */
   '10109': {},
   /** Doctors' clinic schedules. */
   VisitInfo: {},
   /** The progress of today's surgery. */
   OperationState: {
-    needs: { ...account, pid: 'ID of the member whose surgery is shown' },
+    needs: { ...accountParameters, pid: 'ID of the member whose surgery is shown' },
     takes: {
       patientName: "the member's name, shown until there is a surgery",
       idNo: "the member's ID number, shown until there is a surgery",
@@ -211,7 +213,7 @@ export const launchParameters = {
   /** Medicines taken home after a hospital stay. */
   TigamOutHosBringMedical: {
     needs: {
-      ...account,
+      ...accountParameters,
       pid: 'ID of the member whose hospital stays are shown first',
       name: "the member's name",
       bindCardFlag: '"1": the member has a card; without a card nothing is shown',
@@ -223,15 +225,15 @@ export const launchParameters = {
   },
   /** Instructions for taking medicines. */
   MedicationGuide: {
-    needs: { ...account, pid: 'ID of the member whose latest medicines are shown' },
+    needs: { ...accountParameters, pid: 'ID of the member whose latest medicines are shown' },
     takes: { currentName: "the member's name" },
   },
 
   /** The account's notification settings. */
-  Mine_NotifyPush: { needs: account },
+  Mine_NotifyPush: { needs: accountParameters },
   Mine_MyAccount: {
     needs: {
-      ...account,
+      ...accountParameters,
       mobile: "the account's phone number, to which codes are sent",
       ticket: "the account's ticket, needed to change the password",
     },
@@ -244,20 +246,20 @@ export const launchParameters = {
     },
   },
   MyFeedBack: {
-    needs: account,
+    needs: accountParameters,
     takes: {
       version: "the app's version, sent with a feedback question",
       isComplaint: '"0": opens the form for a question at once',
       hospitalName: 'name of the hospital, for TEPOM',
     },
   },
-  ServiceAgreement: { takes: reader },
-  PrivacyPolicy: { takes: reader },
-} satisfies Record<string, Parameters>;
+  ServiceAgreement: { takes: readerParameters },
+  PrivacyPolicy: { takes: readerParameters },
+} satisfies Record<string, LaunchParameterSet>;
 
-type Tables = typeof everyService | (typeof launchParameters)[keyof typeof launchParameters];
+type ParameterTables = typeof commonParameters | (typeof launchParameters)[keyof typeof launchParameters];
 type NamesIn<T> = T extends unknown ? { [K in keyof T]: keyof T[K] }[keyof T] : never;
-type LaunchParameterFields = { [Name in NamesIn<Tables>]: unknown };
+type LaunchParameterFields = { [Name in NamesIn<ParameterTables>]: unknown };
 
 // Adds the parameter names in this file to the type of `service.launch`. Reading an undeclared name is a type error.
 declare module '../service' {

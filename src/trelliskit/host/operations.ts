@@ -57,7 +57,7 @@ interface AccountAndMembers {
   loginOutAction: 'loginOutAction';
   /**
    * Asks the host to send an SMS verification code. Sent when the platform refuses to send the SMS itself and responds
-   * with the error `HOST_SENDS` (see `form/smsCode.tsx`). The argument is the `data` field of that response.
+   * with the error `HOST_MUST_SEND_SMS` (see `form/smsCode.tsx`). The argument is the `data` field of that response.
    */
   sendMobileMessage: Json;
   /** Opens the host's feedback screen. */
@@ -293,7 +293,7 @@ interface Meters {
  * A service can't detect whether the host implements an operation. The button for an unimplemented operation is still
  * shown, but does nothing. A host should therefore open only the services whose operations it implements.
  */
-export interface HostOps
+export interface HostOperations
   extends Lifecycle,
     AccountAndMembers,
     Reports,
@@ -304,16 +304,20 @@ export interface HostOps
     Meters {}
 
 /** The operations that make the host close the service. */
-export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView', 'loginOutAction'];
+export const closingOperations: readonly (keyof HostOperations)[] = [
+  'popView',
+  'popRootView',
+  'loginOutAction',
+];
 
 /** The operations that notify the host that the platform has rejected the account's ticket. */
-export const ticketRejectedOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
+export const ticketRejectedOperations: readonly (keyof HostOperations)[] = ['ticketError', 'singleAppLogin'];
 
 /**
  * The operations that a service may send while it is in the background, for example beneath another service. An
  * operation that is not in this list waits until the service is in front again.
  */
-export const backgroundOps: readonly (keyof HostOps)[] = [
+export const backgroundOperations: readonly (keyof HostOperations)[] = [
   'hideLoadView',
   'ticketError',
   'singleAppLogin',

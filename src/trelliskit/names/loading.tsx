@@ -9,7 +9,7 @@ import { useMount } from '../service/hooks';
  * The time in milliseconds after which `Loading` and `LoadingEx` close automatically. It equals the default request
  * timeout, so by then the caller has probably forgotten to close the indicator.
  */
-const FORGOTTEN = 30000;
+const AUTO_CLOSE_DELAY = 30000;
 
 export interface LoadingHandle {
   show(text?: string): void;
@@ -23,40 +23,40 @@ interface LoadingProps {
   ref?: Ref<LoadingHandle>;
 }
 
-function makeBox({ showBusy }: Service, lasting?: number): LoadingHandle {
-  let done = () => {};
+function createIndicator({ showBusy }: Service, timeout?: number): LoadingHandle {
+  let hideBusy = () => {};
   let timer: ReturnType<typeof setTimeout> | undefined;
   const close = () => {
     clearTimeout(timer);
-    done();
+    hideBusy();
   };
   return {
     close,
     show(text) {
       close();
-      done = showBusy(text);
-      if (lasting) timer = setTimeout(close, lasting);
+      hideBusy = showBusy(text);
+      if (timeout) timer = setTimeout(close, timeout);
     },
   };
 }
 
 /**
- * A loading indicator that a screen controls through its ref. `lasting` is an optional timeout in milliseconds, after
+ * A loading indicator that a screen controls through its ref. `timeout` is an optional timeout in milliseconds, after
  * which the indicator closes automatically.
  */
-export function ManualLoading({ hudHidden, hudText, lasting, ref }: LoadingProps & { lasting?: number }) {
+export function ManualLoading({ hudHidden, hudText, timeout, ref }: LoadingProps & { timeout?: number }) {
   const service = useService();
-  const [box] = useState(() => makeBox(service, lasting));
-  useImperativeHandle(ref, () => box, [box]);
+  const [indicator] = useState(() => createIndicator(service, timeout));
+  useImperativeHandle(ref, () => indicator, [indicator]);
   useMount(() => {
-    if (!hudHidden) box.show(hudText);
-    return box.close;
+    if (!hudHidden) indicator.show(hudText);
+    return indicator.close;
   });
   return null;
 }
 
 /** A loading indicator that a screen renders and controls through its ref. It closes automatically after 30 s. */
-export const Loading = (props: LoadingProps) => <ManualLoading {...props} lasting={FORGOTTEN} />;
+export const Loading = (props: LoadingProps) => <ManualLoading {...props} timeout={AUTO_CLOSE_DELAY} />;
 
 interface LoadingExOptions {
   autoClose?: boolean;
@@ -69,11 +69,11 @@ interface LoadingExOptions {
 }
 
 /** Maps a service to the function that hides its active `LoadingEx` indicator. */
-const shown = new WeakMap<Service, () => void>();
+const hideFunctions = new WeakMap<Service, () => void>();
 
-function hideBox(of: Service) {
-  shown.get(of)?.();
-  shown.delete(of);
+function hideIndicator(owner: Service) {
+  hideFunctions.get(owner)?.();
+  hideFunctions.delete(owner);
 }
 
 /**
@@ -81,25 +81,25 @@ function hideBox(of: Service) {
  * one at a time: `show` does nothing while one is active.
  */
 export const LoadingEx = {
-  show({ service: of, showBusy }: Service, options: LoadingExOptions = {}) {
-    if (LoadingEx.isLoading(of)) return;
+  show({ service: owner, showBusy }: Service, options: LoadingExOptions = {}) {
+    if (LoadingEx.isLoading(owner)) return;
     const { autoClose = true, visiable = true, text = '请稍后 ...', backgroundColor } = options;
     // The back key hides the indicator. Returning false lets the screen handle the key press too.
     const onBackKey = () => {
-      hideBox(of);
+      hideIndicator(owner);
       return false;
     };
-    const done = visiable ? showBusy(text, { background: backgroundColor, onBackKey }) : undefined;
+    const hideBusy = visiable ? showBusy(text, { background: backgroundColor, onBackKey }) : undefined;
     const expire = () => {
-      hideBox(of);
+      hideIndicator(owner);
       options.setTimeout?.();
     };
-    const timer = autoClose ? setTimeout(expire, FORGOTTEN) : undefined;
-    shown.set(of, () => {
+    const timer = autoClose ? setTimeout(expire, AUTO_CLOSE_DELAY) : undefined;
+    hideFunctions.set(owner, () => {
       clearTimeout(timer);
-      done?.();
+      hideBusy?.();
     });
   },
-  hide: hideBox,
-  isLoading: (service: Service) => shown.has(service),
+  hide: hideIndicator,
+  isLoading: (service: Service) => hideFunctions.has(service),
 };

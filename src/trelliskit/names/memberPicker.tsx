@@ -11,16 +11,16 @@ import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
 /** Parses a member. `bindCardFlag` is "0" if the member has no hospital card. */
-const readMember = recordParser({ pid: textOf, name: textOf, bindCardFlag: textOf });
-type Member = ReturnType<typeof readMember>;
+const parseMember = recordParser({ pid: textOf, name: textOf, bindCardFlag: textOf });
+type Member = ReturnType<typeof parseMember>;
 
 const { GetMemberList } = operationsOf(
   endpoints({ rows: { GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'] } }),
 );
 
-const members = ({ launch, call }: Service) => {
+const loadMembers = ({ launch, call }: Service) => {
   const { userId, app } = launch;
-  return call(GetMemberList, { userId, app }, { parse: listParser(readMember) });
+  return call(GetMemberList, { userId, app }, { parse: listParser(parseMember) });
 };
 
 /**
@@ -30,22 +30,22 @@ const members = ({ launch, call }: Service) => {
 export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
   const { service, toast } = useService();
   useHeader({ title: '选择成员' });
-  const list = useLoad(() => members(service), []);
-  const press = (member: Member) => {
+  const members = useLoad(() => loadMembers(service), []);
+  const selectMember = (member: Member) => {
     if (member.bindCardFlag === '0') toast('请绑定医疗卡后使用该功能');
     else choose?.(member);
   };
   return (
-    <Loaded load={list}>
-      {data => (
+    <Loaded load={members}>
+      {loadedMembers => (
         <FlatList
           style={styles.page}
           contentContainerStyle={styles.list}
-          data={data}
+          data={loadedMembers}
           keyExtractor={({ pid, name }) => pid || name}
           ListEmptyComponent={<EmptyView />}
           renderItem={({ item }) => (
-            <Pressable style={styles.card} onPress={() => press(item)} accessibilityRole="button">
+            <Pressable style={styles.card} onPress={() => selectMember(item)} accessibilityRole="button">
               <Text style={styles.name} numberOfLines={1}>
                 {item.name}
               </Text>

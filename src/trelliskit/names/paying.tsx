@@ -14,7 +14,7 @@ interface CountdownTextProps extends Pick<ViewProps, 'style'> {
   /** The number of seconds to count down from. Changes after mounting are ignored. */
   Second: number;
   /** Called every second with the number of seconds left. */
-  callBack?(left: number): void;
+  callBack?(secondsLeft: number): void;
   startContent?: string;
   endContent?: string;
   textColor?: string;
@@ -34,20 +34,23 @@ export function CountdownText({
   imgSource,
   style,
 }: CountdownTextProps) {
-  const [{ from, left }, count] = useState({ from: Second, left: Second });
+  const [{ initialSeconds, secondsLeft }, setCountdown] = useState({
+    initialSeconds: Second,
+    secondsLeft: Second,
+  });
   const tick = () => {
-    count({ from, left: left - 1 });
-    callBack?.(left - 1);
+    setCountdown({ initialSeconds, secondsLeft: secondsLeft - 1 });
+    callBack?.(secondsLeft - 1);
   };
-  // `left === from` makes the timer tick at least once. A countdown that starts at zero therefore calls `callBack`
-  // once, with -1.
-  useTimer(tick, left > 0 || left === from ? 1000 : undefined, left);
+  // `secondsLeft === initialSeconds` makes the timer tick at least once. A countdown that starts at zero therefore
+  // calls `callBack` once, with -1.
+  useTimer(tick, secondsLeft > 0 || secondsLeft === initialSeconds ? 1000 : undefined, secondsLeft);
   return (
     <View style={[styles.row, style]}>
       {imgSource && <Image source={imgSource} style={styles.picture} />}
       <Text style={{ fontSize, color: otherTextColor }} numberOfLines={1}>
         {startContent || '视频问诊将在'}
-        <Text style={{ fontSize, color: textColor }}>{formatTimeLeft(left)}</Text>
+        <Text style={{ fontSize, color: textColor }}>{formatTimeLeft(secondsLeft)}</Text>
         {endContent || '后自动结束'}
       </Text>
     </View>
@@ -72,14 +75,14 @@ export function YesNoSelector({
   isChoosed,
   typeSelectedAction,
 }: YesNoSelectorProps) {
-  const [selected, select] = useState(typeNum === '1' ? '1' : '0');
-  const index = (answer: string) => (answer === '1' ? 0 : 1);
-  if (isChoosed === '1') return <FormRow label={defaultValue} value={answers[index(selected)]} />;
-  const choose = (answer: string) => {
-    select(answer);
-    typeSelectedAction?.(index(answer), answers[index(answer)] ?? '');
+  const [selected, setSelected] = useState(typeNum === '1' ? '1' : '0');
+  const indexOfAnswer = (answer: string) => (answer === '1' ? 0 : 1);
+  if (isChoosed === '1') return <FormRow label={defaultValue} value={answers[indexOfAnswer(selected)]} />;
+  const selectAnswer = (answer: string) => {
+    setSelected(answer);
+    typeSelectedAction?.(indexOfAnswer(answer), answers[indexOfAnswer(answer)] ?? '');
   };
-  return <YesNoRow label={defaultValue} selected={selected} onSelect={choose} />;
+  return <YesNoRow label={defaultValue} selected={selected} onSelect={selectAnswer} />;
 }
 
 export interface PayModeHandle {
@@ -99,7 +102,7 @@ interface PayModeModalProps {
   ref?: Ref<PayModeHandle>;
 }
 
-const modes = ['支付宝', '微信支付'].map((label, value) => ({ label, value }));
+const paymentOptions = ['支付宝', '微信支付'].map((label, value) => ({ label, value }));
 
 /**
  * Offers the payment methods in a bottom sheet. The component renders nothing itself: call `show` on its ref to open
@@ -108,8 +111,8 @@ const modes = ['支付宝', '微信支付'].map((label, value) => ({ label, valu
 export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect, ref }: PayModeModalProps) {
   const { service, dismissSheets } = useService();
   useImperativeHandle(ref, () => ({
-    async show(marksAliPay = isAliPay) {
-      const selected = await pickOption(service, modes, marksAliPay ? 0 : 1, alertTitle);
+    async show(isAliPaySelected = isAliPay) {
+      const selected = await pickOption(service, paymentOptions, isAliPaySelected ? 0 : 1, alertTitle);
       if (selected !== undefined) onSelect?.(selected, defaultValue);
     },
     hide: dismissSheets,

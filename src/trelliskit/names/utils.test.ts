@@ -9,12 +9,12 @@ test("signs a text with the host's private key, and throws if the key is invalid
   const text = '挂号费=12.50&pid=p-1001';
   const expected = createSign('RSA-SHA256').update(text).sign(privateKey, 'base64');
   const pem = privateKey.export({ type: 'pkcs1', format: 'pem' }).toString();
-  const body = pem.replace(/-----.*-----/g, '');
-  expect(Utils.getBase64EncryptedParams(text, body)).toBe(expected);
-  startService({ privateKey: body });
+  const keyBody = pem.replace(/-----.*-----/g, '');
+  expect(Utils.getBase64EncryptedParams(text, keyBody)).toBe(expected);
+  startService({ privateKey: keyBody });
   expect(MemberUtils.getBase64EncryptedParams(front(), text)).toBe(expected);
-  for (const broken of ['', 'MIIB', body.slice(0, 900)])
-    expect(() => Utils.getBase64EncryptedParams(text, broken)).toThrow();
+  for (const invalidKey of ['', 'MIIB', keyBody.slice(0, 900)])
+    expect(() => Utils.getBase64EncryptedParams(text, invalidKey)).toThrow();
 });
 
 test('the form helpers accept valid values, reject invalid ones and convert sex codes', () => {
@@ -34,10 +34,10 @@ test('the form helpers accept valid values, reject invalid ones and convert sex 
     'letters and digits': [MemberUtils.checkIsHaveNumAndLetter, ['a1', '#1#B'], ['abc', '123', '']],
     'list as text': [Utils.isJsonArrStr, ['[]', ' [1,{"a":2}] '], ['', '{"a":[]}', '[1', 'null', ['a']]],
   } as const;
-  for (const [name, [test, yes, no]] of Object.entries(rules)) {
-    const passes = (value: unknown) => (test as (value: unknown) => boolean)(value);
-    expect([name, yes.filter(value => !passes(value))]).toEqual([name, []]);
-    expect([name, (no as readonly unknown[]).filter(passes)]).toEqual([name, []]);
+  for (const [name, [validate, validValues, invalidValues]] of Object.entries(rules)) {
+    const passes = (value: unknown) => (validate as (value: unknown) => boolean)(value);
+    expect([name, validValues.filter(value => !passes(value))]).toEqual([name, []]);
+    expect([name, (invalidValues as readonly unknown[]).filter(passes)]).toEqual([name, []]);
   }
   expect([1, '2', 3, 'size'].map(Utils.getSexString)).toEqual(['男', '女', '', '']);
   expect(['男', '女', '?'].map(Utils.getSexNumber)).toEqual(['1', '2', '']);
@@ -45,14 +45,14 @@ test('the form helpers accept valid values, reject invalid ones and convert sex 
 
 test('ignores a second tap within one second, even on a different control', () => {
   jest.useFakeTimers();
-  const done: string[] = [];
-  const tap = (name: string) => handlerOnceTap(() => done.push(name));
+  const actions: string[] = [];
+  const tap = (name: string) => handlerOnceTap(() => actions.push(name));
   tap('pay');
   jest.advanceTimersByTime(300);
   expect(tap('send')).toBeUndefined();
   jest.advanceTimersByTime(800);
   tap('again');
-  expect(done).toEqual(['pay', 'again']);
+  expect(actions).toEqual(['pay', 'again']);
 });
 
 test('passes short messages to the host on iOS', () => {

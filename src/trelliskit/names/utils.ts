@@ -1,6 +1,6 @@
 import { platform } from '../device/platform';
 import { signed } from '../request';
-import { rsaSignature } from '../request/signature';
+import { signWithRsa } from '../request/signature';
 import { timeStamp } from '../rules/dates';
 import { type Fields, parseJson } from '../rules/json';
 import { sexOf, sexText } from '../rules/person';
@@ -34,16 +34,16 @@ export const ValidateTools = {
   ...checks,
   /** Checks the format of an ID card number, and shows a toast if it is invalid. */
   IdentityCodeValid({ toast }: Service, idNo: string): boolean {
-    const valid = checks.hasIdCardForm(idNo);
-    if (!valid) toast('身份证号码错误，请核对后重试');
-    return valid;
+    const isValid = checks.hasIdCardForm(idNo);
+    if (!isValid) toast('身份证号码错误，请核对后重试');
+    return isValid;
   },
 };
 
 export const Utils = {
   ...timeAndSigning,
   getSignAESParamsWithApiParams: (fields: Fields) => signed(fields, true),
-  getBase64EncryptedParams: rsaSignature,
+  getBase64EncryptedParams: signWithRsa,
   isTextEmpty: (value: unknown) => isBlank(value) || value === 'undefined',
   isEmojiCharacterInString: hasEmoji,
   isArray: (value: unknown) => Array.isArray(value),
@@ -54,7 +54,7 @@ export const Utils = {
 };
 
 /** The time and signing helpers of `Utils`, except the helper for AES signing. */
-export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: rsaSignature };
+export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: signWithRsa };
 
 /** Validation and signing helpers for member and account forms. */
 export const MemberUtils = {
@@ -62,7 +62,7 @@ export const MemberUtils = {
   getSignAESParamsWithApiParams: Utils.getSignAESParamsWithApiParams,
   /** Signs a text with the `privateKey` launch parameter. */
   getBase64EncryptedParams: ({ launchText }: Service, text: string) =>
-    rsaSignature(text, launchText('privateKey')),
+    signWithRsa(text, launchText('privateKey')),
   isTextEmpty: isBlank,
   isNull: (value: unknown) => value === undefined || value === null,
   isEmojiCharacterInString: hasUnsupportedCharacter,
@@ -85,14 +85,14 @@ export function SeviceConfig(service: Service, app: unknown) {
   service.theme = themeOf(app);
 }
 
-let guarded = false;
+let isLocked = false;
 
 /** Runs `action`, then ignores further calls for `interval` ms. All callers share this one lock. */
 export function handlerOnceTap<T>(action: () => T, interval = 1000): T | undefined {
-  if (guarded) return undefined;
-  guarded = true;
+  if (isLocked) return undefined;
+  isLocked = true;
   setTimeout(() => {
-    guarded = false;
+    isLocked = false;
   }, interval);
   return action();
 }

@@ -8,7 +8,7 @@ import { Text } from '../views/text';
 import { Loading, LoadingEx, type LoadingHandle } from './loading';
 import { RootWindow, SystemAlert } from './windows';
 
-const stage = (children?: ReactNode) => (
+const withService = (children?: ReactNode) => (
   <ServiceProvider service={startService({})}>{children}</ServiceProvider>
 );
 const wait = (time: number) => act(async () => jest.advanceTimersByTime(time));
@@ -17,13 +17,13 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test('restarts the auto-close timer when a loading indicator is shown again', async () => {
-  const box = createRef<LoadingHandle>();
-  await render(stage(<Loading hudHidden ref={box} />));
-  await act(async () => box.current?.show('第一次'));
+  const loading = createRef<LoadingHandle>();
+  await render(withService(<Loading hudHidden ref={loading} />));
+  await act(async () => loading.current?.show('第一次'));
   await wait(20000);
   await act(async () => {
-    box.current?.close();
-    box.current?.show('第二次');
+    loading.current?.close();
+    loading.current?.show('第二次');
   });
   await wait(25000);
   expect(screen.getByText('第二次')).toBeTruthy();
@@ -32,7 +32,7 @@ test('restarts the auto-close timer when a loading indicator is shown again', as
 });
 
 test('closes a loading indicator that was left open, and calls its timeout callback once', async () => {
-  await render(stage());
+  await render(withService());
   const onClose = jest.fn();
   await act(async () => {
     LoadingEx.show(front(), { text: '提交中', setTimeout: onClose });
@@ -47,15 +47,15 @@ test('closes a loading indicator that was left open, and calls its timeout callb
 });
 
 test('shows one window at a time, and reports the index of the pressed button', async () => {
-  await render(stage());
-  const pressed = jest.fn(() => RootWindow.hiden(front()));
+  await render(withService());
+  const onPress = jest.fn(() => RootWindow.hiden(front()));
   await act(async () => {
-    RootWindow.show(front(), <SystemAlert title="提示" subTitle="该服务暂未开放" onPress={pressed} />);
+    RootWindow.show(front(), <SystemAlert title="提示" subTitle="该服务暂未开放" onPress={onPress} />);
     RootWindow.show(front(), <Text>第二个</Text>);
   });
   expect(screen.queryByText('第二个')).toBeNull();
   await fireEvent.press(screen.getByText('确定'));
-  expect(pressed).toHaveBeenCalledWith(1);
+  expect(onPress).toHaveBeenCalledWith(1);
   expect(screen.queryByText('该服务暂未开放')).toBeNull();
   await act(async () => RootWindow.show(front(), <Text>第三个</Text>));
   expect(screen.getByText('第三个')).toBeTruthy();
@@ -63,13 +63,13 @@ test('shows one window at a time, and reports the index of the pressed button', 
 });
 
 test('`MutiRowText` calls its callback when lines are truncated', async () => {
-  const cut = jest.fn();
-  await render(<MutiRowText onMutiCallBack={cut}>很长的说明</MutiRowText>);
-  const layOut = (height: number) =>
+  const onTruncate = jest.fn();
+  await render(<MutiRowText onMutiCallBack={onTruncate}>很长的说明</MutiRowText>);
+  const setTextHeight = (height: number) =>
     fireEvent(screen.getByText('很长的说明'), 'layout', { nativeEvent: { layout: { height } } });
-  await layOut(144);
+  await setTextHeight(144);
   expect(screen.getByText('很长的说明').props.numberOfLines).toBe(5);
-  expect(cut).not.toHaveBeenCalled();
-  await layOut(90);
-  expect(cut).toHaveBeenCalled();
+  expect(onTruncate).not.toHaveBeenCalled();
+  await setTextHeight(90);
+  expect(onTruncate).toHaveBeenCalled();
 });

@@ -7,7 +7,7 @@ import type { Service } from '../service';
 // results can be awaited.
 
 /** Maps a service to the function that closes the service's open `RootWindow`. */
-const shown = new WeakMap<Service, () => void>();
+const closeFunctions = new WeakMap<Service, () => void>();
 
 /**
  * A window that appears above a service's screens. `show` does nothing if the service already has such a window open.
@@ -16,23 +16,23 @@ export const RootWindow = {
   show: (service: Service, content: ReactElement) =>
     RootWindow.showWithContainerOpacity(service, content, 0.3),
 
-  showWithContainerOpacity({ service: of, show }: Service, content: ReactElement, opacity: number) {
-    if (shown.has(of)) return;
-    const draw = (close: () => void) => {
-      shown.set(of, close);
+  showWithContainerOpacity({ service: owner, show }: Service, content: ReactElement, opacity: number) {
+    if (closeFunctions.has(owner)) return;
+    const render = (close: () => void) => {
+      closeFunctions.set(owner, close);
       return content;
     };
-    const closed = show(draw, { dim: opacity });
-    const close = shown.get(of);
-    closed.then(() => {
+    const closePromise = show(render, { dim: opacity });
+    const close = closeFunctions.get(owner);
+    closePromise.then(() => {
       // Remove the entry if the window closed without a call to `hiden`, for example through the back key.
-      if (shown.get(of) === close) shown.delete(of);
+      if (closeFunctions.get(owner) === close) closeFunctions.delete(owner);
     });
   },
 
   hiden(service: Service) {
-    const close = shown.get(service);
-    shown.delete(service);
+    const close = closeFunctions.get(service);
+    closeFunctions.delete(service);
     close?.();
   },
 };
@@ -87,17 +87,17 @@ export function ModalView({
 }: ModalViewProps) {
   const [visible, setVisible] = useState(modalVisible);
   useImperativeHandle(ref, () => ({
-    setModalVisible: next => {
-      setTimeout(setVisible, 0, next);
+    setModalVisible: isVisible => {
+      setTimeout(setVisible, 0, isVisible);
     },
   }));
   return (
     <Modal transparent visible={visible} animationType={animationType} onRequestClose={() => {}}>
-      <View style={modalStyle ?? styles.middle}>{children}</View>
+      <View style={modalStyle ?? styles.backdrop}>{children}</View>
     </Modal>
   );
 }
 
 const styles = StyleSheet.create({
-  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.4)' },
+  backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.4)' },
 });

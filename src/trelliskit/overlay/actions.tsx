@@ -39,7 +39,7 @@ function ActionSheet<A extends string>({ title, actions, onSelect }: ActionSheet
       key={text}
       accessibilityRole="button"
       onPress={() => onSelect(action)}
-      style={[styles.row, !!action && styles.next]}
+      style={[styles.row, !!action && styles.divider]}
     >
       <Text style={action ? styles.action : styles.cancel}>{text}</Text>
     </Pressable>
@@ -48,7 +48,7 @@ function ActionSheet<A extends string>({ title, actions, onSelect }: ActionSheet
     <View style={[styles.panel, { paddingBottom: bottom }]}>
       {!!title && <Text style={styles.title}>{title}</Text>}
       <ScrollView style={styles.list}>{actions.map(action => renderRow(action, action))}</ScrollView>
-      <View style={styles.gap} />
+      <View style={styles.spacer} />
       {renderRow('取消')}
     </View>
   );
@@ -65,8 +65,8 @@ const styles = StyleSheet.create({
   title: { paddingVertical: 14, fontSize: 14, color: colors.tertiaryText, textAlign: 'center' },
   list: { flexGrow: 0 },
   row: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 16 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
-  gap: { height: 8, backgroundColor: colors.page },
+  divider: { borderTopWidth: 1, borderColor: colors.line },
+  spacer: { height: 8, backgroundColor: colors.page },
   action: { fontSize: 17 },
   cancel: { fontSize: 17, color: colors.secondaryText },
 });

@@ -25,33 +25,35 @@ export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, .
     <View style={themed.card} accessibilityRole="alert">
       <ScrollView
         {...keyboardScrollProps}
-        style={[themed.scroller, { maxHeight: height * 0.6 }]}
-        contentContainerStyle={themed.words}
+        style={[themed.scrollView, { maxHeight: height * 0.6 }]}
+        contentContainerStyle={themed.content}
       >
         {!!title && <Text style={[themed.title, !!titleColor && { color: titleColor }]}>{title}</Text>}
         {typeof text === 'string' ? (
-          <Text style={[themed.text, text.length > 60 && themed.long, !!textColor && { color: textColor }]}>
+          <Text
+            style={[themed.text, text.length > 60 && themed.longText, !!textColor && { color: textColor }]}
+          >
             {text}
           </Text>
         ) : (
           text
         )}
       </ScrollView>
-      <View style={[themed.buttons, isStacked && themed.stack]}>
+      <View style={[themed.buttons, isStacked && themed.stackedButtons]}>
         {buttons.map((caption, index) => (
           <Pressable
             key={caption}
             accessibilityRole="button"
             style={[
               isStacked ? themed.stackedButton : themed.button,
-              index > 0 && (isStacked ? themed.above : themed.next),
+              index > 0 && (isStacked ? themed.dividerBelow : themed.dividerLeft),
             ]}
             onPress={() => onPress(index)}
           >
             <Text
               style={[
                 themed.caption,
-                index === buttons.length - 1 && themed.last,
+                index === buttons.length - 1 && themed.primaryCaption,
                 !!captionColors?.[index] && { color: captionColors[index] },
               ]}
             >
@@ -66,18 +68,18 @@ export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, .
 
 const useDialogStyles = themedStyles(({ primary }) => ({
   card: { width: 295, borderRadius: 14, backgroundColor: colors.card, overflow: 'hidden' },
-  scroller: { flexGrow: 0 },
-  words: { padding: 24, paddingBottom: 20, gap: 10 },
+  scrollView: { flexGrow: 0 },
+  content: { padding: 24, paddingBottom: 20, gap: 10 },
   title: { fontSize: 18, fontWeight: '600', textAlign: 'center' },
   text: { lineHeight: 23, color: colors.secondaryText, textAlign: 'center' },
-  long: { textAlign: 'left' },
+  longText: { textAlign: 'left' },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
   button: { flex: 1, minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
   // Stacked buttons are shown in reverse order, so that the first button (usually cancel) is at the bottom.
-  stack: { flexDirection: 'column-reverse' },
+  stackedButtons: { flexDirection: 'column-reverse' },
   stackedButton: { minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
-  above: { borderBottomWidth: 1, borderColor: colors.line },
-  next: { borderLeftWidth: 1, borderColor: colors.line },
+  dividerBelow: { borderBottomWidth: 1, borderColor: colors.line },
+  dividerLeft: { borderLeftWidth: 1, borderColor: colors.line },
   caption: { fontSize: 17 },
-  last: { fontWeight: '600', color: primary },
+  primaryCaption: { fontWeight: '600', color: primary },
 }));

@@ -111,10 +111,10 @@ export interface Overlay {
    */
   busy<T>(request: Promise<Result<T>>, text?: string): Promise<Result<T>>;
   /**
-   * Shows the loading indicator while `work` runs, with no button to stop waiting. `work` can call `setText` to change
+   * Shows the loading indicator while `task` runs, with no button to stop waiting. `task` can call `setText` to change
    * the indicator's text.
    */
-  busy<T>(work: (setText: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
+  busy<T>(task: (setText: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
 
   /** Shows the loading indicator and returns a function that hides it. */
   showBusy(text?: string, options?: BusyOptions): () => void;
@@ -165,31 +165,31 @@ export function createOverlay(service: Service): Overlay {
       overlay.show(render, { animation: 'bottom', onPressOutside: close => close(), mustAnswer }),
 
     async showDialog({ outsideButton, ...options }) {
-      const pressed = await overlay.show<number>(close => <Dialog {...options} onPress={close} />, {
+      const pressedButton = await overlay.show<number>(close => <Dialog {...options} onPress={close} />, {
         onPressOutside: outsideButton === undefined ? undefined : close => close(outsideButton),
       });
-      return pressed ?? -1;
+      return pressedButton ?? -1;
     },
 
     async busy<T>(
-      work: Promise<Result<T>> | ((setText: (text: string) => void) => Promise<T>),
+      task: Promise<Result<T>> | ((setText: (text: string) => void) => Promise<T>),
       text = '',
     ): Promise<Result<T> & T> {
       let stopWaiting: (() => void) | undefined;
-      const stopped = new Promise<Result<T>>(resolve => {
-        if (typeof work !== 'function') stopWaiting = () => resolve(SILENT_FAILURE);
+      const stopPromise = new Promise<Result<T>>(resolve => {
+        if (typeof task !== 'function') stopWaiting = () => resolve(SILENT_FAILURE);
       });
-      const { end, setText } = startBusy(service, text, { stopWaiting });
+      const { hide, setText } = startBusy(service, text, { stopWaiting });
       try {
-        return (await (typeof work === 'function'
-          ? work(setText)
-          : Promise.race([work, stopped]))) as Result<T> & T;
+        return (await (typeof task === 'function'
+          ? task(setText)
+          : Promise.race([task, stopPromise]))) as Result<T> & T;
       } finally {
-        end();
+        hide();
       }
     },
 
-    showBusy: (text = '', options = {}) => startBusy(service, text, options).end,
+    showBusy: (text = '', options = {}) => startBusy(service, text, options).hide,
 
     toast(text, options) {
       const message = text?.trim();
@@ -211,7 +211,7 @@ export function createOverlay(service: Service): Overlay {
     },
 
     dismissSheets() {
-      for (const { service: of, onBackKey } of getState().sheets) if (of === service) onBackKey();
+      for (const { service: owner, onBackKey } of getState().sheets) if (owner === service) onBackKey();
     },
   };
   return overlay;
@@ -220,14 +220,14 @@ export function createOverlay(service: Service): Overlay {
 function startBusy(service: Service, text: string, options: BusyOptions & Pick<BusyState, 'stopWaiting'>) {
   if (getState().toast?.isError) hideToastOf(service);
   const id = nextId();
-  const updateOwn = (update: (work: BusyState) => readonly BusyState[]) =>
+  const updateBusyState = (update: (busyState: BusyState) => readonly BusyState[]) =>
     setState(({ busyStates }) => ({
-      busyStates: busyStates.flatMap(work => (work.id === id ? update(work) : work)),
+      busyStates: busyStates.flatMap(busyState => (busyState.id === id ? update(busyState) : busyState)),
     }));
   setState(({ busyStates }) => ({ busyStates: [...busyStates, { id, service, text, ...options }] }));
   return {
-    end: () => updateOwn(() => []),
-    setText: (newText: string) => updateOwn(previous => [{ ...previous, text: newText }]),
+    hide: () => updateBusyState(() => []),
+    setText: (newText: string) => updateBusyState(previous => [{ ...previous, text: newText }]),
   };
 }
 

@@ -23,12 +23,12 @@ export function OverlayLayer({ service }: { service: Service }) {
   useEffect(() => () => removeOverlays(service), [service]);
   const isOwn = (overlay: Sheet | BusyState) => overlay.service === service;
   // Sorted by opening order, so a dialog opened during pending work appears above the loading indicator.
-  const visible = [...sheets.filter(isOwn), ...busyStates.filter(isOwn).slice(-1)].sort(
+  const visibleOverlays = [...sheets.filter(isOwn), ...busyStates.filter(isOwn).slice(-1)].sort(
     (a, b) => a.id - b.id,
   );
   return (
     <>
-      {visible.map(overlay =>
+      {visibleOverlays.map(overlay =>
         'element' in overlay ? (
           <SheetFrame key={overlay.id} {...overlay} />
         ) : (
@@ -71,7 +71,7 @@ function SheetFrame({ element, animation, dim, onBackKey, onPressOutside }: Shee
 const ignoreBackKey = () => true;
 
 /** The time in milliseconds after which a loading indicator becomes visible. Most requests are faster. */
-const SHORT_WAIT = 300;
+const INDICATOR_DELAY = 300;
 
 /** The start and end times in milliseconds of each service's last wait: one loading indicator, or several in a row. */
 const lastWait = new WeakMap<Service, { start: number; end: number }>();
@@ -80,14 +80,14 @@ const lastWait = new WeakMap<Service, { start: number; end: number }>();
  * Returns whether the loading indicator is visible yet. An indicator that follows another at once continues that one's
  * wait. Otherwise it would blink between two requests, or stay hidden during a series of short requests.
  */
-function useVisible() {
+function useIndicatorVisible() {
   const { service } = useService();
   const [{ start, rest }] = useState(() => {
     const now = Date.now();
     const last = lastWait.get(service);
     // If the phone's clock has been set back, the last wait may have started or ended in the future.
-    const start = last && Math.abs(now - last.end) < SHORT_WAIT ? Math.min(last.start, now) : now;
-    return { start, rest: Math.max(0, start + SHORT_WAIT - now) };
+    const start = last && Math.abs(now - last.end) < INDICATOR_DELAY ? Math.min(last.start, now) : now;
+    return { start, rest: Math.max(0, start + INDICATOR_DELAY - now) };
   });
   useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);
   const waited = useElapsed(rest);
@@ -101,14 +101,14 @@ export function BusyIndicator({
   onBackKey = ignoreBackKey,
   stopWaiting,
 }: Partial<BusyState>) {
-  const visible = useVisible();
+  const isVisible = useIndicatorVisible();
   const isSlow = useElapsed(LONG_WAIT);
   useBackKey(onBackKey);
   // On a phone, React Native would omit a view that draws nothing. `collapsable={false}` keeps it, to block touches.
-  if (!visible) return <View style={styles.fill} collapsable={false} />;
+  if (!isVisible) return <View style={styles.fill} collapsable={false} />;
   return (
     <View style={[styles.fill, styles.fade, { backgroundColor: background }]} collapsable={false}>
-      <View style={styles.busy}>
+      <View style={styles.busyBox}>
         <ActivityIndicator size="large" color="#FFFFFF" accessibilityLabel={text || '请稍候'} />
         {!!text && (
           <Text style={styles.busyText} accessibilityLiveRegion="polite">
@@ -121,7 +121,7 @@ export function BusyIndicator({
           </Text>
         )}
         {isSlow && stopWaiting && (
-          <Pressable style={styles.leave} onPress={stopWaiting} accessibilityRole="button">
+          <Pressable style={styles.stopButton} onPress={stopWaiting} accessibilityRole="button">
             <Text style={styles.busyText}>不再等待</Text>
           </Pressable>
         )}
@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
   fade: { alignItems: 'center', justifyContent: 'center' },
   bottom: { justifyContent: 'flex-end' },
   top: { justifyContent: 'flex-start' },
-  busy: {
+  busyBox: {
     minWidth: 100,
     minHeight: 100,
     maxWidth: 240,
@@ -160,7 +160,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(0,0,0,0.7)',
   },
   busyText: { color: '#FFFFFF', textAlign: 'center' },
-  leave: {
+  stopButton: {
     minHeight: 44,
     paddingHorizontal: 16,
     justifyContent: 'center',

@@ -22,9 +22,9 @@ test('`showDialog` resolves to the index of the pressed button after the dialog 
 
 test('keeps the loading indicator until all overlapping tasks have ended, even if one fails', async () => {
   await openStage();
-  let end = () => {};
+  let finishTask = () => {};
   const longTask = new Promise<void>(resolve => {
-    end = resolve;
+    finishTask = resolve;
   });
   await act(async () => {
     front().busy(() => longTask, '请稍后');
@@ -33,19 +33,19 @@ test('keeps the loading indicator until all overlapping tasks have ended, even i
       .catch(() => {});
   });
   await screen.findByText('请稍后');
-  await act(async () => end());
+  await act(async () => finishTask());
   expect(screen.queryByText('请稍后')).toBeNull();
 });
 
 test('blocks the screen at once, but shows the loading indicator only after a short wait', async () => {
   jest.useFakeTimers();
-  const backKey = jest.spyOn(BackHandler, 'addEventListener');
+  const addBackKeyListener = jest.spyOn(BackHandler, 'addEventListener');
   await openStage();
   const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
   const upload = (index: number) => front().busy(() => pause(400), `正在上传图片 ${index}/2`);
   await act(async () => void upload(1).then(() => upload(2)));
   expect(hasOverlay(front())).toBe(true);
-  expect(backKey.mock.lastCall?.[1]({} as never)).toBe(true);
+  expect(addBackKeyListener.mock.lastCall?.[1]({} as never)).toBe(true);
   await wait(250);
   expect(screen.queryByText('正在上传图片 1/2')).toBeNull();
   await wait(100);
@@ -54,7 +54,7 @@ test('blocks the screen at once, but shows the loading indicator only after a sh
   screen.getByText('正在上传图片 2/2'); // without a pause between the two, in which the indicator would blink
   await wait(400);
   expect(hasOverlay(front())).toBe(false);
-  backKey.mockRestore();
+  addBackKeyListener.mockRestore();
   jest.useRealTimers();
 });
 
@@ -105,18 +105,18 @@ test("shows the loading indicator even if the phone's clock is set back during t
 test('lets the user stop waiting for a request, but not for work passed as a function', async () => {
   jest.useFakeTimers();
   await openStage();
-  const never = new Promise<never>(() => {});
+  const pendingRequest = new Promise<never>(() => {});
   let result: unknown;
   await act(async () => {
-    front().busy(() => never, '正在提交');
+    front().busy(() => pendingRequest, '正在提交');
     jest.advanceTimersByTime(5000);
   });
   expect(screen.queryByText('不再等待')).toBeNull();
   await act(async () => {
     front()
-      .busy(never)
-      .then(received => {
-        result = received;
+      .busy(pendingRequest)
+      .then(response => {
+        result = response;
       });
   });
   await act(async () => jest.advanceTimersByTime(5000));
@@ -151,15 +151,15 @@ test('hides a toast after its duration, and shows no toast for an empty text', a
 
 test("shows a covered service's toasts together when it returns to the front, without covering its dialog", async () => {
   await openStage();
-  const below = front();
-  const above = startService({});
+  const lowerService = front();
+  const upperService = startService({});
   await act(async () => {
-    for (const text of ['已保存', '照片上传失败', '已保存']) below.toast(text);
-    below.showDialog({ text: '是否重试？' });
+    for (const text of ['已保存', '照片上传失败', '已保存']) lowerService.toast(text);
+    lowerService.showDialog({ text: '是否重试？' });
   });
   const currentToast = () => useOverlayStore.getState().toast;
   expect(currentToast()).toBeUndefined();
-  await act(async () => unregisterService(above));
+  await act(async () => unregisterService(upperService));
   expect(currentToast()).toMatchObject({ text: '已保存\n照片上传失败', position: 'top' });
 });
 

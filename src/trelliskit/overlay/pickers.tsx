@@ -46,18 +46,18 @@ export function ListSheet({ title, onClose, closeText, style, children }: ListSh
       role="dialog"
       accessibilityLabel={title}
     >
-      <View style={[styles.listBar, !!closeText && styles.besideWords]}>
-        <Text style={[styles.listTitle, !!closeText && styles.atStart]} accessibilityRole="header">
+      <View style={[styles.header, !!closeText && styles.headerWithCloseText]}>
+        <Text style={[styles.title, !!closeText && styles.alignLeft]} accessibilityRole="header">
           {title}
         </Text>
         <Pressable
-          style={[styles.close, !!closeText && styles.words]}
+          style={[styles.close, !!closeText && styles.closeTextButton]}
           onPress={() => onClose()}
           accessibilityRole="button"
           accessibilityLabel={closeText ?? '关闭'}
         >
           {closeText ? (
-            <Text style={styles.cancel}>{closeText}</Text>
+            <Text style={styles.closeText}>{closeText}</Text>
           ) : (
             <X size={22} color={colors.tertiaryText} />
           )}
@@ -88,7 +88,7 @@ export function OptionList<T>({ options, selected, onSelect, label, color }: Opt
         return (
           <Pressable
             key={option.label}
-            style={[styles.option, index > 0 && styles.next]}
+            style={[styles.option, index > 0 && styles.divider]}
             onPress={() => onSelect(option.value)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
@@ -107,15 +107,15 @@ export function OptionList<T>({ options, selected, onSelect, label, color }: Opt
 const styles = StyleSheet.create({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   list: { maxHeight: '75%' },
-  listBar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 54 },
-  listTitle: { flex: 1, fontSize: 17, fontWeight: '600', textAlign: 'center' },
-  besideWords: { paddingLeft: 16 },
-  atStart: { textAlign: 'left' },
-  words: { width: 64 },
+  header: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 54 },
+  title: { flex: 1, fontSize: 17, fontWeight: '600', textAlign: 'center' },
+  headerWithCloseText: { paddingLeft: 16 },
+  alignLeft: { textAlign: 'left' },
+  closeTextButton: { width: 64 },
   close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
-  cancel: { fontSize: 16, color: colors.secondaryText },
+  closeText: { fontSize: 16, color: colors.secondaryText },
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  divider: { borderTopWidth: 1, borderColor: colors.line },
   selected: { fontWeight: '600' },
   optionText: { flex: 1, paddingVertical: 12, fontSize: 16, lineHeight: 22 },
 });

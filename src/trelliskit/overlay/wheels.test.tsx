@@ -54,7 +54,7 @@ test('keeps a tapped row selected, even when the wheel is slow to scroll to it',
   const [column] = screen.container.queryAll(({ props }) => !!props.onScroll);
   const scroll = (row: number) =>
     act(async () => column?.props.onScroll({ nativeEvent: { contentOffset: { y: row * 42 } } }));
-  const wait = () => act(() => new Promise<void>(done => setTimeout(done, 120)));
+  const wait = () => act(() => new Promise<void>(resolve => setTimeout(resolve, 120)));
   await scroll(15);
   await fireEvent.press(screen.getByText('14'));
   await wait();

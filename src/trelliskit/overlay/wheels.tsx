@@ -103,7 +103,7 @@ export function Wheel({ items, selected, onSelect }: WheelProps) {
             accessibilityState={{ checked: index === selected }}
             onPress={() => selectRow(index)}
           >
-            <Text style={index === selected ? styles.selected : styles.other} numberOfLines={1}>
+            <Text style={index === selected ? styles.selected : styles.unselected} numberOfLines={1}>
               {item}
             </Text>
           </Pressable>
@@ -118,7 +118,7 @@ interface BottomSheetProps {
   onCancel(): void;
   onConfirm(): void;
   /** The labels of the cancel and confirm buttons. */
-  buttons?: readonly [onCancel: string, onConfirm: string];
+  buttons?: readonly [cancelText: string, confirmText: string];
   children: ReactNode;
 }
 
@@ -134,14 +134,14 @@ export function BottomSheet({
   const themed = useSheetStyles();
   return (
     <View style={[themed.panel, { paddingBottom: bottom }]}>
-      <View style={themed.bar}>
-        <Pressable style={themed.result} onPress={onCancel} accessibilityRole="button">
+      <View style={themed.header}>
+        <Pressable style={themed.button} onPress={onCancel} accessibilityRole="button">
           <Text style={themed.cancel}>{buttons[0]}</Text>
         </Pressable>
         <Text style={themed.title} numberOfLines={1}>
           {title}
         </Text>
-        <Pressable style={themed.result} onPress={onConfirm} accessibilityRole="button">
+        <Pressable style={themed.button} onPress={onConfirm} accessibilityRole="button">
           <Text style={themed.confirm}>{buttons[1]}</Text>
         </Pressable>
       </View>
@@ -175,7 +175,7 @@ export async function pickWheels(
   columns: readonly (readonly string[])[],
   selected: readonly string[] = [],
   title?: string,
-  onClose?: (index: string[]) => void,
+  onClose?: (values: string[]) => void,
 ): Promise<string[] | undefined> {
   const result = {
     current: columns.map((items, index) => Math.max(0, items.indexOf(selected[index] ?? ''))),
@@ -204,12 +204,12 @@ function Wheels({ columns, result }: WheelsProps) {
   return (
     <View style={styles.columns}>
       <View style={styles.selection} />
-      {columns.map((items, wheel) => (
+      {columns.map((items, wheelIndex) => (
         <Wheel
           key={items.join()}
           items={items}
-          selected={selected[wheel] ?? 0}
-          onSelect={index => setSelected(selected.map((current, i) => (i === wheel ? index : current)))}
+          selected={selected[wheelIndex] ?? 0}
+          onSelect={index => setSelected(selected.map((current, i) => (i === wheelIndex ? index : current)))}
         />
       ))}
     </View>
@@ -256,16 +256,16 @@ export function pickPeriod(
   titles: readonly [start: string, end: string],
 ): Promise<Period | undefined> {
   Keyboard.dismiss();
-  return showSheet<Period>(close => <PeriodSheet selected={selected} titles={titles} close={close} />);
+  return showSheet<Period>(close => <PeriodSheet selected={selected} titles={titles} onClose={close} />);
 }
 
 interface PeriodSheetProps {
   selected: Period;
   titles: readonly [start: string, end: string];
-  close(period?: Period): void;
+  onClose(period?: Period): void;
 }
 
-function PeriodSheet({ selected, titles, close }: PeriodSheetProps) {
+function PeriodSheet({ selected, titles, onClose }: PeriodSheetProps) {
   const today = dayOf(new Date());
   const startDay = useRef<TimeParts>(parseDay(selected.start) ?? today);
   const endDay = useRef<TimeParts>(parseDay(selected.end) ?? today);
@@ -276,7 +276,7 @@ function PeriodSheet({ selected, titles, close }: PeriodSheetProps) {
       <BottomSheet
         title={titles[0]}
         buttons={['取消', '下一步']}
-        onCancel={() => close()}
+        onCancel={() => onClose()}
         onConfirm={() => setEndStep(true)}
       >
         <TimeWheels key="start" from={[1900, 1, 1]} to={today} result={startDay} />
@@ -287,7 +287,7 @@ function PeriodSheet({ selected, titles, close }: PeriodSheetProps) {
       title={titles[1]}
       buttons={['上一步', '确定']}
       onCancel={() => setEndStep(false)}
-      onConfirm={() => close({ start: format(startDay.current), end: format(endDay.current) })}
+      onConfirm={() => onClose({ start: format(startDay.current), end: format(endDay.current) })}
     >
       <TimeWheels key="end" from={startDay.current} to={today} result={endDay} />
     </BottomSheet>
@@ -325,13 +325,13 @@ const roundUpToStep = ([year, month, day, hour, minute]: DateTime, step: number)
 const UNITS = ['年', '月', '日', '时', '分'];
 
 /**
- * Returns a wheel's [minimum, maximum], ignoring the picker's date limits, which the caller applies. `wheel` identifies
- * the wheel: 1 is the month, 2 the day, 3 the hour and 4 the minute.
+ * Returns a wheel's [minimum, maximum], ignoring the picker's date limits, which the caller applies. `wheelIndex`
+ * identifies the wheel: 1 is the month, 2 the day, 3 the hour and 4 the minute.
  */
-const rangeOf = (wheel: number, [year = 0, month = 0]: TimeParts): readonly [number, number] => {
-  if (wheel === 1) return [1, 12];
-  if (wheel === 2) return [1, new Date(year, month, 0).getDate()];
-  return [0, wheel === 3 ? 23 : 59];
+const rangeOf = (wheelIndex: number, [year = 0, month = 0]: TimeParts): readonly [number, number] => {
+  if (wheelIndex === 1) return [1, 12];
+  if (wheelIndex === 2) return [1, new Date(year, month, 0).getDate()];
+  return [0, wheelIndex === 3 ? 23 : 59];
 };
 
 interface TimeWheelsProps {
@@ -348,19 +348,19 @@ interface TimeWheelsProps {
 function TimeWheels({ from, to, step = 1, result }: TimeWheelsProps) {
   const [selection, setSelection] = useState(result.current);
   const parts: number[] = [];
-  const columns = from.map((minimum, wheel) => {
+  const columns = from.map((minimum, wheelIndex) => {
     const isAtLimit = (limit: TimeParts) => parts.every((part, i) => part === limit[i]);
-    const [min, max] = rangeOf(wheel, parts);
+    const [min, max] = rangeOf(wheelIndex, parts);
     const low = isAtLimit(from) ? minimum : min;
-    const high = isAtLimit(to) ? (to[wheel] ?? max) : max;
-    const stepSize = wheel === 4 ? step : 1;
+    const high = isAtLimit(to) ? (to[wheelIndex] ?? max) : max;
+    const stepSize = wheelIndex === 4 ? step : 1;
     const values = Array.from(
       { length: Math.floor((high - low) / stepSize) + 1 },
       (_, i) => low + i * stepSize,
     );
     const selected = Math.min(
       values.length - 1,
-      Math.max(0, Math.round(((selection[wheel] ?? low) - low) / stepSize)),
+      Math.max(0, Math.round(((selection[wheelIndex] ?? low) - low) / stepSize)),
     );
     parts.push(values[selected] ?? low);
     return { values, selected };
@@ -371,13 +371,13 @@ function TimeWheels({ from, to, step = 1, result }: TimeWheelsProps) {
   return (
     <View style={styles.columns}>
       <View style={styles.selection} />
-      {columns.map(({ values, selected }, wheel) => (
+      {columns.map(({ values, selected }, wheelIndex) => (
         <Wheel
-          key={UNITS[wheel]}
-          items={values.map(value => `${value}${UNITS[wheel]}`)}
+          key={UNITS[wheelIndex]}
+          items={values.map(value => `${value}${UNITS[wheelIndex]}`)}
           selected={selected}
           onSelect={index =>
-            setSelection(parts.map((part, i) => (i === wheel ? (values[index] ?? part) : part)))
+            setSelection(parts.map((part, i) => (i === wheelIndex ? (values[index] ?? part) : part)))
           }
         />
       ))}
@@ -407,13 +407,13 @@ const styles = StyleSheet.create({
   },
   item: { height: ROW_HEIGHT, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 1 },
   selected: { fontSize: 20, fontWeight: '600' },
-  other: { fontSize: 18, color: colors.hint },
+  unselected: { fontSize: 18, color: colors.hint },
 });
 
 const useSheetStyles = themedStyles(({ primary }) => ({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
-  bar: { height: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  result: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
+  header: { height: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  button: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
   cancel: { fontSize: 16, color: colors.tertiaryText },
   confirm: { fontSize: 16, fontWeight: '600', color: primary },
   title: { flex: 1, fontSize: 16, fontWeight: '600', textAlign: 'center' },

@@ -11,19 +11,19 @@ interface GalleryProps {
 }
 
 /** A full-screen picture viewer. Swipe to change pictures; pinch or double-tap to zoom. */
-export function Gallery({ pictures, at: position = 0 }: GalleryProps) {
-  const [{ width, height }, setScreen] = useState<Size>(useWindowDimensions());
-  const [current, setCurrent] = useState(position);
+export function Gallery({ pictures, at: initialIndex = 0 }: GalleryProps) {
+  const [{ width, height }, setScreenSize] = useState<Size>(useWindowDimensions());
+  const [currentIndex, setCurrentIndex] = useState(initialIndex);
   const screenSize = { width, height };
   const latest = useRef({
     screen: screenSize,
     picture: screenSize,
-    current,
+    currentIndex,
     lastIndex: pictures.length - 1,
-    setCurrent,
+    setCurrentIndex,
   });
   useLayoutEffect(() => {
-    Object.assign(latest.current, { screen: screenSize, current });
+    Object.assign(latest.current, { screen: screenSize, currentIndex });
   });
   const [gestures] = useState(() => createGestures(() => latest.current));
 
@@ -34,33 +34,33 @@ export function Gallery({ pictures, at: position = 0 }: GalleryProps) {
     const onSize = (imageWidth: number, imageHeight: number) => {
       latest.current.picture = { width: imageWidth, height: imageHeight };
     };
-    Image.getSize(pictures[current] ?? '', onSize, () => {});
-  }, [pictures, current]);
+    Image.getSize(pictures[currentIndex] ?? '', onSize, () => {});
+  }, [pictures, currentIndex]);
 
   return (
     <View
       style={[styles.gallery, noBrowserGestures]}
-      onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout)}
-      accessibilityLabel={`图片${current + 1}/${pictures.length}`}
+      onLayout={({ nativeEvent }) => setScreenSize(nativeEvent.layout)}
+      accessibilityLabel={`图片${currentIndex + 1}/${pictures.length}`}
       {...gestures.panHandlers}
     >
-      <Animated.View style={[StyleSheet.absoluteFill, gestures.row]} pointerEvents="none">
+      <Animated.View style={[StyleSheet.absoluteFill, gestures.rowStyle]} pointerEvents="none">
         {pictures.map((picture, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the list of pictures never changes
           <View key={index} style={[styles.frame, screenSize, { left: index * width }]}>
             {/* Only the current picture and its neighbours are rendered, to save memory. */}
-            {Math.abs(index - current) <= 1 && (
+            {Math.abs(index - currentIndex) <= 1 && (
               <Animated.Image
                 source={{ uri: picture }}
                 resizeMode="contain"
-                style={[screenSize, index === current && gestures.picture]}
+                style={[screenSize, index === currentIndex && gestures.pictureStyle]}
               />
             )}
           </View>
         ))}
       </Animated.View>
       {pictures.length > 1 && (
-        <Text style={styles.place} pointerEvents="none">{`${current + 1}/${pictures.length}`}</Text>
+        <Text style={styles.counter} pointerEvents="none">{`${currentIndex + 1}/${pictures.length}`}</Text>
       )}
     </View>
   );
@@ -72,7 +72,7 @@ const noBrowserGestures: object = { touchAction: 'none' };
 const styles = StyleSheet.create({
   gallery: { flex: 1, overflow: 'hidden', backgroundColor: '#000000' },
   frame: { position: 'absolute', top: 0, overflow: 'hidden' },
-  place: {
+  counter: {
     position: 'absolute',
     bottom: 24,
     alignSelf: 'center',

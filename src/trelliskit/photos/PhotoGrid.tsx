@@ -18,27 +18,31 @@ interface PhotoGridProps {
   onAdd?(): void;
   max?: number;
   /** Puts the add tile before the photos instead of after them. */
-  addFirst?: boolean;
+  isAddTileFirst?: boolean;
   /** The side length of a tile. Tiles shrink on a narrow screen, so that three fit in a row. */
   size?: number;
 }
 
 /**
- * A grid of photo tiles. The grid is read-only if `add` and `remove` are omitted. For an editable grid, pass the result
- * of `usePhotos` as props: `<PhotoGrid {...photos} />`.
+ * A grid of photo tiles. The grid is read-only if `addTile` and `remove` are omitted. For an editable grid, pass the
+ * result of `usePhotos` as props: `<PhotoGrid {...photos} />`.
  */
 export const PhotoGrid = memoWithLatestCallbacks(
-  ({ photos, onOpen, onRemove, onAdd, max = 0, addFirst, size = 90 }: PhotoGridProps) => {
+  ({ photos, onOpen, onRemove, onAdd, max = 0, isAddTileFirst, size = 90 }: PhotoGridProps) => {
     const { primary, tint } = usePalette();
-    const tile = [styles.tile, { width: size }];
+    const tileStyle = [styles.tile, { width: size }];
     const addTile = onAdd && photos.length < max && (
       <Pressable
-        style={[tile, styles.add, addFirst && { borderColor: `${primary}80`, backgroundColor: tint }]}
+        style={[
+          tileStyle,
+          styles.addTile,
+          isAddTileFirst && { borderColor: `${primary}80`, backgroundColor: tint },
+        ]}
         onPress={onAdd}
         accessibilityRole="button"
         accessibilityLabel="添加图片"
       >
-        {addFirst ? (
+        {isAddTileFirst ? (
           <Plus size={26} color={primary} strokeWidth={1.8} />
         ) : (
           <Camera size={24} color={colors.secondaryText} strokeWidth={1.8} />
@@ -47,9 +51,9 @@ export const PhotoGrid = memoWithLatestCallbacks(
     );
     return (
       <View style={styles.grid}>
-        {addFirst && addTile}
+        {isAddTileFirst && addTile}
         {photos.map((photo, index) => (
-          <View key={photo} style={tile}>
+          <View key={photo} style={tileStyle}>
             <Pressable
               style={styles.photo}
               onPress={() => onOpen?.(index)}
@@ -72,7 +76,7 @@ export const PhotoGrid = memoWithLatestCallbacks(
             )}
           </View>
         ))}
-        {!addFirst && addTile}
+        {!isAddTileFirst && addTile}
       </View>
     );
   },
@@ -82,7 +86,7 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   tile: { maxWidth: '29%', aspectRatio: 1, borderRadius: 8 },
   photo: { width: '100%', height: '100%', borderRadius: 8, backgroundColor: colors.page },
-  add: {
+  addTile: {
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,

@@ -13,12 +13,15 @@ import { useSubmit } from '../service/hooks';
 export type PhotoSource = 'camera' | 'album';
 
 /**
- * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. `album` is a custom
- * label for the album option. A prompt with a custom label has no title.
+ * Prompts the user to choose the camera or the album. Resolves to `undefined` if the user cancels. `albumLabel` is a
+ * custom label for the album option. A prompt with a custom label has no title.
  */
-export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
-  const title = album ? undefined : '请选择图片来源';
-  const action = await pickAction(service, ['拍照', album ?? '相册图片'], { title, mustAnswer: true });
+export async function askPhotoSource(
+  service: Service,
+  albumLabel?: string,
+): Promise<PhotoSource | undefined> {
+  const title = albumLabel ? undefined : '请选择图片来源';
+  const action = await pickAction(service, ['拍照', albumLabel ?? '相册图片'], { title, mustAnswer: true });
   if (!action) return undefined;
   return action === '拍照' ? 'camera' : 'album';
 }
@@ -26,8 +29,8 @@ export async function askPhotoSource(service: Service, album?: string): Promise<
 /** Removes unreadable photos (empty strings) from the list, and shows a toast if there were any. */
 function withoutUnreadable({ toast }: Service, photos: readonly string[]): string[] {
   const readablePhotos = photos.filter(Boolean);
-  const missing = photos.length - readablePhotos.length;
-  if (missing) toast(`${readablePhotos.length ? `有${missing}张` : ''}图片处理失败，请重试`);
+  const unreadableCount = photos.length - readablePhotos.length;
+  if (unreadableCount) toast(`${readablePhotos.length ? `有${unreadableCount}张` : ''}图片处理失败，请重试`);
   return readablePhotos;
 }
 
@@ -74,23 +77,23 @@ export function useAddPhotos(
   { formKind, ...settings }: AddPhotosOptions = {},
 ) {
   const { service, host, busy } = useService();
-  const receive = async <T>(items: readonly T[], readContent: (item: T) => string) => {
+  const addHostPhotos = async <T>(items: readonly T[], readContent: (item: T) => string) => {
     const photos = withoutUnreadable(service, await busy(() => savePhotos(items, readContent)));
     if (photos.length) onPhotos(photos);
   };
-  const [form] = useState(() => ({}));
+  const [formKey] = useState(() => ({}));
   useHostEvent('RntakePicture', photo => {
-    if (formKind === 'feedback' && activeForm === form) receive([photo], String);
+    if (formKind === 'feedback' && activeForm === formKey) addHostPhotos([photo], String);
   });
   useHostEvent('sendImgsToRN', records => {
-    if (formKind === 'records' && activeForm === form)
-      receive(records, record => readHostPhoto(service, record));
+    if (formKind === 'records' && activeForm === formKey)
+      addHostPhotos(records, record => readHostPhoto(service, record));
   });
 
   return useSubmit(async (max: number) => {
     const source = await askPhotoSource(service, formKind && '从手机相册选择');
     if (!source || (formKind === 'records' && !(await explainPermission(service, source)))) return;
-    activeForm = form;
+    activeForm = formKey;
     if (formKind === 'feedback' && platform === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
     if (formKind === 'records' && source === 'camera') return openHostCamera(service);

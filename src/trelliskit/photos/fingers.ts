@@ -14,9 +14,9 @@ interface GalleryState {
   screen: Size;
   /** The size of the shown picture. */
   picture: Size;
-  current: number;
+  currentIndex: number;
   lastIndex: number;
-  setCurrent(index: number): void;
+  setCurrentIndex(index: number): void;
 }
 
 const MAX_TAP_DISTANCE = 10;
@@ -27,12 +27,12 @@ const animateTo = (value: Animated.Value, toValue: number) =>
 
 /** Creates the gallery's gesture handlers: swiping between pictures, and zooming and panning the current one. */
 export function createGestures(getState: () => GalleryState) {
-  const row = new Animated.Value(-getState().current * getState().screen.width);
-  const values = { x: new Animated.Value(0), y: new Animated.Value(0), scale: new Animated.Value(1) };
+  const rowPosition = new Animated.Value(-getState().currentIndex * getState().screen.width);
+  const animatedZoom = { x: new Animated.Value(0), y: new Animated.Value(0), scale: new Animated.Value(1) };
   let zoom = UNZOOMED;
-  let start = { zoom, points: [] as readonly Point[] };
-  let swiped = 0;
-  let lastTap = 0;
+  let gestureStart = { zoom, points: [] as readonly Point[] };
+  let swipeDistance = 0;
+  let lastTapTime = 0;
 
   const pointsOf = ({ nativeEvent }: GestureResponderEvent): readonly Point[] => {
     const { width, height } = getState().screen;
@@ -43,27 +43,29 @@ export function createGestures(getState: () => GalleryState) {
   };
   const applyZoom = (
     newZoom: ZoomState,
-    setValue = (value: Animated.Value, to: number) => value.setValue(to),
+    setValue = (value: Animated.Value, toValue: number) => value.setValue(toValue),
   ) => {
     zoom = clampZoom(newZoom, getState().picture, getState().screen);
-    for (const part of ['x', 'y', 'scale'] as const) setValue(values[part], zoom[part]);
+    for (const axis of ['x', 'y', 'scale'] as const) setValue(animatedZoom[axis], zoom[axis]);
   };
   const startGesture = (points: readonly Point[]) => {
-    start = { zoom, points };
-    swiped = 0;
+    gestureStart = { zoom, points };
+    swipeDistance = 0;
   };
   const finishSwipe = (speed: number) => {
-    const { current, lastIndex, screen, setCurrent } = getState();
-    const isFarEnough = Math.abs(swiped) > screen.width / 5 || Math.abs(speed) > 0.3;
-    const newIndex = isFarEnough ? Math.max(0, Math.min(lastIndex, current - Math.sign(swiped))) : current;
-    animateTo(row, -newIndex * screen.width);
-    if (newIndex === current) return;
+    const { currentIndex, lastIndex, screen, setCurrentIndex } = getState();
+    const isFarEnough = Math.abs(swipeDistance) > screen.width / 5 || Math.abs(speed) > 0.3;
+    const newIndex = isFarEnough
+      ? Math.max(0, Math.min(lastIndex, currentIndex - Math.sign(swipeDistance)))
+      : currentIndex;
+    animateTo(rowPosition, -newIndex * screen.width);
+    if (newIndex === currentIndex) return;
     applyZoom(UNZOOMED);
-    setCurrent(newIndex);
+    setCurrentIndex(newIndex);
   };
-  const tap = ([point = UNZOOMED]: readonly Point[]) => {
-    const isDoubleTap = Date.now() - lastTap < DOUBLE_TAP_DELAY;
-    lastTap = isDoubleTap ? 0 : Date.now();
+  const handleTap = ([point = UNZOOMED]: readonly Point[]) => {
+    const isDoubleTap = Date.now() - lastTapTime < DOUBLE_TAP_DELAY;
+    lastTapTime = isDoubleTap ? 0 : Date.now();
     if (isDoubleTap) applyZoom(zoomAfterDoubleTap(zoom, point), animateTo);
   };
 
@@ -74,26 +76,32 @@ export function createGestures(getState: () => GalleryState) {
       const points = pointsOf(event);
       // Restart the gesture when a finger is added or lifted, because movement is measured from where the fingers
       // started.
-      if (points.length !== start.points.length) startGesture(points);
+      if (points.length !== gestureStart.points.length) startGesture(points);
       if (points.length > 1 || zoom.scale > 1)
-        return applyZoom(zoomAfterPinch(start.zoom, start.points, points));
-      swiped = (points[0]?.x ?? 0) - (start.points[0]?.x ?? 0);
-      row.setValue(swiped - getState().current * getState().screen.width);
+        return applyZoom(zoomAfterPinch(gestureStart.zoom, gestureStart.points, points));
+      swipeDistance = (points[0]?.x ?? 0) - (gestureStart.points[0]?.x ?? 0);
+      rowPosition.setValue(swipeDistance - getState().currentIndex * getState().screen.width);
     },
     onPanResponderRelease: (_, { dx, dy, vx }) => {
-      if (Math.hypot(dx, dy) < MAX_TAP_DISTANCE) tap(start.points);
-      finishSwipe(swiped && vx);
+      if (Math.hypot(dx, dy) < MAX_TAP_DISTANCE) handleTap(gestureStart.points);
+      finishSwipe(swipeDistance && vx);
     },
     onPanResponderTerminate: () => finishSwipe(0),
   });
 
   return {
     panHandlers,
-    row: { transform: [{ translateX: row }] },
-    picture: { transform: [{ translateX: values.x }, { translateY: values.y }, { scale: values.scale }] },
+    rowStyle: { transform: [{ translateX: rowPosition }] },
+    pictureStyle: {
+      transform: [
+        { translateX: animatedZoom.x },
+        { translateY: animatedZoom.y },
+        { scale: animatedZoom.scale },
+      ],
+    },
     /** Resets the position and zoom after the screen size has changed. */
     reset() {
-      row.setValue(-getState().current * getState().screen.width);
+      rowPosition.setValue(-getState().currentIndex * getState().screen.width);
       applyZoom(UNZOOMED);
     },
   };

@@ -12,33 +12,33 @@ import { type Result, success } from '../request';
 import { PhotoGrid, uploadPhotos, useAddPhotos, usePhotos } from '.';
 import { picturePage } from './route';
 
-const ios = platform === 'ios';
+const isIos = platform === 'ios';
 
 afterEach(() => jest.restoreAllMocks());
 
-const Form = () => <PhotoGrid {...usePhotos(3)} />;
-const Feedback = () => <PhotoGrid {...usePhotos(3, { formKind: 'feedback' })} />;
-const openForm = (Tester: typeof Form) => openScreens({ Tester, PreviewPicturePage: picturePage });
+const PhotoForm = () => <PhotoGrid {...usePhotos(3)} />;
+const FeedbackForm = () => <PhotoGrid {...usePhotos(3, { formKind: 'feedback' })} />;
+const openForm = (Tester: typeof PhotoForm) => openScreens({ Tester, PreviewPicturePage: picturePage });
 
-const add = async (source: string) => {
+const addPhoto = async (source: string) => {
   await fireEvent.press(await screen.findByLabelText('添加图片'));
   await fireEvent.press(await screen.findByText(source));
 };
 
 test('adds photos up to the limit, removes and previews them, and deletes their files when the form closes', async () => {
-  await openForm(Form);
+  await openForm(PhotoForm);
   givePhotos('one', 'two');
-  await add('相册图片');
+  await addPhoto('相册图片');
   await screen.findByLabelText('图片2');
   givePhotos('three', 'four');
-  await add('拍照');
+  await addPhoto('拍照');
   await screen.findByText('最多选择三张图片');
   expect(screen.queryByLabelText('添加图片')).toBeNull();
   await fireEvent.press(screen.getByLabelText('删除图片1'));
   expect(screen.queryByLabelText('图片3')).toBeNull();
 
   await fireEvent.press(screen.getByLabelText('图片2'));
-  if (ios) {
+  if (isIos) {
     await waitFor(() => expect(askedOfHost('browsePhotos')).toHaveLength(1));
     expect(JSON.parse(String(askedOfHost('browsePhotos')[0]))).toEqual({
       photos: ['two', 'three'].map(text => ({ attachUrl: `data:image/jpeg;base64,${btoa(text)}` })),
@@ -50,57 +50,58 @@ test('adds photos up to the limit, removes and previews them, and deletes their 
 });
 
 test('explains how to grant camera access when it has been denied', async () => {
-  await openForm(Form);
+  await openForm(PhotoForm);
   givePhotos();
-  await add('拍照');
+  await addPhoto('拍照');
   await screen.findByText(/选项中，允许VOMAR医院/);
 });
 
 test('reports unreadable album photos and adds the others', async () => {
-  await openForm(Form);
+  await openForm(PhotoForm);
   const [missingPhoto = ''] = givePhotos('one', 'two');
   phoneFiles.delete(missingPhoto.replace('file://', ''));
-  await add('相册图片');
+  await addPhoto('相册图片');
   await screen.findByText('有1张图片处理失败，请重试');
   expect(screen.getAllByLabelText(/^图片\d/)).toHaveLength(1);
 });
 
 test('gets feedback photos from the host on Android only', async () => {
-  await openForm(Feedback);
+  await openForm(FeedbackForm);
   givePhotos('own');
-  await add('从手机相册选择');
+  await addPhoto('从手机相册选择');
   await screen.findByLabelText('图片1');
-  expect(askedOfHost('NativeCamera')).toEqual(ios ? [] : ['']);
+  expect(askedOfHost('NativeCamera')).toEqual(isIos ? [] : ['']);
 });
 
-const Records = () => {
+const RecordsForm = () => {
   const [photos, setPhotos] = useState<string[]>([]);
-  const add = useAddPhotos(setPhotos, { formKind: 'records' });
-  return <PhotoGrid photos={photos} max={9} onAdd={() => add(1)} onOpen={() => {}} />;
+  const addPhoto = useAddPhotos(setPhotos, { formKind: 'records' });
+  return <PhotoGrid photos={photos} max={9} onAdd={() => addPhoto(1)} onOpen={() => {}} />;
 };
 
 test("uses the host's camera for photos of medical records", async () => {
-  await openForm(Records);
+  await openForm(RecordsForm);
   givePhotos('of the host');
-  await add('拍照');
+  await addPhoto('拍照');
   await screen.findByLabelText('图片1');
   expect(askedOfHost('openCamera')).toEqual(['openCamera']);
 });
 
 test("scales down the host's photos, and keeps the others when one is unreadable", async () => {
-  await openForm(Records);
-  const large = btoa('large');
-  jest
-    .spyOn(host.app as TaveloApp, 'operateNativeForBack')
-    .mockImplementation((_, { base64Str }) => ({ scaledBase64: base64Str === large ? btoa('small') : '' }));
-  const images = [{ photo: large }, {}, { photo: btoa('as it is') }];
-  const sendAll = () => act(async () => hostEmit('sendImgsToRN', ios ? { images } : JSON.stringify(images)));
-  await sendAll(); // ignored: this form hasn't requested photos yet
+  await openForm(RecordsForm);
+  const largePhoto = btoa('large');
+  jest.spyOn(host.app as TaveloApp, 'operateNativeForBack').mockImplementation((_, { base64Str }) => ({
+    scaledBase64: base64Str === largePhoto ? btoa('small') : '',
+  }));
+  const images = [{ photo: largePhoto }, {}, { photo: btoa('as it is') }];
+  const sendHostPhotos = () =>
+    act(async () => hostEmit('sendImgsToRN', isIos ? { images } : JSON.stringify(images)));
+  await sendHostPhotos(); // ignored: this form hasn't requested photos yet
   expect(screen.queryByLabelText('图片1')).toBeNull();
   givePhotos('asked for');
-  await add('拍照');
+  await addPhoto('拍照');
   await screen.findByLabelText('图片1');
-  await sendAll();
+  await sendHostPhotos();
   await screen.findByText('有1张图片处理失败，请重试');
   await screen.findByLabelText('图片2');
   expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['small', 'as it is']);
@@ -110,9 +111,9 @@ test("shows and logs an error when the host's `operateImgAsBase64Img` is not a b
   const logError = jest.spyOn(console, 'error').mockReturnValue();
   const asyncMethods = { operateImgAsBase64Img: async () => btoa('late') } as unknown as TaveloApp;
   jest.replaceProperty(host.modules, 'TaveloApp', { ...(host.app as TaveloApp), ...asyncMethods });
-  await openForm(Records);
+  await openForm(RecordsForm);
   givePhotos('one');
-  await add('拍照');
+  await addPhoto('拍照');
   await screen.findByText('图片处理失败，请重试');
   expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
 });
@@ -123,7 +124,7 @@ async function uploadThree(failureCount: number) {
   const photos = givePhotos('one', 'two', 'three');
   const uploaded: string[] = [];
   let pendingCount = 0;
-  const sendOne = async (content: string): Promise<Result<string>> => {
+  const uploadOne = async (content: string): Promise<Result<string>> => {
     expect(++pendingCount).toBe(1);
     await null;
     pendingCount--;
@@ -135,7 +136,7 @@ async function uploadThree(failureCount: number) {
   };
   const result = { uploaded, ids: undefined as unknown };
   await act(async () => {
-    uploadPhotos(front(), photos, sendOne).then(ids => {
+    uploadPhotos(front(), photos, uploadOne).then(ids => {
       result.ids = ids ?? 'given up';
     });
   });
@@ -145,19 +146,19 @@ async function uploadThree(failureCount: number) {
 test('reuses the pending upload when the user stops waiting and then retries', async () => {
   await openStage();
   let finishUpload = (_: Result<string>) => {};
-  const sendOne = jest.fn(
+  const uploadOne = jest.fn(
     () =>
       new Promise<Result<string>>(resolve => {
         finishUpload = resolve;
       }),
   );
   const onEnd = jest.fn();
-  await act(async () => void uploadPhotos(front(), givePhotos('one'), sendOne).then(onEnd));
+  await act(async () => void uploadPhotos(front(), givePhotos('one'), uploadOne).then(onEnd));
   await act(async () => useOverlayStore.getState().busyStates[0]?.stopWaiting?.());
   await press('重试');
   await act(async () => finishUpload(success('id of one')));
   expect(onEnd).toHaveBeenCalledWith(['id of one']);
-  expect(sendOne).toHaveBeenCalledTimes(1);
+  expect(uploadOne).toHaveBeenCalledTimes(1);
 });
 
 const allIds = ['id of one', 'id of two', 'id of three'];

@@ -60,7 +60,7 @@ export function uploadAttachments(
 ) {
   const { app: appCode, hospitalNo, userId } = launch;
   return uploadPhotos(service, photos, async attach => {
-    const result = await call(operation, { appCode, attach, hospitalNo, userId }, { upload: true });
+    const result = await call(operation, { appCode, attach, hospitalNo, userId }, { isUpload: true });
     // Treat a response without an ID as a failure, since the order would be missing the picture.
     return result.ok && !result.data ? { ok: false, code: '', message: '' } : result;
   });

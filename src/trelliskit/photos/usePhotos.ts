@@ -8,15 +8,15 @@ import { type AddPhotosOptions, useAddPhotos } from './add';
 
 /**
  * Returns a function that shows pictures full screen, starting at index `at`. On iOS, the host shows the pictures. On
- * other systems, the function opens the route named by `screen`.
+ * other systems, the function opens the route named by `screenName`.
  */
 export function useOpenPictures(
-  screen: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',
+  screenName: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',
 ) {
   const { host, busy } = useService();
   const navigate = useNavigate();
   return async (pictures: readonly string[], index = 0) => {
-    if (platform !== 'ios') return navigate(screen, { pictures, at: index });
+    if (platform !== 'ios') return navigate(screenName, { pictures, at: index });
     const photos = await busy(() => Promise.all(pictures.map(urlForHost)));
     host.send('browsePhotos', { photos: photos.map(attachUrl => ({ attachUrl })), currentPage: index });
   };
@@ -47,7 +47,7 @@ export function usePhotos(max: number, { owner, ...addOptions }: PhotosOptions =
    */
   const allPhotos = useRef(new Set<string>());
 
-  const add = useAddPhotos(newPhotos => {
+  const addPhotos = useAddPhotos(newPhotos => {
     for (const photo of newPhotos) allPhotos.current.add(photo);
     if (photos.length + newPhotos.length > max) toast(`最多选择${max === 3 ? '三' : max}张图片`);
     setPhotos(previous => [...previous, ...newPhotos].slice(0, max));
@@ -62,9 +62,9 @@ export function usePhotos(max: number, { owner, ...addOptions }: PhotosOptions =
 
   const navigate = useNavigate();
   const openPictures = useOpenPictures();
-  const show = (index: number) =>
+  const openPhoto = (index: number) =>
     addOptions.formKind === 'feedback'
       ? navigate('PreviewPicture', { pictures: photos, at: index })
       : openPictures(photos, index);
-  return { photos, max, onAdd: () => add(max - photos.length), onRemove, onOpen: show };
+  return { photos, max, onAdd: () => addPhotos(max - photos.length), onRemove, onOpen: openPhoto };
 }

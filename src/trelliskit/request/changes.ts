@@ -4,8 +4,8 @@
  */
 const changeCount = { favourites: 0, others: 0 };
 const pendingCount = { favourites: 0, others: 0 };
-const sumOf = ({ favourites, others }: typeof changeCount, ignored?: 'favourites') =>
-  ignored ? others : favourites + others;
+const sumOf = ({ favourites: favouriteChangeCount, others }: typeof changeCount, ignored?: 'favourites') =>
+  ignored ? others : favouriteChangeCount + others;
 const listeners = new Set<() => void>();
 
 function record(kind: keyof typeof changeCount) {

@@ -35,9 +35,9 @@ function decoderFor(version: string) {
   return version.replaceAll('.', '') >= '400' ? 'AESDecrypt' : undefined;
 }
 
-function decode(data: unknown, { version, mayBeDecoded }: RequestOptions): unknown {
+function decode(data: unknown, { version, isDecoderOptional }: RequestOptions): unknown {
   const decoder = decoderFor(version);
-  if (!decoder || !isText(data) || (mayBeDecoded && !host.app?.[decoder])) return data;
+  if (!decoder || !isText(data) || (isDecoderOptional && !host.app?.[decoder])) return data;
   const decodedValue = host.callSync(decoder, data);
   const isRecord = platform === 'ios' && decoder === 'decodeDicFromBase64String';
   return JSON.parse(isRecord ? JSON.stringify(decodedValue) : String(decodedValue));
@@ -47,8 +47,8 @@ function decode(data: unknown, { version, mayBeDecoded }: RequestOptions): unkno
 function decodeData({ errCode, data }: ApiResponse, request: RequestOptions): unknown {
   try {
     return decode(data, request);
-  } catch (failure) {
-    if (textOf(errCode) === '0') throw failure;
+  } catch (error) {
+    if (textOf(errCode) === '0') throw error;
     // Ignore undecodable data in an error response, because throwing here would lose the platform's error message.
     return undefined;
   }
@@ -69,11 +69,11 @@ function reportEndedSession({ errCode, errMsg }: ApiResponse, target: Pick<Servi
  * Matches error messages meant for developers: those without Chinese text, and those that contain a URL, a path, an IP
  * address, "api-version" or "exception". Patients see a generic error message instead.
  */
-const TECHNICAL = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
+const TECHNICAL_MESSAGE = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
 
 const errorTextOf = ({ errMsg }: ApiResponse) => {
   const reason = textOf(errMsg);
-  return TECHNICAL.test(reason) ? '' : reason;
+  return TECHNICAL_MESSAGE.test(reason) ? '' : reason;
 };
 
 interface RequestOptions {
@@ -82,12 +82,12 @@ interface RequestOptions {
   /** The POST body. Without a body, the request is a GET. The response to a GET is never decoded. */
   body?: object;
   timeout?: number;
-  upload?: boolean;
+  isUpload?: boolean;
   isWrite?: boolean;
   /** If true, the response's `data` is returned without being decoded. */
-  raw?: boolean;
+  skipDecoding?: boolean;
   /** If true, a host without the required decoder causes no error: `data` is returned as received. */
-  mayBeDecoded?: boolean;
+  isDecoderOptional?: boolean;
   /** If true, an ended session is not reported to the host. The caller must handle the ended session itself. */
   keepSession?: boolean;
   /** The host API through which to report an ended session. */
@@ -99,10 +99,10 @@ async function sendRequest(request: RequestOptions) {
     url,
     version,
     body,
-    upload,
+    isUpload,
     isWrite,
-    timeout = upload ? 120000 : 30000,
-    raw,
+    timeout = isUpload ? 120000 : 30000,
+    skipDecoding,
     keepSession,
   } = request;
   const controller = new AbortController();
@@ -117,25 +117,25 @@ async function sendRequest(request: RequestOptions) {
     const envelope: ApiResponse = Object(await response.json()); // the body may be any JSON value, even null
     if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
       setTimeout(reportEndedSession, 500, envelope, request.host);
-    return body && !raw ? { ...envelope, data: decodeData(envelope, request) } : envelope;
+    return body && !skipDecoding ? { ...envelope, data: decodeData(envelope, request) } : envelope;
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const timedOut = new Promise<never>((_, reject) => {
+  const timeoutPromise = new Promise<never>((_, reject) => {
     timer = setTimeout(() => {
       reject(TIMED_OUT);
-      if (upload || isWrite) controller.abort();
+      if (isUpload || isWrite) controller.abort();
     }, timeout);
   });
-  return Promise.race([run(), timedOut]).finally(() => clearTimeout(timer));
+  return Promise.race([run(), timeoutPromise]).finally(() => clearTimeout(timer));
 }
 
 export const signed = (fields: Fields, encrypt: boolean): Fields =>
   host.callSync('operateNativeForBack', encrypt ? 'signParams_aes' : 'signParams', fields);
 
-const client = (options: { raw?: boolean }) => ({
+const createClient = (options: { skipDecoding?: boolean }) => ({
   GET: (url: string, version: string, timeout?: number) => sendRequest({ url, version, timeout, ...options }),
   POST: (url: string, version: string, body: Fields = {}, timeout?: number) =>
-    sendRequest({ url, version, body, timeout, mayBeDecoded: true, ...options }),
+    sendRequest({ url, version, body, timeout, isDecoderOptional: true, ...options }),
 });
 
 /**
@@ -145,10 +145,10 @@ const client = (options: { raw?: boolean }) => ({
 const resolveAlways = (run: () => Promise<ApiResponse>): Promise<unknown> =>
   Promise.resolve()
     .then(run)
-    .catch((failure: unknown) => failure);
+    .catch((error: unknown) => error);
 
-export const NetworkingDecoded = client({});
-export const NetworkingBasic = client({ raw: true });
+export const NetworkingDecoded = createClient({});
+export const NetworkingBasic = createClient({ skipDecoding: true });
 export const Networking = {
   ...NetworkingDecoded,
   postRequest: (url: string, version: string, fields: Fields) =>
@@ -163,16 +163,16 @@ const discard = (..._: unknown[]) => {};
 export const LogUtils = { log: discard, debug: discard, info: discard, error: discard, warn: discard };
 
 export interface CallOptions {
-  get?: boolean;
-  unsigned?: boolean;
+  isGet?: boolean;
+  isUnsigned?: boolean;
   /** Whether to encrypt the request fields. Defaults to true from API version 4 on, as the platform expects. */
   encrypt?: boolean;
-  raw?: boolean;
+  skipDecoding?: boolean;
   keepSession?: boolean;
   /**
    * Marks a request that may carry photos. The request gets a longer timeout, and is aborted when the timeout expires.
    */
-  upload?: boolean;
+  isUpload?: boolean;
   /**
    * Marks a write request. The request is aborted on timeout, so that it is no longer running when the user retries.
    */
@@ -216,17 +216,23 @@ function parseEmpty<T>(parse?: (raw: unknown) => T): T | undefined {
 }
 
 async function callPlatform<T>(
-  { host: target, session }: Service,
+  { host: serviceHost, session }: Service,
   { url, version }: Endpoint,
   fields: Fields,
   options: CallOptions & Partial<ParseOptions<T>>,
 ): Promise<Result<T>> {
   if (session?.hasEnded) return SIGNED_OUT;
-  const { parse, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...requestOptions } = options;
+  const {
+    parse,
+    isGet,
+    isUnsigned,
+    encrypt = Number.parseInt(version, 10) >= 4,
+    ...requestOptions
+  } = options;
   let envelope: ApiResponse;
   try {
-    const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
-    envelope = await sendRequest({ url, version, body, host: target, ...requestOptions });
+    const body = isGet ? undefined : isUnsigned ? fields : signed(fields, encrypt);
+    envelope = await sendRequest({ url, version, body, host: serviceHost, ...requestOptions });
   } catch {
     return NO_RESPONSE;
   }
@@ -234,12 +240,12 @@ async function callPlatform<T>(
   const message = errorTextOf(envelope);
   if (code !== '0') return { ok: false, code, message, data: envelope.data };
   try {
-    const received = envelope.data ?? undefined;
+    const rawData = envelope.data ?? undefined;
     const data = !parse
-      ? (received as T | undefined)
-      : (received ?? '') === ''
+      ? (rawData as T | undefined)
+      : (rawData ?? '') === ''
         ? parseEmpty(parse)
-        : parse(received);
+        : parse(rawData);
     return { ok: true, code, message, data };
   } catch {
     return UNREADABLE;

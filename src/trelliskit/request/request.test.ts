@@ -26,10 +26,13 @@ test.each([
   ['10.0.0', 'plain text', 'plain text'],
   ['4.0.7', null, null],
   ['4.0.7', '', ''],
-])('a POST to version %s decodes the data only if that version encodes it', async (version, data, read) => {
-  respondWith({ errCode: '0', data });
-  expect((await Networking.POST('http://platform/read', version)).data).toEqual(read);
-});
+])(
+  'a POST to version %s decodes the data only if that version encodes it',
+  async (version, data, expected) => {
+    respondWith({ errCode: '0', data });
+    expect((await Networking.POST('http://platform/read', version)).data).toEqual(expected);
+  },
+);
 
 test('leaves the data undecoded for GET requests and for NetworkingBasic', async () => {
   respondWith({ errCode: 0, data: 'sealed' });
@@ -52,9 +55,9 @@ test.each([
   ['/patientuser/user/logout 的 api-version 应为 2.0.0', '出错了，请稍候重试'],
   ['连接 10.20.3.14:8080 失败', '出错了，请稍候重试'],
   ['java.lang.NullPointerException', '出错了，请稍候重试'],
-])('shows the platform error "%s" to the patient as "%s"', async (errMsg, read) => {
+])('shows the platform error "%s" to the patient as "%s"', async (errMsg, expected) => {
   respondWith({ errCode: '500', errMsg });
-  expect(errorMessageOf((await front().call(endpoint)) as Failure)).toBe(read);
+  expect(errorMessageOf((await front().call(endpoint)) as Failure)).toBe(expected);
 });
 
 test.each([
@@ -66,13 +69,13 @@ test.each([
   expect(await front().call(endpoint)).toMatchObject({ ok: false, code: '' });
 });
 
-const readVisit = recordParser({ time: textOf });
+const parseVisit = recordParser({ time: textOf });
 
 test.each([
-  ['times unchanged', [{ time: '2026-3-1 8:05' }], listParser(readVisit), [{ time: '2026-3-1 8:05' }]],
-  ['record numbers unchanged', { recordNo: '2026-3-1' }, readVisit, { recordNo: '2026-3-1' }],
-  ['an empty list for a null list', null, listParser(readVisit), []],
-  ['undefined for a null record', null, readVisit, undefined],
+  ['times unchanged', [{ time: '2026-3-1 8:05' }], listParser(parseVisit), [{ time: '2026-3-1 8:05' }]],
+  ['record numbers unchanged', { recordNo: '2026-3-1' }, parseVisit, { recordNo: '2026-3-1' }],
+  ['an empty list for a null list', null, listParser(parseVisit), []],
+  ['undefined for a null record', null, parseVisit, undefined],
 ])('call with a read function returns %s', async (_, data, parse, expectedData) => {
   respondWith({ errCode: '0', data });
   expect(await front().call<unknown>(endpoint, {}, { parse })).toMatchObject({
@@ -114,9 +117,9 @@ describe('when a host method is missing or broken', () => {
 
   test.each([undefined, Promise.resolve({})])(
     'a request is not sent if the host does not sign it synchronously',
-    async signed => {
+    async signResult => {
       respondWith({ errCode: '0' });
-      const logError = startHost({ operateNativeForBack: () => signed });
+      const logError = startHost({ operateNativeForBack: () => signResult });
       expect(await front().call(endpoint)).toMatchObject({ ok: false });
       expect(fetch).not.toHaveBeenCalled();
       expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
@@ -138,10 +141,10 @@ describe('timeouts and delays', () => {
 
   test('times out after 30 seconds, but still reports an ended session to the host if the response arrives later', async () => {
     let finishResponse = (_: unknown) => {};
-    const late = new Promise(resolve => {
+    const lateBody = new Promise(resolve => {
       finishResponse = resolve;
     });
-    globalThis.fetch = jest.fn(async () => ({ json: () => late })) as unknown as typeof fetch;
+    globalThis.fetch = jest.fn(async () => ({ json: () => lateBody })) as unknown as typeof fetch;
     const result = Networking.postRequest('http://platform/read', '2.0.0', {});
     await jest.advanceTimersByTimeAsync(30000);
     expect(await result).toBe('请求超时');
@@ -151,7 +154,7 @@ describe('timeouts and delays', () => {
   });
 
   test.each([
-    ['an upload', 120, () => front().call(endpoint, { doc: 'photo' }, { upload: true })],
+    ['an upload', 120, () => front().call(endpoint, { doc: 'photo' }, { isUpload: true })],
     ['a change', 30, () => front().send(() => endpoint, { pid: '7' })],
   ])(
     '%s times out after %i seconds and is aborted before the caller gets the result',

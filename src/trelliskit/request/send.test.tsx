@@ -16,28 +16,28 @@ import { useOverlayStore } from '../overlay';
 import { NO_RESPONSE } from '../rules/answer';
 import { UNSAVED, useHeader } from '../screens/header';
 import { Button } from '../views';
-import { success as found } from '.';
+import { success } from '.';
 import { changes } from './changes';
 import type { SendOptions } from './send';
 
 const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
-const done = { errCode: '0', data: 'o-1' };
+const savedResponse = { errCode: '0', data: 'o-1' };
 
 /**
- * Submits a record and shows any error, as a form does. Returns an object immediately, and sets the object's `answer`
+ * Submits a record and shows any error, as a form does. Returns an object immediately, and sets the object's `result`
  * property when the submission finishes.
  */
-async function submit(sending: Pick<SendOptions<unknown>, 'openList' | 'findSaved'>) {
-  const result: { answer?: unknown } = {};
+async function submit(options: Pick<SendOptions<unknown>, 'openList' | 'findSaved'>) {
+  const submission: { result?: unknown } = {};
   await act(async () => {
     front()
-      .send(operation, {}, sending)
+      .send(operation, {}, options)
       .then(response => {
-        result.answer = response;
+        submission.result = response;
         if (!response.ok) front().showError(response);
       });
   });
-  return result;
+  return submission;
 }
 
 test('after a submission gets no response, prompts the user to check for it before submitting again', async () => {
@@ -52,16 +52,16 @@ test('after a submission gets no response, prompts the user to check for it befo
   expect(openList).not.toHaveBeenCalled();
 
   answerAsAlways();
-  const fetched = jest.fn(() => done);
-  answerWith('order', fetched);
+  const onRequest = jest.fn(() => savedResponse);
+  answerWith('order', onRequest);
   await submit({ openList });
   await press('去查看');
   expect(openList).toHaveBeenCalledTimes(1);
-  expect(fetched).not.toHaveBeenCalled();
+  expect(onRequest).not.toHaveBeenCalled();
   expect(screen.queryByRole('alert')).toBeNull();
 
-  const third = await submit({ openList });
-  expect(third.answer).toMatchObject({ ok: true, data: 'o-1' });
+  const submission = await submit({ openList });
+  expect(submission.result).toMatchObject({ ok: true, data: 'o-1' });
 });
 
 test('keeps prompting if the list to check fails to load, and stops once a submission gets a response', async () => {
@@ -69,11 +69,11 @@ test('keeps prompting if the list to check fails to load, and stops once a submi
   answerWith('order');
   await submit({ openList: () => {} }); // this `openList` never reports that the list has loaded
   await press('去查看');
-  answerWith('order', done);
+  answerWith('order', savedResponse);
   await submit({ openList: () => {} });
   await press('仍然提交');
-  const third = await submit({ openList: () => {} });
-  expect(third.answer).toMatchObject({ ok: true });
+  const submission = await submit({ openList: () => {} });
+  expect(submission.result).toMatchObject({ ok: true });
 });
 
 test('remembers an unverified submission when the service is reopened, but only for the same account', async () => {
@@ -81,9 +81,9 @@ test('remembers an unverified submission when the service is reopened, but only 
   answerWith('order');
   await submit({ openList: () => {} });
   await press('留在本页');
-  answerWith('order', done);
+  answerWith('order', savedResponse);
   await openStage({ userId: 'his' });
-  expect((await submit({ openList: () => {} })).answer).toMatchObject({ ok: true });
+  expect((await submit({ openList: () => {} })).result).toMatchObject({ ok: true });
   await openStage({ userId: 'hers' });
   await submit({ openList: () => {} });
   await screen.findByText('仍然提交');
@@ -91,20 +91,20 @@ test('remembers an unverified submission when the service is reopened, but only 
 
 test('looks up an unverified submission with find before resending, and skips the resend if it arrived late', async () => {
   await openStage();
-  const findSaved = jest.fn(async () => found<unknown>());
+  const findSaved = jest.fn(async () => success<unknown>());
   answerWith('order');
   await submit({ findSaved });
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
 
-  const fetched = jest.fn(() => done);
-  answerWith('order', fetched);
-  findSaved.mockResolvedValueOnce(found('o-1'));
-  expect((await submit({ findSaved })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  expect(fetched).not.toHaveBeenCalled();
-  expect((await submit({ findSaved })).answer).toMatchObject({ ok: true, data: 'o-1' });
+  const onRequest = jest.fn(() => savedResponse);
+  answerWith('order', onRequest);
+  findSaved.mockResolvedValueOnce(success('o-1'));
+  expect((await submit({ findSaved })).result).toMatchObject({ ok: true, data: 'o-1' });
+  expect(onRequest).not.toHaveBeenCalled();
+  expect((await submit({ findSaved })).result).toMatchObject({ ok: true, data: 'o-1' });
   // Once `findSaved` has found the unverified submission, the next `submit` skips `findSaved` and sends its request.
-  expect([findSaved.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]);
+  expect([findSaved.mock.calls.length, onRequest.mock.calls.length]).toEqual([2, 1]);
 });
 
 test('sends nothing when the user dismisses the prompt to submit again', async () => {
@@ -112,26 +112,26 @@ test('sends nothing when the user dismisses the prompt to submit again', async (
   answerWith('order');
   await submit({ findSaved: async () => NO_RESPONSE });
   await press('留在本页');
-  const fetched = jest.fn(() => done);
-  answerWith('order', fetched);
+  const onRequest = jest.fn(() => savedResponse);
+  answerWith('order', onRequest);
   await submit({ findSaved: async () => NO_RESPONSE });
   await screen.findByText('仍然提交');
   await act(async () => front().dismissSheets()); // simulates the back key
-  expect(fetched).not.toHaveBeenCalled();
+  expect(onRequest).not.toHaveBeenCalled();
   await submit({ findSaved: async () => NO_RESPONSE });
   await press('仍然提交');
-  expect(fetched).toHaveBeenCalledTimes(1);
+  expect(onRequest).toHaveBeenCalledTimes(1);
 });
 
 test('the user cannot dismiss the progress indicator while a change is in flight', async () => {
   await openStage();
-  answerWith('order', done);
-  const arrive = holdBack('order');
+  answerWith('order', savedResponse);
+  const release = holdBack('order');
   await submit({ openList: () => {} });
   expect(useOverlayStore.getState().busyStates).toEqual([
     expect.objectContaining({ text: '正在提交', stopWaiting: undefined }),
   ]);
-  await arrive();
+  await release();
 });
 
 test('warns that a change may have taken effect when it gets no response', async () => {
@@ -160,7 +160,7 @@ test('warns that the form may have been submitted when the user leaves it after 
 
 test('notifies the host of a change even if the service is covered before the response arrives', async () => {
   await openStage();
-  answerWith('order', done);
+  answerWith('order', savedResponse);
   await act(async () => {
     front().send(operation, {}, { onSuccess: () => host.send('changeMobile', '13900001111') });
     startService({ userId: 'above' });

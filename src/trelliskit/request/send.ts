@@ -78,7 +78,7 @@ export const createSend =
       unverifiedSubmissions.delete(submissionKey);
       unconfirmedScreens.delete(focusedRouteKey);
     };
-    const openAndWatch = () => {
+    const openListAndWatch = () => {
       service.onLoadSuccess = () => {
         service.onLoadSuccess = undefined;
         unverifiedSubmissions.delete(submissionKey);
@@ -97,18 +97,18 @@ export const createSend =
     };
 
     if ((openList || findSaved) && unverifiedSubmissions.has(submissionKey)) {
-      const earlier = await findSubmission();
-      if (earlier.status === 'there') return earlier.result;
-      if (earlier.status === 'unknown') {
-        const pressed = await showDialog({ text: CHECK_EARLIER, buttons: ['仍然提交', '去查看'] });
-        if (pressed === 1) {
-          if (!findSaved) return openAndWatch();
+      const earlierSearch = await findSubmission();
+      if (earlierSearch.status === 'there') return earlierSearch.result;
+      if (earlierSearch.status === 'unknown') {
+        const pressedButton = await showDialog({ text: CHECK_EARLIER, buttons: ['仍然提交', '去查看'] });
+        if (pressedButton === 1) {
+          if (!findSaved) return openListAndWatch();
           // Search again only if the search got no response. Otherwise return its failure, so that the user learns the
           // reason instead of seeing the same question again.
-          if (!isOutcomeUnknown(earlier.result)) return earlier.result;
+          if (!isOutcomeUnknown(earlierSearch.result)) return earlierSearch.result;
           return createSend(service)(operation, fields, options as ParseOptions<T>);
         }
-        if (pressed !== 0) return SILENT_FAILURE;
+        if (pressedButton !== 0) return SILENT_FAILURE;
       }
     }
 
@@ -128,7 +128,7 @@ export const createSend =
     unverifiedSubmissions.add(submissionKey);
     if ((await showDialog({ text: CHECK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1)
       return SILENT_FAILURE;
-    if (!findSaved) return openAndWatch();
+    if (!findSaved) return openListAndWatch();
     const search = await findSubmission();
     if (search.status !== 'missing') return search.result;
     toast(NOT_SAVED);

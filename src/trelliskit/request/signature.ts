@@ -1,20 +1,20 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
-const BASE64 = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
+const BASE64_ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
 
 /**
  * Converts a list of `from`-bit numbers into a list of `to`-bit numbers. For example, Base64 encoding turns 8-bit
  * bytes into 6-bit values. Leftover bits are dropped.
  */
-function regroup(numbers: Iterable<number>, from: number, to: number): number[] {
+function regroupBits(numbers: Iterable<number>, from: number, to: number): number[] {
   const groups: number[] = [];
-  let [rest, bits] = [0, 0];
+  let [remainder, bitCount] = [0, 0];
   for (const number of numbers) {
-    rest = (rest << from) | number;
-    for (bits += from; bits >= to; rest &= (1 << bits) - 1) {
-      bits -= to;
-      groups.push(rest >> bits);
+    remainder = (remainder << from) | number;
+    for (bitCount += from; bitCount >= to; remainder &= (1 << bitCount) - 1) {
+      bitCount -= to;
+      groups.push(remainder >> bitCount);
     }
   }
   return groups;
@@ -22,41 +22,41 @@ function regroup(numbers: Iterable<number>, from: number, to: number): number[] 
 
 const fromBase64 = (text: string) =>
   Uint8Array.from(
-    regroup(
-      Array.from(text.replace(/[^A-Za-z0-9+/]/g, ''), letter => BASE64.indexOf(letter)),
+    regroupBits(
+      Array.from(text.replace(/[^A-Za-z0-9+/]/g, ''), letter => BASE64_ALPHABET.indexOf(letter)),
       6,
       8,
     ),
   );
 
 const toBase64 = (bytes: Uint8Array) => {
-  const missing = (3 - (bytes.length % 3)) % 3;
-  const groups = regroup([...bytes, ...Array(missing).fill(0)], 8, 6);
-  const text = groups.map(group => BASE64[group]).join('');
-  return text.slice(0, text.length - missing) + '='.repeat(missing);
+  const paddingLength = (3 - (bytes.length % 3)) % 3;
+  const groups = regroupBits([...bytes, ...Array(paddingLength).fill(0)], 8, 6);
+  const text = groups.map(group => BASE64_ALPHABET[group]).join('');
+  return text.slice(0, text.length - paddingLength) + '='.repeat(paddingLength);
 };
 
-const INTEGER = 0x02;
-const SEQUENCE = 0x30;
+const INTEGER_TAG = 0x02;
+const SEQUENCE_TAG = 0x30;
 
 /**
  * Parses a PKCS#1 private key into its integers, in this order: the version, the modulus, two exponents, two primes,
  * and three values for the Chinese remainder theorem.
  */
-function numbersOf(keyBody: string): bigint[] {
+function parsePrivateKey(keyBody: string): bigint[] {
   const bytes = fromBase64(keyBody);
   let offset = 0;
   const readHeader = (tag: number) => {
     if (bytes[offset++] !== tag) throw new Error('not an RSA private key');
     let size = bytes[offset++] ?? 0;
     if (size < 128) return size;
-    let rest = size & 127;
-    for (size = 0; rest > 0; rest--) size = size * 256 + (bytes[offset++] ?? 0);
+    let lengthBytesLeft = size & 127;
+    for (size = 0; lengthBytesLeft > 0; lengthBytesLeft--) size = size * 256 + (bytes[offset++] ?? 0);
     return size;
   };
   const numbers: bigint[] = [];
-  for (readHeader(SEQUENCE); offset < bytes.length; ) {
-    const size = readHeader(INTEGER);
+  for (readHeader(SEQUENCE_TAG); offset < bytes.length; ) {
+    const size = readHeader(INTEGER_TAG);
     numbers.push(BigInt(`0x${bytesToHex(bytes.subarray(offset, offset + size))}`));
     offset += size;
   }
@@ -64,7 +64,7 @@ function numbersOf(keyBody: string): bigint[] {
   return numbers;
 }
 
-function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
+function powerModulo(base: bigint, exponent: bigint, modulus: bigint): bigint {
   let result = 1n;
   for (let square = base % modulus; exponent > 0n; exponent >>= 1n) {
     if (exponent & 1n) result = (result * square) % modulus;
@@ -73,21 +73,21 @@ function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
   return result;
 }
 
-const SHA_256 = '3031300d060960864801650304020105000420';
+const SHA_256_PREFIX = '3031300d060960864801650304020105000420';
 
 /**
  * Returns the Base64 signature of `text` (RSASSA-PKCS1-v1_5 with SHA-256). `keyBody` is a PKCS#1 private key in PEM
  * format, without the BEGIN and END lines.
  */
-export function rsaSignature(text: string, keyBody: string): string {
-  const [, n = 0n, , , p = 0n, q = 0n, dp = 0n, dq = 0n, inverse = 0n] = numbersOf(keyBody);
-  const digits = Math.ceil(n.toString(16).length / 2) * 2;
-  const tail = `00${SHA_256}${bytesToHex(sha256(utf8ToBytes(text)))}`;
-  const message = BigInt(`0x0001${tail.padStart(digits - 4, 'f')}`);
+export function signWithRsa(text: string, keyBody: string): string {
+  const [, modulus = 0n, , , p = 0n, q = 0n, dp = 0n, dq = 0n, inverse = 0n] = parsePrivateKey(keyBody);
+  const digitCount = Math.ceil(modulus.toString(16).length / 2) * 2;
+  const suffix = `00${SHA_256_PREFIX}${bytesToHex(sha256(utf8ToBytes(text)))}`;
+  const message = BigInt(`0x0001${suffix.padStart(digitCount - 4, 'f')}`);
 
-  // The signature is a power of `message` modulo `n`. For speed, compute the power modulo each of the primes `p` and
-  // `q`, then combine the two results (Chinese remainder theorem).
-  const [byP, byQ] = [power(message, dp, p), power(message, dq, q)];
-  const signature = byQ + q * (((((byP - byQ) % p) + p) * inverse) % p);
-  return toBase64(hexToBytes(signature.toString(16).padStart(digits, '0')));
+  // The signature is a power of `message` modulo `modulus`. For speed, compute the power modulo each of the primes `p`
+  // and `q`, then combine the two results (Chinese remainder theorem).
+  const [moduloP, moduloQ] = [powerModulo(message, dp, p), powerModulo(message, dq, q)];
+  const signature = moduloQ + q * (((((moduloP - moduloQ) % p) + p) * inverse) % p);
+  return toBase64(hexToBytes(signature.toString(16).padStart(digitCount, '0')));
 }

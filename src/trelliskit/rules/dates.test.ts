@@ -23,8 +23,8 @@ test.each([
   ['2026-3-1-12', '2026-3-1-12'],
   ['2026-3-1~2026/3/5', '2026-03-01~2026-03-05'],
   ['1:8', '1:8'],
-])('normalises "%s" to "%s"', (raw, even) => {
-  expect(normalizeTime(raw)).toBe(even);
+])('normalises "%s" to "%s"', (raw, normalized) => {
+  expect(normalizeTime(raw)).toBe(normalized);
 });
 
 test.each([
@@ -33,6 +33,6 @@ test.each([
   ['2026-12-25', '2026-12-25'],
   ['2026-12-25 09:30-10:00', '2026-12-25 09:30-10:00'],
   ['', ''],
-])('formats "%s" without seconds as "%s"', (raw, read) => {
-  expect(withoutSeconds(raw)).toBe(read);
+])('formats "%s" without seconds as "%s"', (raw, expected) => {
+  expect(withoutSeconds(raw)).toBe(expected);
 });

@@ -40,24 +40,24 @@ export function withUnit(amount: unknown, unit: unknown): string {
 
 const ONLY_DIGITS = /^\d+$/;
 /** Matches forms of medicine, such as "胶囊剂" (capsules) or "缓释片". */
-const formOfMedicine = /.[剂囊片粒丸液膏胶浆针散栓雾末]$/;
+const MEDICINE_FORM = /.[剂囊片粒丸液膏胶浆针散栓雾末]$/;
 
-type Told = (...names: string[]) => string;
+type ReadFirst = (...names: string[]) => string;
 /**
  * Returns the unit of a medicine's dose. The field `unit` may be empty, and NOVAL may send a form of medicine there.
  * `baseunit` then holds the unit, unless that is the package in which the medicine is sold.
  */
-function unitOfDose(told: Told, unit: string): string {
-  const isForm = unit === 'drugDosageForm' && formOfMedicine.test(told(unit));
-  const known = told(isForm ? '' : unit, 'drugDoseUnit');
-  const other = told('baseunit');
+function unitOfDose(firstOf: ReadFirst, unit: string): string {
+  const isForm = unit === 'drugDosageForm' && MEDICINE_FORM.test(firstOf(unit));
+  const known = firstOf(isForm ? '' : unit, 'drugDoseUnit');
+  const other = firstOf('baseunit');
   const isPackage =
-    other === '盒' || (/[瓶支袋包板贴]/.test(other) && other === told('drugQuantityBaseunit'));
+    other === '盒' || (/[瓶支袋包板贴]/.test(other) && other === firstOf('drugQuantityBaseunit'));
   return known || (isPackage ? '' : other);
 }
 
 function parseMedicine(raw: Fields, source: PrescriptionSource) {
-  const firstOf: Told = (...names) => names.map(name => textOf(raw[name]).trim()).find(Boolean) ?? '';
+  const firstOf: ReadFirst = (...names) => names.map(name => textOf(raw[name]).trim()).find(Boolean) ?? '';
   const { unit, doses = '' }: { unit: string; doses?: string } = fieldNames[source];
   return {
     drugName: firstOf('drugName'),
@@ -116,23 +116,23 @@ const isReadable = (instruction: string) => instruction && !ONLY_DIGITS.test(ins
 /**
  * Parses the medicines of an order or a report. Orders and reports use different field names, but the result always has
  * one format. The returned doses and quantities include their units.
- * If `raw` is only one sheet's medicines, pass those of the whole prescription as `all`, because herbs share their
- * instructions across sheets.
+ * If `raw` is only one sheet's medicines, pass those of the whole prescription as `rawPrescription`, because herbs
+ * share their instructions across sheets.
  */
-export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order', all = raw) {
+export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order', rawPrescription = raw) {
   const medicines = listOf<Fields>(raw).map(record =>
     Object.assign({}, record as object, parseMedicine(record, source)),
   );
-  const prescribed = listOf<Fields>(all).map(record => parseMedicine(record, source));
-  const common = instructionFields.map(field => commonInstruction(prescribed, field));
+  const allMedicines = listOf<Fields>(rawPrescription).map(record => parseMedicine(record, source));
+  const sharedInstructions = instructionFields.map(field => commonInstruction(allMedicines, field));
   return medicines.map(medicine => ({
     ...medicine,
     /** The instructions for the whole prescription. */
-    common: common.filter(isReadable),
+    sharedInstructions: sharedInstructions.filter(isReadable),
     /** The instructions for this herb, such as "先煎" (boil first), without those for the whole prescription. */
     ownUsage: instructionFields
       .map(field => medicine[field])
-      .filter((instruction, index) => isReadable(instruction) && instruction !== common[index])
+      .filter((instruction, index) => isReadable(instruction) && instruction !== sharedInstructions[index])
       .join('，'),
   }));
 }
@@ -151,7 +151,8 @@ export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Presc
 }
 
 /** Returns the frequency, usage and remark that apply to a herbal prescription as a whole (see `commonInstruction`). */
-export const commonInstructions = ([herb]: readonly Medicine[]): readonly string[] => herb?.common ?? [];
+export const commonInstructions = ([herb]: readonly Medicine[]): readonly string[] =>
+  herb?.sharedInstructions ?? [];
 
 /**
  * Returns a herb's weight per day. If the weight is missing, returns the prescribed quantity, labelled "数量" (quantity).
@@ -177,7 +178,7 @@ export const toDisplayedHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...{ ownUsage, drugUsage: ownUsage, drugFrequency: '', drugDays: '', medicationDays: '', remark: '' },
 });
 
-const WITHOUT_USAGE = '5';
+const NO_USAGE_TYPE = '5';
 
 /**
  * Returns the phrases that describe how to take a medicine. Hospitals word these phrases differently, so the caller can
@@ -185,7 +186,7 @@ const WITHOUT_USAGE = '5';
  */
 export function usageOf(medicine: Medicine, [beforeDose, beforeDays] = ['每次', '服用']): string[] {
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
-  if (itemTypeCode === WITHOUT_USAGE) return [];
+  if (itemTypeCode === NO_USAGE_TYPE) return [];
   const days = medicine.drugDays || medicine.medicationDays;
   const doseAndDays = [dose && beforeDose + dose, days && beforeDays + withUnit(days, '天')];
   return [drugUsage, drugFrequency, ...doseAndDays, remark].filter(Boolean);
@@ -227,9 +228,9 @@ export function decoctionOf(order: DecoctionFields, herbs: readonly Medicine[]):
     ...commonInstructions(herbs),
     order.takeClaim,
   ];
-  const distinct = [...new Set(instructions.map(textOf).filter(Boolean))];
-  return distinct.filter(
-    instruction => !distinct.some(other => other !== instruction && other.includes(instruction)),
+  const distinctInstructions = [...new Set(instructions.map(textOf).filter(Boolean))];
+  return distinctInstructions.filter(
+    instruction => !distinctInstructions.some(other => other !== instruction && other.includes(instruction)),
   );
 }
 

@@ -1,4 +1,4 @@
-import { amountOf, formatMoney, formatPrice, priceText, total, withCents } from './money';
+import { amountOf, formatMoney, formatPrice, priceText, sumAmounts, withCents } from './money';
 
 test.each([
   [12.5, '12.50'],
@@ -65,9 +65,9 @@ test('parses amounts with separators, currency signs or units, and returns undef
 });
 
 test('sums amounts exactly to the cent', () => {
-  expect(total(['0.1', 0.2])).toBe(0.3);
-  expect(total(['1.005'])).toBe(1.01);
-  expect(total(['1,280.00', 20])).toBe(1300);
-  expect(total([])).toBe(0);
-  expect(formatMoney(total([12, '面议']))).toBe('');
+  expect(sumAmounts(['0.1', 0.2])).toBe(0.3);
+  expect(sumAmounts(['1.005'])).toBe(1.01);
+  expect(sumAmounts(['1,280.00', 20])).toBe(1300);
+  expect(sumAmounts([])).toBe(0);
+  expect(formatMoney(sumAmounts([12, '面议']))).toBe('');
 });

@@ -34,13 +34,13 @@ export const formatMoney = (amount: unknown): string => withCents(amount) && `¥
  */
 export function priceText(raw: unknown): string {
   const price = textOf(raw);
-  const [precise] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*元?$)/.exec(price) ?? [];
-  return precise ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
+  const [preciseAmount] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*元?$)/.exec(price) ?? [];
+  return preciseAmount ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
 /** Formats a price with `priceText` and prefixes "¥". Text without a digit, such as "面议" (negotiable), is unchanged. */
 export const formatPrice = (amount: string): string => (/\d/.test(amount) ? `¥${priceText(amount)}` : amount);
 
 /** Sums amounts, rounding to the cent so that 0.1 + 0.2 is 0.3. Returns NaN if any value is not an amount. */
-export const total = (amounts: readonly unknown[]): number =>
+export const sumAmounts = (amounts: readonly unknown[]): number =>
   amounts.reduce<number>((sum, amount) => roundToCents(sum + (amountOf(amount) ?? NaN)), 0);

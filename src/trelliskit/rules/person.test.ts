@@ -45,8 +45,8 @@ test("omits unknown details from a person's description", () => {
 });
 
 test('normalises the whitespace in a name, and compares names after normalising', () => {
-  const typed = [' 王\u00A0 芳 ', '𠮷 小 月', ' Anna   Maria ', 'José 林'];
-  expect(typed.map(tidyName)).toEqual(['王芳', '𠮷小月', 'Anna Maria', 'José 林']);
+  const names = [' 王\u00A0 芳 ', '𠮷 小 月', ' Anna   Maria ', 'José 林'];
+  expect(names.map(tidyName)).toEqual(['王芳', '𠮷小月', 'Anna Maria', 'José 林']);
   expect(isSameName('王 芳', '王芳')).toBe(true);
   expect(isSameName('王芳', '王芬')).toBe(false);
 });

@@ -1,15 +1,15 @@
 import { dayOf, parseDay } from './dates';
 import { textOf } from './json';
 
-export const sexes = [
+export const sexOptions = [
   { value: '1', label: '男' },
   { value: '2', label: '女' },
 ] as const;
 
-/** Returns the matching entry of `sexes`, or `undefined`. The platform may send either the code or the label. */
+/** Returns the matching entry of `sexOptions`, or `undefined`. The platform may send either the code or the label. */
 function findSex(raw: unknown) {
   const text = textOf(raw);
-  return sexes.find(({ value, label }) => text === value || text === label);
+  return sexOptions.find(({ value, label }) => text === value || text === label);
 }
 /** Returns the sex code, "1" (male) or "2" (female), or "" for an unknown value. */
 export const sexOf = (raw: unknown) => findSex(raw)?.value ?? '';
@@ -18,10 +18,10 @@ export const sexText = (raw: unknown) => findSex(raw)?.label ?? '';
 
 /** Returns the number of full months since a date such as "2018-02-03", or `undefined` if the text is not a date. */
 function monthsSince(birthday: string): number | undefined {
-  const born = parseDay(birthday);
-  if (!born) return undefined;
+  const birthDate = parseDay(birthday);
+  if (!birthDate) return undefined;
   const [year, month, day] = dayOf(new Date());
-  return (year - born[0]) * 12 + month - born[1] - (day < born[2] ? 1 : 0);
+  return (year - birthDate[0]) * 12 + month - birthDate[1] - (day < birthDate[2] ? 1 : 0);
 }
 
 /**

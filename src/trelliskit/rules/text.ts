@@ -12,11 +12,11 @@ export const hasEmoji = (text: string) =>
 
 // Matches any character that is not allowed. The allowed characters are mainly ASCII, punctuation and Chinese
 // characters, including the rare ones found in names.
-const UNSUPPORTED =
+const UNSUPPORTED_CHARACTER =
   /[^\r\n -~\u0080-¾\u2000-\u201F•…€\u2E80-\uA4CF\uF900-\uFAFF\uFE30-\uFE4F\uFF00-\uFFEF\u{20000}-\u{3FFFF}]/u;
 
 /** Returns whether a name or note contains a character that hospital systems can't store. */
-export const hasUnsupportedCharacter = (text: string) => UNSUPPORTED.test(text) || hasEmoji(text);
+export const hasUnsupportedCharacter = (text: string) => UNSUPPORTED_CHARACTER.test(text) || hasEmoji(text);
 
 /** Returns whether the text is a complete Chinese mobile number with a valid network prefix. */
 export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
@@ -43,10 +43,12 @@ export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) 
  * shown in full.
  */
 export function mask(text: unknown, head: number, stars: number, tail = head): string {
-  const whole = textOf(text);
-  const maxShown = Math.max(0, Math.floor(whole.length / 2) - 1);
-  const tailStart = whole.length - Math.min(tail, maxShown);
-  return whole && whole.slice(0, Math.min(head, maxShown)) + '*'.repeat(stars) + whole.slice(tailStart);
+  const fullText = textOf(text);
+  const maxShown = Math.max(0, Math.floor(fullText.length / 2) - 1);
+  const tailStart = fullText.length - Math.min(tail, maxShown);
+  return (
+    fullText && fullText.slice(0, Math.min(head, maxShown)) + '*'.repeat(stars) + fullText.slice(tailStart)
+  );
 }
 
 /** Masks the number of an identity document: "110************029". */

@@ -25,8 +25,8 @@ test.each([
   ['born today', '110101202612250020', true],
   ['born tomorrow', '110101202612260026', false],
   ['an empty string', '', false],
-])('checks whether a resident ID number is valid: %s', (_, idNo, valid) => {
-  expect(validateIdCard(idNo)).toBe(valid);
+])('checks whether a resident ID number is valid: %s', (_, idNo, isValid) => {
+  expect(validateIdCard(idNo)).toBe(isValid);
 });
 
 test('checks only the format and the check character in hasIdCardForm', () => {
@@ -71,8 +71,8 @@ test.each([
   [extractCode, '12 34', '1234'],
   [extractCode, '12a', '12'],
   [extractCode, '12345678901', '1234567890'],
-])('extracts digits with %p from "%s", giving %s', (find, text, expected) => {
-  expect(find(text)).toBe(expected);
+])('extracts digits with %p from "%s", giving %s', (extract, text, expected) => {
+  expect(extract(text)).toBe(expected);
 });
 
 test('masks the middle of a number, and shows fewer characters of a short number', () => {

@@ -1,10 +1,10 @@
 import { timeStamp } from './dates';
 
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
-const PROVINCE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
+const PROVINCE_CODE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
 
 /** Calculates the last character of an 18-character ID number from its first 17 digits. */
-const checkCharacter = (digits: string) =>
+const checkCharacterOf = (digits: string) =>
   '10X98765432'[WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(digits[i]), 0) % 11] ?? '';
 
 /** Returns whether the text is a valid resident ID number, in the 18-character or the older 15-digit format. */
@@ -19,8 +19,8 @@ function validateIdCard(idNo: string): boolean {
     !/^(\d)\1{14}$/.test(digits.slice(0, 6) + digits.slice(8)) &&
     /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birth) &&
     birth <= timeStamp().slice(0, 8) &&
-    PROVINCE.test(digits) &&
-    (isOldFormat || number === digits + checkCharacter(digits))
+    PROVINCE_CODE.test(digits) &&
+    (isOldFormat || number === digits + checkCharacterOf(digits))
   );
 }
 
@@ -30,7 +30,7 @@ function validateIdCard(idNo: string): boolean {
  */
 function hasIdCardForm(idNo: string): boolean {
   const number = idNo.toUpperCase();
-  return /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number));
+  return /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacterOf(number));
 }
 
 /** Returns whether the text starts with a mobile number. */
@@ -50,7 +50,7 @@ export const IdNumberInfo = {
 };
 
 /** Returns the sex and birthday encoded in an ID number, or `undefined` if the number is invalid. */
-export const holderOf = (idNo: string) =>
+export const idHolderOf = (idNo: string) =>
   validateIdCard(idNo)
     ? { sex: IdNumberInfo.getSex(idNo), birthday: IdNumberInfo.getBirth(idNo) }
     : undefined;

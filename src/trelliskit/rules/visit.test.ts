@@ -1,4 +1,4 @@
-import { visitPeriod, visitTypeLabel } from './visit';
+import { visitPeriodText, visitTypeLabel } from './visit';
 
 test.each([
   ['1', '2026-08-11 08:00:00', '2026-08-19 10:00:00', '2026.08.11-2026.08.19'],
@@ -9,7 +9,7 @@ test.each([
   ['0', '', '2026-08-19', '2026.08.19'],
   ['', '', '', '暂无日期'],
 ])('formats a visit of type "%s" from "%s" to "%s" as %s', (visitType, startDateTime, endDateTime, days) => {
-  expect(visitPeriod({ visitType, startDateTime, endDateTime })).toBe(days);
+  expect(visitPeriodText({ visitType, startDateTime, endDateTime })).toBe(days);
 });
 
 test('labels an unknown visit type as "other" or with the given fallback, and leaves an empty type empty', () => {

@@ -26,7 +26,7 @@ interface VisitTimes {
  * Formats a visit's dates, such as "2026.08.11-2026.08.19". An outpatient visit shows only its start date, because the
  * visit lasts one day even if its bill is settled later.
  */
-export function visitPeriod({ visitType, startDateTime, endDateTime }: VisitTimes): string {
+export function visitPeriodText({ visitType, startDateTime, endDateTime }: VisitTimes): string {
   const start = visitDateText(startDateTime);
   const end = visitDateText(endDateTime);
   if (!start || !end) return start || end || '暂无日期';

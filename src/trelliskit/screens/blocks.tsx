@@ -31,12 +31,12 @@ export function Blocks({ loads, children }: BlocksProps) {
   };
   if (firstFailed?.failure && loads.every(({ loadedAt, failure }) => failure && !loadedAt))
     return loading ? <LoadingCanBack /> : <ErrorView failure={firstFailed.failure} onRetry={retry} />;
-  const ready = countReadyBlocks(loads);
+  const readyCount = countReadyBlocks(loads);
   return (
     <>
       {Children.map(children, (block, index) => {
         const { loadedAt, failure } = loads[index] ?? {};
-        if (index >= ready) return null;
+        if (index >= readyCount) return null;
         return (
           <>
             {failure && loads[index] === firstFailed && (
@@ -47,7 +47,7 @@ export function Blocks({ loads, children }: BlocksProps) {
         );
       })}
       {/* Show a spinner for the top block only. Further down, it could appear under a "no data" message. */}
-      {!ready && <LoadingCanBack />}
+      {!readyCount && <LoadingCanBack />}
     </>
   );
 }

@@ -4,14 +4,14 @@ import { Text } from '../views/text';
 import { lazyScreens } from './lazy';
 
 let record: { name: string } | null = null;
-const Fragile = () => <Text>{(record as { name: string }).name}</Text>;
-const Arrived = () => <Text>到了</Text>;
+const FailingScreen = () => <Text>{(record as { name: string }).name}</Text>;
+const LoadedScreen = () => <Text>到了</Text>;
 
 beforeEach(() => void jest.spyOn(console, 'error').mockReturnValue()); // React logs the errors that it catches
 afterEach(() => jest.restoreAllMocks());
 
 test('a screen that fails to render keeps its back button and offers a retry', async () => {
-  await openScreens({ Tester: Fragile });
+  await openScreens({ Tester: FailingScreen });
   await screen.findByText('重新加载');
   await fireEvent.press(screen.getByLabelText('返回'));
   expect(askedOfHost('popView')).toEqual(['']);
@@ -22,18 +22,18 @@ test('a screen that fails to render keeps its back button and offers a retry', a
 
 test("retries loading a screen's code when the user taps reload after a failure", async () => {
   const load = jest
-    .fn<Promise<{ Tester: typeof Arrived }>, []>()
+    .fn<Promise<{ Tester: typeof LoadedScreen }>, []>()
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'))
-    .mockResolvedValue({ Tester: Arrived });
+    .mockResolvedValue({ Tester: LoadedScreen });
   await openScreens({ Tester: lazyScreens(load)('Tester') });
   await fireEvent.press(await screen.findByText('重新加载'));
   await screen.findByText('到了');
 });
 
 test('shows the empty state when a successful response has no data', async () => {
-  const platform = globalThis.fetch;
+  const originalFetch = globalThis.fetch;
   globalThis.fetch = (async () => ({ json: async () => ({ errCode: '0', data: null }) })) as never;
   await openService('PrivacyPolicy');
   await screen.findByText('暂无数据');
-  globalThis.fetch = platform;
+  globalThis.fetch = originalFetch;
 });

@@ -22,7 +22,7 @@ export interface HeaderContent {
   /** A second line below the title, such as the patient's name. */
   subtitle?: string;
   /** The button on the right. If it has an icon, the text is used only as the accessibility label. */
-  rightButton?: readonly [text: string, press: () => void, icon?: Icon];
+  rightButton?: readonly [text: string, onPress: () => void, icon?: Icon];
   /** Makes the right button's text bold. Set it if the button completes the screen's task, as "确定" (OK) does. */
   isFinalStep?: boolean;
   onBack?(): void;
@@ -128,9 +128,9 @@ export function useHeader({
 }
 
 export function NavigatorHeader({ route, back, navigation }: NativeStackHeaderProps) {
-  const close = useContext(CloseServiceContext);
+  const closeService = useContext(CloseServiceContext);
   const content = useHeaderStore(contents => contents[route.key]);
-  const goBack = back ? navigation.goBack : () => close(route.name as ScreenName);
+  const goBack = back ? navigation.goBack : () => closeService(route.name as ScreenName);
   return <Header {...content} onBack={content?.onBack ?? goBack} />;
 }
 
@@ -156,7 +156,7 @@ export function Header({
         <View style={sideWidth}>
           {backStyle ? (
             <Pressable
-              style={themed.action}
+              style={themed.button}
               onPress={onBack}
               accessibilityRole="button"
               accessibilityLabel="取消"
@@ -171,7 +171,7 @@ export function Header({
             <LeftBack onPress={onBack} tintColor={textColor?.color} />
           )}
         </View>
-        <View style={themed.middle}>
+        <View style={themed.titleArea}>
           <Text style={[themed.title, textColor]} numberOfLines={1} accessibilityRole="header">
             {title}
           </Text>
@@ -181,18 +181,21 @@ export function Header({
             </Text>
           )}
         </View>
-        <View style={[sideWidth, themed.right]}>
+        <View style={[sideWidth, themed.rightSide]}>
           {buttonText && (
             <Pressable
-              style={themed.action}
+              style={themed.button}
               onPress={onPressButton}
               accessibilityRole="button"
               accessibilityLabel={buttonText}
             >
               {Icon ? (
-                <Icon size={22} color={textColor?.color ?? themed.actionText.color} />
+                <Icon size={22} color={textColor?.color ?? themed.buttonText.color} />
               ) : (
-                <Text style={[themed.actionText, isFinalStep && themed.ends, textColor]} numberOfLines={1}>
+                <Text
+                  style={[themed.buttonText, isFinalStep && themed.boldText, textColor]}
+                  numberOfLines={1}
+                >
                   {buttonText}
                 </Text>
               )}
@@ -213,7 +216,8 @@ interface LeftBackProps {
 
 export function LeftBack({ customBack = true, onPress, tintColor = '#333333' }: LeftBackProps) {
   const arrow = <ChevronLeft size={26} color={tintColor} strokeWidth={2} />;
-  if (!customBack) return <View style={[styles.back, platform === 'android' && styles.flush]}>{arrow}</View>;
+  if (!customBack)
+    return <View style={[styles.back, platform === 'android' && styles.withoutMargin]}>{arrow}</View>;
   return (
     <Pressable
       style={styles.back}
@@ -229,18 +233,18 @@ export function LeftBack({ customBack = true, onPress, tintColor = '#333333' }: 
 
 const styles = StyleSheet.create({
   back: { width: 60, height: 30, marginLeft: 13, justifyContent: 'center' },
-  flush: { marginLeft: 0 },
+  withoutMargin: { marginLeft: 0 },
 });
 
 const useHeaderStyles = themedStyles(({ primary, title }) => ({
   bar: { backgroundColor: colors.card },
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
-  right: { alignItems: 'flex-end' },
-  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  rightSide: { alignItems: 'flex-end' },
+  titleArea: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 17, fontWeight: 'bold', color: title },
   subtitle: { fontSize: 13, color: colors.tertiaryText, marginTop: 1 },
-  action: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
-  actionText: { fontSize: 16, color: primary },
-  ends: { fontWeight: '600' },
+  button: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
+  buttonText: { fontSize: 16, color: primary },
+  boldText: { fontWeight: '600' },
   cancel: { fontSize: 16, color: colors.secondaryText },
 }));

@@ -10,16 +10,16 @@ const resultWith = <T,>(data: T): Result<T> => ({ ok: true, code: '0', message: 
 const failure: Result<never> = { ok: false, code: '', message: '' };
 
 /** Creates fake requests that stay pending until the test resolves them. */
-function pending<T>() {
-  const answers = new Map<string, (respond: Result<T>) => void>();
+function createRequests<T>() {
+  const resolvers = new Map<string, (result: Result<T>) => void>();
   return {
-    load: (name: string) => new Promise<Result<T>>(resolve => answers.set(name, resolve)),
-    respond: (name: string, respond: Result<T>) => act(async () => answers.get(name)?.(respond)),
+    load: (name: string) => new Promise<Result<T>>(resolve => resolvers.set(name, resolve)),
+    respond: (name: string, result: Result<T>) => act(async () => resolvers.get(name)?.(result)),
   };
 }
 
 test('ignores a late response for a previously selected member', async () => {
-  const { load, respond } = pending<string>();
+  const { load, respond } = createRequests<string>();
   const { result, rerender } = await renderHook(
     ({ pid }: { pid: string }) => useLoad(() => load(pid), [pid]),
     { ...inService, initialProps: { pid: 'A' } },
@@ -35,7 +35,7 @@ test('ignores a late response for a previously selected member', async () => {
 });
 
 test('ignores a late page for a previously selected member', async () => {
-  const { load, respond } = pending<Page<string>>();
+  const { load, respond } = createRequests<Page<string>>();
   const { result, rerender } = await renderHook(
     ({ pid }: { pid: string }) => usePages(() => load(pid), [pid]),
     { ...inService, initialProps: { pid: 'A' } },
@@ -47,18 +47,18 @@ test('ignores a late page for a previously selected member', async () => {
 });
 
 test('renders once initially and once for each response', async () => {
-  const { load, respond } = pending<Page<string>>();
-  const draw = jest.fn(() => [useLoad(() => load('cards'), []), usePages(() => load('visits'), [])]);
-  await renderHook(draw, inService);
-  expect(draw).toHaveBeenCalledTimes(1);
+  const { load, respond } = createRequests<Page<string>>();
+  const renderHooks = jest.fn(() => [useLoad(() => load('cards'), []), usePages(() => load('visits'), [])]);
+  await renderHook(renderHooks, inService);
+  expect(renderHooks).toHaveBeenCalledTimes(1);
   await respond('cards', resultWith({ rows: [] }));
-  expect(draw).toHaveBeenCalledTimes(2);
+  expect(renderHooks).toHaveBeenCalledTimes(2);
   await respond('visits', resultWith({ rows: [] }));
-  expect(draw).toHaveBeenCalledTimes(3);
+  expect(renderHooks).toHaveBeenCalledTimes(3);
 });
 
 test('keeps the current data when a reload fails', async () => {
-  const { load, respond } = pending<string>();
+  const { load, respond } = createRequests<string>();
   const { result } = await renderHook(() => useLoad(() => load('A'), []), inService);
   await respond('A', resultWith('cards'));
   await act(async () => void result.current.reload());
@@ -68,7 +68,7 @@ test('keeps the current data when a reload fails', async () => {
 });
 
 test('reloads after a change and marks the data as stale until a reload succeeds', async () => {
-  const { load, respond } = pending<string>();
+  const { load, respond } = createRequests<string>();
   const { result } = await renderHook(() => useLoad(() => load('order'), []), inService);
   await respond('order', resultWith('unpaid'));
   await act(async () => changes.notify());
@@ -82,7 +82,7 @@ test('reloads after a change and marks the data as stale until a reload succeeds
 });
 
 test('marks data requested before a change as stale, even if it arrives after the change', async () => {
-  const { load, respond } = pending<Page<string>>();
+  const { load, respond } = createRequests<Page<string>>();
   const { result } = await renderHook(
     () => [useLoad(() => load('order'), []), usePages(() => load('orders'), [])],
     inService,
@@ -114,11 +114,11 @@ test.each([
   ['hides a reload that completes during another change', false, 'before'],
   ['shows a reload that completes during a change to favourites', true, 'after'],
 ])('a load that ignores changes to favourites %s', async (_, isFavourite, shown) => {
-  const { load, respond } = pending<string>();
+  const { load, respond } = createRequests<string>();
   const ignored = { ignoresChanges: 'favourites' } as const;
   const { result } = await renderHook(() => useLoad(() => load('slots'), [], ignored), inService);
   await respond('slots', resultWith('before'));
-  const change = pending<string>();
+  const change = createRequests<string>();
   changes.track(change.load('change'), isFavourite);
   await act(async () => void result.current.reload());
   await respond('slots', resultWith('after'));
@@ -130,10 +130,10 @@ test.each([
 });
 
 test('ignores a reload that completes while a change is in flight, because its data may predate the change', async () => {
-  const { load, respond } = pending<string>();
+  const { load, respond } = createRequests<string>();
   const { result } = await renderHook(() => useLoad(() => load('notices'), []), inService);
   await respond('notices', resultWith('first'));
-  const change = pending<string>();
+  const change = createRequests<string>();
   changes.track(change.load('switch'));
   await act(async () => void result.current.reload());
   await respond('notices', resultWith('from before'));
@@ -145,7 +145,7 @@ test('ignores a reload that completes while a change is in flight, because its d
 });
 
 test('calls onLoadSuccess only after a successful load', async () => {
-  const { load, respond } = pending<string>();
+  const { load, respond } = createRequests<string>();
   front().onLoadSuccess = jest.fn();
   const { result } = await renderHook(() => useLoad(() => load('orders'), []), inService);
   await respond('orders', failure);
@@ -167,22 +167,22 @@ test('reports a loader that throws as an unreadable response, not as a network e
   expect(result.current).toMatchObject({ failure: { code: 'unreadable' }, loading: false });
 });
 
-const record = (raw: unknown) => String(fieldsOf(raw).name);
-const named = (...names: string[]) => names.map(name => ({ name }));
+const parseName = (raw: unknown) => String(fieldsOf(raw).name);
+const recordsNamed = (...names: string[]) => names.map(name => ({ name }));
 
 test('loads pages in order and retries a failed page instead of skipping it', async () => {
-  const { load, respond } = pending<Page<string>>();
+  const { load, respond } = createRequests<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
-  const more = () => act(async () => result.current.loadMore());
+  const loadMore = () => act(async () => result.current.loadMore());
   const page = (...rows: string[]) => resultWith({ rows, pages: 3 });
   await respond('1', page('a'));
-  await more();
-  await more();
+  await loadMore();
+  await loadMore();
   await respond('2', failure);
   expect(result.current).toMatchObject({ rows: ['a'], failure });
-  await more();
+  await loadMore();
   await respond('2', page('b'));
-  await more();
+  await loadMore();
   await respond('3', page('c'));
   expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], isComplete: true, failure: undefined });
   await act(async () => void result.current.reload());
@@ -192,14 +192,14 @@ test('loads pages in order and retries a failed page instead of skipping it', as
 });
 
 test('reloads all the pages loaded so far after a change', async () => {
-  let added = 0;
+  let offset = 0;
   const { result } = await renderHook(
-    () => usePages(async page => resultWith({ rows: [page + added], pages: 9 }), []),
+    () => usePages(async page => resultWith({ rows: [page + offset], pages: 9 }), []),
     inService,
   );
   await act(async () => result.current.loadMore());
   expect(result.current.rows).toEqual([1, 2]);
-  added = 100;
+  offset = 100;
   await act(async () => changes.notify());
   await aMoment();
   expect(result.current).toMatchObject({ rows: [101, 102], isComplete: false });
@@ -208,19 +208,17 @@ test('reloads all the pages loaded so far after a change', async () => {
 });
 
 test('stops reloading at an empty page, even if the platform reports a next page', async () => {
-  let remaining = ['a'];
-  const load = jest.fn(async (page: number) =>
-    page > 9 ? failure : resultWith({ rows: remaining, next: page + 1 }),
-  );
+  let rows = ['a'];
+  const load = jest.fn(async (page: number) => (page > 9 ? failure : resultWith({ rows, next: page + 1 })));
   const { result } = await renderHook(() => usePages(load, []), inService);
-  remaining = [];
+  rows = [];
   await act(async () => result.current.reloadSilently());
   expect(load).toHaveBeenCalledTimes(2);
   expect(result.current.rows).toEqual([]);
 });
 
 test('marks a list as stale after a change until a reload succeeds', async () => {
-  const { load, respond } = pending<Page<string>>();
+  const { load, respond } = createRequests<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   await respond('1', resultWith({ rows: ['unpaid'] }));
   await act(async () => changes.notify());
@@ -252,7 +250,7 @@ test.each([
   ['no next page when hasNextPage is false', { hasNextPage: false, nextPage: 2, pages: 9 }, {}],
   ['the page count', { pages: '3' }, { pages: 3 }],
 ])('pageOf reads %s', (_, raw, expected) => {
-  const page = pageParser(record)({ list: named('a', 'b'), total: 41, ...raw });
+  const page = pageParser(parseName)({ list: recordsNamed('a', 'b'), total: 41, ...raw });
   expect(page).toEqual({ rows: ['a', 'b'], total: 41, ...expected });
 });
 

@@ -34,9 +34,9 @@ const isSameList = (a: readonly unknown[], b: readonly unknown[]) =>
 
 /** Returns the same array instance for as long as the values in `key` are unchanged. */
 function useStableKey(key: readonly unknown[]) {
-  const stable = useRef(key);
-  if (!isSameList(stable.current, key)) stable.current = key;
-  return stable.current;
+  const stableKey = useRef(key);
+  if (!isSameList(stableKey.current, key)) stableKey.current = key;
+  return stableKey.current;
 }
 
 /**

@@ -37,21 +37,21 @@ function TesterForm() {
 }
 const TesterList = () => <Text>列表</Text>;
 
-/** Opens the test form, opens the test list on top of the form, and then runs `work`. */
-async function openAbove(work: () => unknown) {
+/** Opens the test form, opens the test list on top of the form, and then runs `callback`. */
+async function openAbove(callback: () => unknown) {
   await openScreens({ Tester, TesterForm, TesterList });
   await press('填表');
   await press('去查看');
   await screen.findByText('列表');
-  await act(async () => void work());
+  await act(async () => void callback());
   await aMoment();
 }
 
 test.each([
   ['closes', () => form.closeScreen()],
   ['is replaced', () => form.navigate('Tester', undefined, { replace: true })],
-])('when a covered screen %s, the screen on top stays open', async (_, work) => {
-  await openAbove(work);
+])('when a covered screen %s, the screen on top stays open', async (_, callback) => {
+  await openAbove(callback);
   screen.getByText('列表');
   expect(screen.queryByText('去查看', { includeHiddenElements: true })).toBeNull();
 });

@@ -63,9 +63,9 @@ export function useNavigate() {
 }
 
 /**
- * Returns a function that closes screens. `leave()` closes the calling screen. `leave('CardList')` closes the topmost
- * `CardList` screen and all screens above it.
- * The function does nothing and returns false if the screen to close is not open or is the service's first screen.
+ * Returns a function that closes screens. `stopButton()` closes the calling screen. `stopButton('CardList')` closes the
+ * topmost `CardList` screen and all screens above it. The function does nothing and returns false if the screen to
+ * close is not open or is the service's first screen.
  */
 export function useCloseScreen() {
   const { dismissSheets } = useService();

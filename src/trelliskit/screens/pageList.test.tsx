@@ -6,7 +6,7 @@ import { Text } from '../views/text';
 import { type Page, usePages } from './load';
 import { PageList } from './pageList';
 
-const page = (name: string): Result<Page<string>> => ({
+const createPage = (name: string): Result<Page<string>> => ({
   ok: true,
   code: '0',
   message: '',
@@ -14,46 +14,46 @@ const page = (name: string): Result<Page<string>> => ({
 });
 const failure: Result<never> = { ok: false, code: '500', message: '系统维护中' };
 
-const answers = [failure, page('a'), failure, page('b'), failure, page('c')];
+const results = [failure, createPage('a'), failure, createPage('b'), failure, createPage('c')];
 
 function Tester() {
-  const pages = usePages(async () => answers.shift() ?? failure, []);
+  const pages = usePages(async () => results.shift() ?? failure, []);
   return <PageList pages={pages} renderRow={name => <Text>{name}</Text>} />;
 }
 
 test('keeps the rows and offers a retry after a failure, and shows the end marker after several pages', async () => {
   await openScreens({ Tester });
-  const again = async () => fireEvent.press(await screen.findByText('重新加载'));
-  await again();
+  const pressRetry = async () => fireEvent.press(await screen.findByText('重新加载'));
+  await pressRetry();
   await fireEvent.press(await screen.findByText('加载更多'));
-  await again();
+  await pressRetry();
   await screen.findByText('没有更多数据了');
   expect(screen.getByText('a')).toBeTruthy();
   await pullDown();
   expect(await screen.findByText('系统维护中')).toBeTruthy();
   expect(screen.getByText('b')).toBeTruthy();
-  await again();
+  await pressRetry();
   await screen.findByText('c');
   expect(screen.queryByText('a')).toBeNull();
 });
 
 let respond = (_: Result<Page<string>>) => {};
 
-function Changing() {
+function ListTester() {
   const load = () =>
-    new Promise<Result<Page<string>>>(done => {
-      respond = done;
+    new Promise<Result<Page<string>>>(resolve => {
+      respond = resolve;
     });
   return <PageList pages={usePages(load, [])} renderRow={name => <Text>{name}</Text>} />;
 }
 
 test('hides the empty state after a change until the list has reloaded', async () => {
-  await openScreens({ Tester: Changing });
+  await openScreens({ Tester: ListTester });
   await act(async () => respond({ ok: true, code: '0', message: '', data: { rows: [] } }));
   await screen.findByText('暂无数据');
   await act(async () => changes.notify());
   await aMoment();
   expect(screen.queryByText('暂无数据')).toBeNull();
-  await act(async () => respond(page('a')));
+  await act(async () => respond(createPage('a')));
   await screen.findByText('a');
 });

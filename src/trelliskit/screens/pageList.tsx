@@ -48,12 +48,12 @@ export function PageList<R>({
   const bottomInset = useBottomInset();
   const refreshProps = usePullToRefresh(reload);
   const lastIndex = (rows?.length ?? 0) - 1;
-  const stale = !!rows && !isNextPage;
+  const isReload = !!rows && !isNextPage;
   // Whether a list with no rows shows `empty`. An out-of-date list may gain rows when it reloads, so it shows a loading
   // indicator until the reload succeeds or fails.
   const isEmpty = !!rows && (!pages.stale || !!failure);
   const emptyContent = (
-    <View style={styles.none}>
+    <View style={styles.empty}>
       <PaddedContext value>
         {isEmpty ? empty : failure ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />}
       </PaddedContext>
@@ -72,7 +72,7 @@ export function PageList<R>({
   );
   return (
     <View style={styles.list}>
-      {failure && stale && (
+      {failure && isReload && (
         <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={loadedAt} />
       )}
       <FlatList
@@ -95,7 +95,7 @@ export function PageList<R>({
         contentContainerStyle={[styles.content, { paddingBottom: 12 + bottomInset }]}
         refreshControl={<RefreshControl {...refreshProps} />}
         ListHeaderComponent={
-          <View style={header ? styles.head : surface !== 'sheet' && styles.above}>{header}</View>
+          <View style={header ? styles.header : surface !== 'sheet' && styles.topSpace}>{header}</View>
         }
         ListEmptyComponent={emptyContent}
         ListFooterComponent={
@@ -123,12 +123,12 @@ interface RowProps {
 const Row = memo(({ item, index, isLast, render, surface }: RowProps) => (
   <View
     style={[
-      surface ? styles[surface] : styles.apart,
-      surface === 'card' && index === 0 && styles.top,
-      surface === 'card' && isLast && styles.bottom,
+      surface ? styles[surface] : styles.separateRow,
+      surface === 'card' && index === 0 && styles.firstRow,
+      surface === 'card' && isLast && styles.lastRow,
     ]}
   >
-    <View style={!!surface && [styles.joined, index > 0 && styles.next]}>{render(item, index)}</View>
+    <View style={!!surface && [styles.joinedRow, index > 0 && styles.divider]}>{render(item, index)}</View>
   </View>
 ));
 
@@ -141,7 +141,7 @@ function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: bool
   if (loading)
     return (
       isNextPage && (
-        <View style={styles.foot}>
+        <View style={styles.footer}>
           <ActivityIndicator size="small" color={colors.hint} accessibilityLabel="正在加载" />
           <Text style={styles.hint}>正在加载更多</Text>
         </View>
@@ -150,7 +150,7 @@ function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: bool
   if (isComplete)
     return (
       showsEnd && (
-        <View style={styles.foot}>
+        <View style={styles.footer}>
           <View style={styles.dash} />
           <Text style={styles.hint}>没有更多数据了</Text>
           <View style={styles.dash} />
@@ -159,7 +159,7 @@ function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: bool
     );
   const nextPageFailure = isNextPage && failure;
   return (
-    <View style={styles.foot}>
+    <View style={styles.footer}>
       {nextPageFailure && (
         <Text style={styles.hint} accessibilityRole="alert">
           {errorMessageOf(nextPageFailure)}
@@ -172,18 +172,18 @@ function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: bool
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  none: { flex: 1, paddingHorizontal: 16 },
+  empty: { flex: 1, paddingHorizontal: 16 },
   content: { flexGrow: 1 },
-  above: { height: 12 },
-  head: { paddingTop: 12, paddingHorizontal: 16, paddingBottom: 12, gap: 12 },
-  apart: { marginHorizontal: 16, marginBottom: 12 },
+  topSpace: { height: 12 },
+  header: { paddingTop: 12, paddingHorizontal: 16, paddingBottom: 12, gap: 12 },
+  separateRow: { marginHorizontal: 16, marginBottom: 12 },
   card: { marginHorizontal: 16, paddingHorizontal: 16, backgroundColor: colors.card },
   sheet: { paddingHorizontal: 16, backgroundColor: colors.card },
-  joined: { paddingVertical: 14 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
-  top: { borderTopLeftRadius: 12, borderTopRightRadius: 12 },
-  bottom: { borderBottomLeftRadius: 12, borderBottomRightRadius: 12 },
-  foot: {
+  joinedRow: { paddingVertical: 14 },
+  divider: { borderTopWidth: 1, borderColor: colors.line },
+  firstRow: { borderTopLeftRadius: 12, borderTopRightRadius: 12 },
+  lastRow: { borderBottomLeftRadius: 12, borderBottomRightRadius: 12 },
+  footer: {
     minHeight: 52,
     flexDirection: 'row',
     flexWrap: 'wrap',

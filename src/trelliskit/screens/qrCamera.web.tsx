@@ -9,8 +9,8 @@ export function QrCamera({ onScan, style }: QrCameraProps) {
   const [text, setText] = useState('');
   return (
     <View style={style}>
-      <View style={styles.above} />
-      <View style={styles.box}>
+      <View style={styles.spaceAbove} />
+      <View style={styles.scanWindow}>
         <TextInput
           style={styles.input}
           accessibilityLabel="二维码内容"
@@ -20,16 +20,16 @@ export function QrCamera({ onScan, style }: QrCameraProps) {
         />
         <Button text="识别" kind="main" onPress={() => onScan(text)} />
       </View>
-      <View style={styles.below} />
+      <View style={styles.spaceBelow} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  // `ScanPage` draws a scan window over this component. `above`, `below` and `box` copy the window's vertical position
-  // and height, so that the input appears inside the window.
-  above: { flex: 1 },
-  below: { flex: 2 },
-  box: { width: 220, height: 260, alignSelf: 'center', justifyContent: 'center', gap: 16 },
+  // `ScanPage` draws a scan window over this component. `spaceAbove`, `spaceBelow` and `scanWindow` copy the window's
+  // vertical position and height, so that the input appears inside the window.
+  spaceAbove: { flex: 1 },
+  spaceBelow: { flex: 2 },
+  scanWindow: { width: 220, height: 260, alignSelf: 'center', justifyContent: 'center', gap: 16 },
   input: { height: 44, paddingHorizontal: 12, borderRadius: 8, backgroundColor: '#FFFFFF' },
 });

@@ -57,17 +57,17 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
       </View>
       <View style={styles.page}>
         <QrCamera onScan={handleCode} style={StyleSheet.absoluteFill} />
-        <View style={styles.over} pointerEvents="none">
-          <View style={[styles.veil, styles.above]} />
-          <View style={styles.middle}>
-            <View style={styles.veil} />
-            <View style={styles.window}>
-              <SweepingLine />
+        <View style={styles.overlay} pointerEvents="none">
+          <View style={[styles.shade, styles.shadeAbove]} />
+          <View style={styles.windowRow}>
+            <View style={styles.shade} />
+            <View style={styles.scanWindow}>
+              <ScanLine />
             </View>
-            <View style={styles.veil} />
+            <View style={styles.shade} />
           </View>
-          <View style={[styles.veil, styles.below]}>
-            <Text style={styles.hint}>{instruction}</Text>
+          <View style={[styles.shade, styles.shadeBelow]}>
+            <Text style={styles.instruction}>{instruction}</Text>
           </View>
         </View>
       </View>
@@ -75,7 +75,7 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
   );
 }
 
-function SweepingLine() {
+function ScanLine() {
   const [offset] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const useNativeDriver = Platform.OS !== 'web';
@@ -89,7 +89,7 @@ function SweepingLine() {
     loop.start();
     return () => loop.stop();
   }, [offset]);
-  return <Animated.View style={[styles.line, { transform: [{ translateY: offset }] }]} />;
+  return <Animated.View style={[styles.scanLine, { transform: [{ translateY: offset }] }]} />;
 }
 
 const styles = StyleSheet.create({
@@ -97,12 +97,12 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   close: { width: 56, height: 48, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 17, fontWeight: 'bold', color: '#FFFFFF' },
-  over: { ...StyleSheet.absoluteFill },
-  veil: { flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
-  above: { flex: 1 },
-  middle: { height: WINDOW_SIZE, flexDirection: 'row' },
-  below: { flex: 2, alignItems: 'center', paddingTop: 20 },
-  window: { width: WINDOW_SIZE, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
-  line: { height: 2, backgroundColor: '#3DD068' },
-  hint: { color: '#FFFFFF' },
+  overlay: { ...StyleSheet.absoluteFill },
+  shade: { flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  shadeAbove: { flex: 1 },
+  windowRow: { height: WINDOW_SIZE, flexDirection: 'row' },
+  shadeBelow: { flex: 2, alignItems: 'center', paddingTop: 20 },
+  scanWindow: { width: WINDOW_SIZE, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
+  scanLine: { height: 2, backgroundColor: '#3DD068' },
+  instruction: { color: '#FFFFFF' },
 });

@@ -14,18 +14,18 @@ interface SearchButtonProps {
   placeholder: string;
   onPress(): void;
   /** Set this prop when the button is on a white card instead of the page background. */
-  onCard?: boolean;
+  isOnCard?: boolean;
 }
 
 /** A button that looks like a search field and opens the search screen. */
-export const SearchButton = ({ placeholder, onPress, onCard }: SearchButtonProps) => (
+export const SearchButton = ({ placeholder, onPress, isOnCard }: SearchButtonProps) => (
   <Pressable
-    style={[styles.field, onCard ? styles.grey : styles.white]}
+    style={[styles.field, isOnCard ? styles.grey : styles.white]}
     onPress={onPress}
     accessibilityRole="button"
   >
     <Search size={18} color={colors.hint} />
-    <Text style={styles.hint} numberOfLines={1}>
+    <Text style={styles.placeholder} numberOfLines={1}>
       {placeholder}
     </Text>
   </Pressable>
@@ -42,7 +42,7 @@ interface SearchFieldProps {
   /** Called when the clear button is pressed. Without this prop, the field has no clear button. */
   onClear?(): void;
   /** Set this prop when the field is on a white card instead of the page background. */
-  onCard?: boolean;
+  isOnCard?: boolean;
   /** The toast shown when the user types an emoji. Emoji are rejected because hospitals can't search for them. */
   emojiMessage?: string;
 }
@@ -54,15 +54,15 @@ export function SearchField({
   onSearch,
   autoFocus,
   onClear,
-  onCard,
+  isOnCard,
   emojiMessage = '搜索内容不能包含表情符',
 }: SearchFieldProps) {
   const { toast } = useService();
   return (
-    <View style={[styles.field, onCard && styles.grey]}>
+    <View style={[styles.field, isOnCard && styles.grey]}>
       <Search size={18} color={colors.hint} />
       <TextInput
-        style={[styles.input, !value && placeholder.length > 10 && styles.longHint]}
+        style={[styles.input, !value && placeholder.length > 10 && styles.longPlaceholder]}
         value={value}
         onChangeText={text => (hasEmoji(text.trim()) ? toast(emojiMessage) : onChange(text))}
         onSubmitEditing={onSearch}
@@ -116,7 +116,7 @@ export function SearchHeader({
       <View style={styles.back}>
         <LeftBack onPress={() => closeScreen()} />
       </View>
-      <View style={styles.wide}>
+      <View style={styles.fieldArea}>
         <SearchField
           placeholder={placeholder}
           emojiMessage={emojiMessage}
@@ -132,7 +132,7 @@ export function SearchHeader({
           <Text style={[styles.submitText, { color: primary }]}>搜索</Text>
         </Pressable>
       ) : (
-        <View style={styles.end} />
+        <View style={styles.rightSpace} />
       )}
     </View>
   );
@@ -152,13 +152,13 @@ const styles = StyleSheet.create({
   },
   white: { borderColor: colors.card },
   grey: { borderColor: colors.page, backgroundColor: colors.page },
-  hint: { flex: 1, fontSize: 15, color: colors.hint },
+  placeholder: { flex: 1, fontSize: 15, color: colors.hint },
   input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
-  longHint: { fontSize: 13, letterSpacing: -0.5 }, // fits a 12-character placeholder on a narrow phone
+  longPlaceholder: { fontSize: 13, letterSpacing: -0.5 }, // fits a 12-character placeholder on a narrow phone
   header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
   back: { width: 40 },
-  wide: { flex: 1 },
+  fieldArea: { flex: 1 },
   submit: { height: 52, paddingHorizontal: 16, justifyContent: 'center' },
-  end: { width: 16, height: 52 },
+  rightSpace: { width: 16, height: 52 },
   submitText: { fontSize: 16, fontWeight: '600' },
 });

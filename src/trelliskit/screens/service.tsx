@@ -53,7 +53,7 @@ export interface ServiceRoot {
    * Resolves once the code of the first screen in `routes` has been preloaded. If preloading fails, the promise still
    * resolves, and the screen tries to load its code again when it renders.
    */
-  firstScreen?: Promise<void>;
+  firstScreenPreload?: Promise<void>;
 }
 
 /** Creates a service's root component, which sets up the service once per launch and then renders its screens. */
@@ -82,17 +82,17 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
   function ServiceRoot() {
     const { service, host, hideOldToast } = useService();
     const [initialRoute] = useState(() => setUp(service));
-    const closeFrom = useCallback((screen: ScreenName) => close(service, screen), [service]);
+    const closeFromScreen = useCallback((screen: ScreenName) => close(service, screen), [service]);
     const navigation = useNavigationContainerRef();
     // Only the topmost service should respond to the Android back key. The standard `NavigationContainer` would respond
     // in every open service, so this component uses `BaseNavigationContainer` with `useBackKey`.
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
-      <CloseServiceContext value={closeFrom}>
+      <CloseServiceContext value={closeFromScreen}>
         <LinkingContext value={noLinks}>
           <BaseNavigationContainer
             ref={navigation}
-            theme={theme}
+            theme={navigationTheme}
             initialState={initialRoute && { routes: [initialRoute] }}
             onStateChange={state => {
               markViewChanged();
@@ -101,7 +101,7 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
               if (route && usagePage) host.reportUsage(usagePage(route, service));
             }}
           >
-            <Stack.Navigator screenOptions={{ header }} screenLayout={withBoundary}>
+            <Stack.Navigator screenOptions={{ header: renderHeader }} screenLayout={withBoundary}>
               {Object.entries(routes).map(([name, screen]) => (
                 <Stack.Screen key={name} name={name} component={screen as ComponentType} />
               ))}
@@ -111,22 +111,22 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
       </CloseServiceContext>
     );
   }
-  return Object.assign(ServiceRoot, { firstScreen: firstScreen?.load?.() });
+  return Object.assign(ServiceRoot, { firstScreenPreload: firstScreen?.load?.() });
 }
 
 /** An empty linking context: no screen can be opened by URL. */
 const noLinks = {};
 
-const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
+const renderHeader = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
 
-const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
+const navigationTheme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 
 /** Wraps a screen in an error boundary, so that the header and back button remain if the screen fails to render. */
 const withBoundary = ({ children }: { children: ReactElement }) => <ErrorBoundary>{children}</ErrorBoundary>;
 
-type State = NavigationState | PartialState<NavigationState> | undefined;
+type NavigatorState = NavigationState | PartialState<NavigationState> | undefined;
 
-function focusedRoute(state: State): Route | undefined {
+function focusedRoute(state: NavigatorState): Route | undefined {
   const route = state?.routes[state.index ?? state.routes.length - 1];
   return route?.state ? focusedRoute(route.state) : (route as Route | undefined);
 }

@@ -23,7 +23,7 @@ export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
   const { tint, primary } = usePalette();
   const isPadded = useContext(PaddedContext);
   return (
-    <View style={[styles.state, !isPadded && styles.apart]}>
+    <View style={[styles.state, !isPadded && styles.separateState]}>
       <View style={[styles.stateIcon, { backgroundColor: tint }]}>
         <Icon size={44} color={primary} strokeWidth={1.6} />
       </View>
@@ -55,7 +55,7 @@ export function ErrorView({ failure, onRetry, extraAction }: ErrorViewProps) {
       text={hasResponse ? undefined : '请检查网络后再试一次'}
       action={
         (onRetry || extraAction) && (
-          <View style={styles.ways}>
+          <View style={styles.buttons}>
             {onRetry && <Button text="重新加载" kind="main" onPress={onRetry} />}
             {extraAction}
           </View>
@@ -73,7 +73,7 @@ export function LoadingCanBack() {
   const showsSpinner = useElapsed(200);
   const isSlow = useElapsed(LONG_WAIT);
   return (
-    <View style={styles.waiting}>
+    <View style={styles.loading}>
       <ActivityIndicator color={colors.hint} animating={showsSpinner} accessibilityLabel="正在加载" />
       {isSlow && (
         <Text style={styles.stateText} accessibilityLiveRegion="polite">
@@ -96,14 +96,14 @@ interface ErrorBannerProps {
 export function ErrorBanner({ failure, onRetry, loading, loadedAt }: ErrorBannerProps) {
   const isPadded = useContext(PaddedContext);
   return (
-    <View style={[styles.stale, isPadded && styles.round]}>
-      <View style={styles.staleWords}>
-        <Text style={styles.staleText} accessibilityRole="alert">
+    <View style={[styles.banner, isPadded && styles.roundedBanner]}>
+      <View style={styles.bannerTexts}>
+        <Text style={styles.bannerText} accessibilityRole="alert">
           {errorMessageOf(failure)}
         </Text>
         {loadedAt && (
           <Text
-            style={styles.staleText}
+            style={styles.bannerText}
           >{`以下内容更新于 ${dateTimeText(dateTimeOf(loadedAt)).slice(5)}`}</Text>
         )}
       </View>
@@ -118,14 +118,14 @@ interface LoadedProps<T> {
   /** The element shown when the response has no data or an empty list. */
   empty?: ReactElement;
   /** What the user can do without the data, shown below the error message if the platform refuses to return it. */
-  refused?: ReactElement;
+  refusedContent?: ReactElement;
 }
 
 /**
  * Shows a spinner, an error with a retry button, an empty view or the content, depending on the state of `load`. If a
  * reload fails, the earlier content stays visible below an error banner.
  */
-export function Loaded<T>({ load, children, empty, refused }: LoadedProps<T>) {
+export function Loaded<T>({ load, children, empty, refusedContent }: LoadedProps<T>) {
   const { data, loadedAt, failure, loading, stale, reload } = load;
   // While an empty list is waiting to be reloaded, show the spinner instead of `empty`, because the reload may add
   // rows.
@@ -137,11 +137,11 @@ export function Loaded<T>({ load, children, empty, refused }: LoadedProps<T>) {
         {empty && Array.isArray(data) && !data.length ? emptyContent : children(data)}
       </>
     );
-  if (refused && failure?.code)
+  if (refusedContent && failure?.code)
     return (
       <>
         <ErrorBanner failure={failure} onRetry={reload} loading={loading} />
-        {refused}
+        {refusedContent}
       </>
     );
   if (loading) return <LoadingCanBack />;
@@ -150,14 +150,14 @@ export function Loaded<T>({ load, children, empty, refused }: LoadedProps<T>) {
 }
 
 const styles = StyleSheet.create({
-  waiting: {
+  loading: {
     flex: 1,
     minHeight: 120,
     gap: 12,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  stale: {
+  banner: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
@@ -165,9 +165,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     backgroundColor: tagColors.orange[0],
   },
-  round: { borderRadius: 12 },
-  staleWords: { flex: 1 },
-  staleText: { fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
+  roundedBanner: { borderRadius: 12 },
+  bannerTexts: { flex: 1 },
+  bannerText: { fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
   state: {
     alignItems: 'center',
     paddingHorizontal: 24,
@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     backgroundColor: colors.card,
   },
-  apart: { marginTop: 12, marginHorizontal: 16 },
+  separateState: { marginTop: 12, marginHorizontal: 16 },
   stateIcon: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
   // `maxWidth` makes a long word wrap instead of overflowing the card.
   stateTitle: {
@@ -195,5 +195,5 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   stateAction: { marginTop: 24 },
-  ways: { gap: 12 },
+  buttons: { gap: 12 },
 });

@@ -4,7 +4,7 @@ import { operationsOf } from '../service/endpoints';
 import { settingEndpoints } from '../service/kitEndpoints';
 import type { Service } from '.';
 
-const settings = operationsOf(settingEndpoints);
+const settingOperations = operationsOf(settingEndpoints);
 
 /**
  * Maps service names to the platform's service codes. The services listed in `numericNames` and `onlineServices` below
@@ -49,7 +49,7 @@ export const CheckServiceTool = {
     const { app, plat } = launch;
     const appVersion = (await host.callAsync('getAppVersion')) || launchText('appVersion');
     const fields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
-    const result = await busy(call(settings.checkhospitalappservice, fields));
+    const result = await busy(call(settingOperations.checkhospitalappservice, fields));
     return result.ok ? { ...result, data: String(result.data) === '1' } : result;
   },
 };
@@ -60,12 +60,12 @@ export const HospitalConfig = {
    * choose the endpoint that lists an account's patients.
    */
   gethospbindmode: ({ call }: Service, hospitalNo: string) =>
-    call(settings.gethospbindmode, { hospitalNo }, { parse: recordParser({ bindMode: textOf }) }),
+    call(settingOperations.gethospbindmode, { hospitalNo }, { parse: recordParser({ bindMode: textOf }) }),
 
   /** Loads the account's patients at a hospital. Use this request when the hospital's `bindMode` setting is "2". */
   querypatientinfolist: ({ launch, call }: Service, hospitalNo: string) => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo, userId };
-    return call(settings.querypatientinfolist, fields, { parse: listOf<Fields> });
+    return call(settingOperations.querypatientinfolist, fields, { parse: listOf<Fields> });
   },
 };

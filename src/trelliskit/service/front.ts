@@ -18,12 +18,12 @@ const hiddenServices = new WeakSet<Service>();
  * Returns the service that the user sees, or `undefined` if no service is visible. To get the service that a screen
  * belongs to, use `useService()` instead.
  */
-export function frontService(): Service | undefined {
+export function getFrontService(): Service | undefined {
   const top = openServices.at(-1);
   return top && !hiddenServices.has(top) ? top : undefined;
 }
 
-export const isInFront = (service: Service) => service === frontService();
+export const isInFront = (service: Service) => service === getFrontService();
 
 /** Whether the host still has the service open. */
 export const isRunning = (service: Service) => openServices.includes(service);
@@ -54,7 +54,7 @@ export function whenInFront(service: Service, callback: () => void) {
  * `callback` waits until `service` is in front.
  */
 export function whenAccountActive(service: Service, callback: () => void) {
-  const account = frontService()?.session;
+  const account = getFrontService()?.session;
   if (!account || account === service.session) callback();
   else whenInFront(service, callback);
 }
@@ -114,18 +114,18 @@ function removeFromStack(service: Service) {
 
 function onStackChange() {
   updateStatusBar();
-  for (const callback of frontService()?.waitingCallbacks.splice(0) ?? []) callback();
+  for (const callback of getFrontService()?.waitingCallbacks.splice(0) ?? []) callback();
 }
 
-let isLight = false;
+let isStatusBarLight = false;
 
 /**
  * Updates the iOS status bar to match the front service's header: the text is light if the header is dark. Does nothing
  * outside iOS.
  */
 export function updateStatusBar() {
-  const isDark = !!frontService()?.hasDarkHeader;
-  if (platform !== 'ios' || isDark === isLight) return;
-  isLight = isDark;
+  const isDark = !!getFrontService()?.hasDarkHeader;
+  if (platform !== 'ios' || isDark === isStatusBarLight) return;
+  isStatusBarLight = isDark;
   StatusBar.setBarStyle(isDark ? 'light-content' : 'default');
 }

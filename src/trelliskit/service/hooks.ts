@@ -12,30 +12,30 @@ export function useMount(effect: () => undefined | (() => void)) {
  * Returns a stable function that always calls the `callback` passed in the latest render. Use this hook for a callback
  * that is stored, or that is called after an `await`. Inside effects, use React's `useEffectEvent` instead.
  */
-export function useLatest<G extends unknown[], R>(callback: (...args: G) => R): (...args: G) => R {
+export function useLatest<Args extends unknown[], R>(callback: (...args: Args) => R): (...args: Args) => R {
   const latest = useRef(callback);
   useLayoutEffect(() => {
     latest.current = callback;
   });
-  const [stable] = useState(
+  const [stableCallback] = useState(
     () =>
-      (...args: G) =>
+      (...args: Args) =>
         latest.current(...args),
   );
-  return stable;
+  return stableCallback;
 }
 
 /**
  * Wraps `callback` so that only one run is active at a time. Calls made during a run, such as a second tap, are
  * ignored.
  */
-export function useSubmit<G extends unknown[]>(callback: (...args: G) => Promise<unknown>) {
-  const running = useRef(false);
-  return (...args: G): void => {
-    if (running.current) return;
-    running.current = true;
+export function useSubmit<Args extends unknown[]>(callback: (...args: Args) => Promise<unknown>) {
+  const isActive = useRef(false);
+  return (...args: Args): void => {
+    if (isActive.current) return;
+    isActive.current = true;
     callback(...args).finally(() => {
-      running.current = false;
+      isActive.current = false;
     });
   };
 }
@@ -75,15 +75,15 @@ export function useElapsed(time: number): boolean {
 
 /** Returns the seconds left in a countdown, updated every second, and a function that starts the countdown. */
 export function useCountdown(): [secondsLeft: number, start: (seconds: number) => void] {
-  const [end, setEnd] = useState(0);
+  const [endsAt, setEndsAt] = useState(0);
   const [now, setNow] = useState(0);
-  useTimer(() => setNow(Date.now()), end > now ? Math.min(1000, end - now) : undefined, now);
+  useTimer(() => setNow(Date.now()), endsAt > now ? Math.min(1000, endsAt - now) : undefined, now);
   const start = (seconds: number) => {
     const startedAt = Date.now();
     setNow(startedAt);
-    setEnd(startedAt + seconds * 1000);
+    setEndsAt(startedAt + seconds * 1000);
   };
-  return [Math.max(0, Math.ceil((end - now) / 1000)), start];
+  return [Math.max(0, Math.ceil((endsAt - now) / 1000)), start];
 }
 
 /** Returns `RefreshControl` props that call `reload`. The spinner appears only when the user pulls to refresh. */

@@ -29,16 +29,16 @@ const accountIdOf = ({ launch }: Service) => textOf(launch.userId);
  * has no account.
  */
 export function sessionFor(service: Service): Session | undefined {
-  const account = accountIdOf(service);
-  const session = sessions.get(account) ?? {};
-  if (!account) return undefined;
-  sessions.set(account, session);
+  const accountId = accountIdOf(service);
+  const session = sessions.get(accountId) ?? {};
+  if (!accountId) return undefined;
+  sessions.set(accountId, session);
   return session;
 }
 
-function endSession(account: string) {
-  Object.assign(sessions.get(account) ?? {}, { hasEnded: true, isPast: true });
-  sessions.delete(account);
+function endSession(accountId: string) {
+  Object.assign(sessions.get(accountId) ?? {}, { hasEnded: true, isPast: true });
+  sessions.delete(accountId);
 }
 
 /** Ends the session after the user has signed out or deleted the account. */
@@ -58,18 +58,18 @@ export function markTicketRejected({ session }: Service): boolean {
  * no longer needed.
  * Does nothing if the service's own session has been removed, for example by a sign-out.
  */
-export function markSessionActive(service: Service, running: readonly Service[]) {
+export function markSessionActive(service: Service, runningServices: readonly Service[]) {
   const { session } = service;
   if (!session || sessions.get(accountIdOf(service)) !== session) return;
   // Allow requests even if the ticket was rejected earlier, because the user may have signed in again through the host.
   Object.assign(session, { hasEnded: false, isPast: false });
-  for (const [account, otherSession] of sessions) {
+  for (const [accountId, otherSession] of sessions) {
     if (otherSession === session) continue;
     otherSession.isPast = true;
     // Remove the session if it has ended or no running service uses it. Otherwise keep it, because the user may return
     // to its service.
-    if (otherSession.hasEnded || !running.some(openService => openService.session === otherSession))
-      endSession(account);
+    if (otherSession.hasEnded || !runningServices.some(openService => openService.session === otherSession))
+      endSession(accountId);
   }
 }
 

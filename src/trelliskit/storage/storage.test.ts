@@ -15,7 +15,7 @@ test('saves, merges, replaces and deletes values', async () => {
 test('a read waits for a slow write that was requested before it', async () => {
   const { setItem } = AsyncStorage;
   jest.spyOn(AsyncStorage, 'setItem').mockImplementationOnce(async (key, value) => {
-    await new Promise(done => setTimeout(done, 20));
+    await new Promise(resolve => setTimeout(resolve, 20));
     return setItem(key, value);
   });
   JsonStorage.save('tips', '0');

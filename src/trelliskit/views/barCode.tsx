@@ -29,13 +29,16 @@ export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
   const [availableWidth, setAvailableWidth] = useState(Number.POSITIVE_INFINITY);
   const bars = encodeBars(text);
   // Bars scan best when their width is a whole number of physical pixels.
-  const pixel = 1 / PixelRatio.get();
+  const pixelSize = 1 / PixelRatio.get();
   const barWidth = Math.min(
     MAX_BAR_WIDTH,
-    Math.max(1, Math.floor(availableWidth / bars.length / pixel)) * pixel,
+    Math.max(1, Math.floor(availableWidth / bars.length / pixelSize)) * pixelSize,
   );
   return (
-    <View style={styles.all} onLayout={({ nativeEvent }) => setAvailableWidth(nativeEvent.layout.width)}>
+    <View
+      style={styles.container}
+      onLayout={({ nativeEvent }) => setAvailableWidth(nativeEvent.layout.width)}
+    >
       {!!bars && (
         <Svg
           width={bars.length * barWidth}
@@ -53,6 +56,6 @@ export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
 }
 
 const styles = StyleSheet.create({
-  all: { alignItems: 'center', gap: 8 },
+  container: { alignItems: 'center', gap: 8 },
   caption: { fontSize: 16, letterSpacing: 2, textAlign: 'center' },
 });

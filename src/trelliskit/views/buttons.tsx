@@ -50,7 +50,7 @@ export function Button({
       style={[
         themed.button,
         wide && themed.wide,
-        compact && themed.tight,
+        compact && themed.compact,
         themed[kind],
         !!color && { borderColor: color, backgroundColor: color },
         disabled && themed.disabled,
@@ -58,7 +58,7 @@ export function Button({
     >
       {Icon && <Icon size={20} color={textStyle.color} />}
       <Text
-        style={[themed.text, textStyle, wide && themed.wideText, kind === 'plain' && themed.light]}
+        style={[themed.text, textStyle, wide && themed.wideText, kind === 'plain' && themed.normalWeight]}
         numberOfLines={wide ? 2 : 1}
       >
         {text}
@@ -72,7 +72,7 @@ export const ButtonRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.row}>
     {Children.toArray(children).map((button, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: the buttons have no IDs
-      <View key={index} style={styles.share}>
+      <View key={index} style={styles.cell}>
         {button}
       </View>
     ))}
@@ -99,7 +99,7 @@ export function AddButton({ text, onPress, icon: Icon = Plus }: AddButtonProps) 
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  share: { flexGrow: 1, flexBasis: 'auto', minWidth: '34%' },
+  cell: { flexGrow: 1, flexBasis: 'auto', minWidth: '34%' },
 });
 
 const useButtonStyles = themedStyles(({ primary }) => ({
@@ -115,7 +115,7 @@ const useButtonStyles = themedStyles(({ primary }) => ({
     justifyContent: 'center',
   },
   wide: { height: 48, borderRadius: 24, alignSelf: 'stretch' },
-  tight: { minWidth: 48, paddingHorizontal: 6 },
+  compact: { minWidth: 48, paddingHorizontal: 6 },
   plain: { borderColor: colors.border, backgroundColor: colors.card },
   chosen: { borderColor: primary, backgroundColor: colors.card },
   main: { borderColor: primary, backgroundColor: primary },
@@ -124,7 +124,7 @@ const useButtonStyles = themedStyles(({ primary }) => ({
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, lineHeight: 21, fontWeight: '600', textAlign: 'center' },
-  light: { fontWeight: '400' },
+  normalWeight: { fontWeight: '400' },
   plainText: { color: colors.text },
   chosenText: { color: primary, fontWeight: '500' },
   quietText: { color: colors.tertiaryText },

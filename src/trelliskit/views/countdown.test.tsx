@@ -17,7 +17,7 @@ test.each([
 describe('Countdown with fake timers', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
-  const pass = (time: number) => act(async () => jest.advanceTimersByTime(time));
+  const advanceTime = (time: number) => act(async () => jest.advanceTimersByTime(time));
 
   test.each([0, 2])('calls over() exactly once, and not before %s seconds have passed', async seconds => {
     const onEnd = jest.fn();
@@ -26,9 +26,9 @@ describe('Countdown with fake timers', () => {
       inService,
     );
     expect(screen.getByText(`请在 ${formatTimeLeft(seconds)} 内完成支付`)).toBeTruthy();
-    for (let second = 0; second < seconds; second++) await pass(1000);
+    for (let second = 0; second < seconds; second++) await advanceTime(1000);
     expect(onEnd).not.toHaveBeenCalled();
-    for (let second = 0; second < 5; second++) await pass(1000);
+    for (let second = 0; second < 5; second++) await advanceTime(1000);
     expect(onEnd).toHaveBeenCalledTimes(1);
   });
 });

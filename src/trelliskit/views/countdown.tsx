@@ -33,16 +33,16 @@ interface CountdownProps {
 export function Countdown({ seconds, prefix = '', suffix = '', large, onEnd }: CountdownProps) {
   const { primary } = usePalette();
   const [secondsLeft, start] = useCountdown();
-  const state = useRef({ started: false, hasNotified: false, onEnd });
+  const state = useRef({ hasStarted: false, hasNotified: false, onEnd });
   state.current.onEnd = onEnd;
   // biome-ignore lint/correctness/useExhaustiveDependencies: starts only on mount, from the initial `seconds`
   useEffect(() => {
-    state.current.started = true;
+    state.current.hasStarted = true;
     start(seconds);
   }, []);
   useEffect(() => {
-    const { started, hasNotified } = state.current;
-    if (!started || hasNotified || secondsLeft > 0) return;
+    const { hasStarted, hasNotified } = state.current;
+    if (!hasStarted || hasNotified || secondsLeft > 0) return;
     // `secondsLeft` is 0 on the first render, before the countdown has started. The one-second delay lets the cleanup
     // below cancel the timer in that case, so that `onEnd` is not called too early.
     const timer = setTimeout(() => {
@@ -51,7 +51,7 @@ export function Countdown({ seconds, prefix = '', suffix = '', large, onEnd }: C
     }, 1000);
     return () => clearTimeout(timer);
   }, [secondsLeft]);
-  const shownSeconds = state.current.started ? secondsLeft : seconds;
+  const shownSeconds = state.current.hasStarted ? secondsLeft : seconds;
   return (
     <Text style={{ fontSize: 14, lineHeight: 21, color: colors.secondaryText }} accessibilityRole="timer">
       {prefix}

@@ -57,9 +57,9 @@ export function ExpandableText({ lines, arrowBeside, children }: ExpandableTextP
   const { primary } = usePalette();
   const Arrow = isExpanded ? ChevronUp : ChevronDown;
   return (
-    <View style={arrowBeside && styles.beside}>
+    <View style={arrowBeside && styles.textWithArrow}>
       <MutiRowText
-        style={[styles.long, arrowBeside && styles.wide]}
+        style={[styles.expandableText, arrowBeside && styles.fillRow]}
         numberOfLines={isExpanded ? 0 : lines}
         onMutiCallBack={() => setTruncated(true)}
       >
@@ -67,7 +67,7 @@ export function ExpandableText({ lines, arrowBeside, children }: ExpandableTextP
       </MutiRowText>
       {isTruncated && (
         <Pressable
-          style={[styles.arrow, arrowBeside && styles.corner]}
+          style={[styles.arrow, arrowBeside && styles.arrowBeside]}
           onPress={() => setExpanded(!isExpanded)}
           accessibilityRole="button"
           accessibilityLabel={isExpanded ? '收起' : '展开'}
@@ -81,9 +81,9 @@ export function ExpandableText({ lines, arrowBeside, children }: ExpandableTextP
 
 const styles = StyleSheet.create({
   text: { marginTop: 10, fontSize: 12, lineHeight: 18, color: 'rgba(68, 68, 68,1)' },
-  beside: { flexDirection: 'row', alignItems: 'flex-end' },
-  long: { marginTop: 0, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
-  wide: { flex: 1 },
+  textWithArrow: { flexDirection: 'row', alignItems: 'flex-end' },
+  expandableText: { marginTop: 0, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
+  fillRow: { flex: 1 },
   arrow: { minHeight: 44, marginBottom: -12, alignItems: 'center', justifyContent: 'center' },
-  corner: { width: 44, marginRight: -12, marginTop: -11, marginBottom: -11 },
+  arrowBeside: { width: 44, marginRight: -12, marginTop: -11, marginBottom: -11 },
 });

@@ -23,10 +23,10 @@ interface DoctorHeaderProps {
  * `<DoctorHeader avatar={<RoundAvatar source={headIcon} />} name={realName} lines={[hospitalName]} />`.
  */
 export const DoctorHeader = ({ avatar, name, titles = [], lines, children }: DoctorHeaderProps) => (
-  <View style={styles.head}>
+  <View style={styles.header}>
     {avatar}
-    <View style={styles.words}>
-      <View style={styles.first}>
+    <View style={styles.texts}>
+      <View style={styles.nameRow}>
         <DividedRow>
           <Text style={styles.name}>{name}</Text>
           {titles.filter(Boolean).map(title => (
@@ -57,9 +57,9 @@ export const DoctorHeader = ({ avatar, name, titles = [], lines, children }: Doc
 );
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
-  words: { flex: 1, gap: 2 },
-  first: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
+  header: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
+  texts: { flex: 1, gap: 2 },
+  nameRow: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

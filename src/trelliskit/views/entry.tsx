@@ -20,11 +20,11 @@ interface LinkRowProps {
 export function LinkRow({ icon: Icon, name, note, round }: LinkRowProps) {
   const { primary, tint } = usePalette();
   return (
-    <View style={styles.entry}>
-      <View style={[styles.icon, round && styles.round, { backgroundColor: tint }]}>
+    <View style={styles.row}>
+      <View style={[styles.icon, round && styles.roundIcon, { backgroundColor: tint }]}>
         <Icon size={22} color={primary} strokeWidth={1.8} />
       </View>
-      <View style={styles.words}>
+      <View style={styles.texts}>
         <Text style={styles.name}>{name}</Text>
         {!!note && <Text style={styles.note}>{note}</Text>}
       </View>
@@ -34,10 +34,10 @@ export function LinkRow({ icon: Icon, name, note, round }: LinkRowProps) {
 }
 
 const styles = StyleSheet.create({
-  entry: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
-  round: { borderRadius: 20 },
-  words: { flex: 1, gap: 2 },
+  roundIcon: { borderRadius: 20 },
+  texts: { flex: 1, gap: 2 },
   name: { fontSize: 16, lineHeight: 23 },
   note: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

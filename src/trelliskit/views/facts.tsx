@@ -25,7 +25,7 @@ export function Fact({ label, children, kind }: FactProps) {
     return (
       <View style={styles.brief}>
         <Text style={styles.briefLabel}>{label}</Text>
-        <View style={styles.rule} />
+        <View style={styles.divider} />
         {isText ? (
           <Text style={styles.briefText} numberOfLines={1}>
             {children}
@@ -37,10 +37,14 @@ export function Fact({ label, children, kind }: FactProps) {
     );
   return (
     <View style={[styles.fact, kind === 'close' && styles.close]}>
-      <Text style={[styles.label, kind === 'ends' ? styles.wide : styles.column]}>{label}</Text>
-      {kind === 'ruled' && <View style={styles.rule} />}
-      <View style={kind === 'ends' ? styles.end : styles.value}>
-        {isText ? <Text style={[styles.text, kind === 'ends' && styles.endText]}>{children}</Text> : children}
+      <Text style={[styles.label, kind === 'ends' ? styles.fullLabel : styles.labelColumn]}>{label}</Text>
+      {kind === 'ruled' && <View style={styles.divider} />}
+      <View style={kind === 'ends' ? styles.rightValue : styles.value}>
+        {isText ? (
+          <Text style={[styles.text, kind === 'ends' && styles.rightText]}>{children}</Text>
+        ) : (
+          children
+        )}
       </View>
     </View>
   );
@@ -84,15 +88,15 @@ interface SummaryCardProps {
 export function SummaryCard({ facts, alignsWithForm, children }: SummaryCardProps) {
   const { primary, onPrimary } = usePalette();
   return (
-    <View style={[styles.subject, { backgroundColor: primary }]}>
+    <View style={[styles.summaryCard, { backgroundColor: primary }]}>
       {facts.map(
         ([label, value, strong]) =>
           !!value && (
-            <View key={label} style={styles.subjectFact}>
-              <Text style={[styles.subjectLabel, alignsWithForm && styles.formLabel, { color: onPrimary }]}>
+            <View key={label} style={styles.summaryRow}>
+              <Text style={[styles.summaryLabel, alignsWithForm && styles.formLabel, { color: onPrimary }]}>
                 {label}
               </Text>
-              <Text style={[styles.subjectValue, strong && styles.strong]}>{value}</Text>
+              <Text style={[styles.summaryValue, strong && styles.strong]}>{value}</Text>
             </View>
           ),
       )}
@@ -117,7 +121,7 @@ interface HeadingProps {
 export function Heading({ text, icon: Icon, tinted, betweenCards, children }: HeadingProps) {
   const { brand, primary } = usePalette();
   return (
-    <View style={[styles.heading, betweenCards && styles.between]}>
+    <View style={[styles.heading, betweenCards && styles.headingBetweenCards]}>
       {Icon ? (
         <Icon size={20} color={tinted ? primary : colors.secondaryText} />
       ) : (
@@ -126,35 +130,35 @@ export function Heading({ text, icon: Icon, tinted, betweenCards, children }: He
       <Text style={styles.headingText} accessibilityRole="header">
         {text}
       </Text>
-      {children && <View style={styles.aside}>{children}</View>}
+      {children && <View style={styles.headingContent}>{children}</View>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  subject: { padding: 16, gap: 5, borderRadius: 12 },
-  subjectFact: { flexDirection: 'row', gap: 12 },
-  subjectLabel: { width: 64, fontSize: 15, lineHeight: 22 },
+  summaryCard: { padding: 16, gap: 5, borderRadius: 12 },
+  summaryRow: { flexDirection: 'row', gap: 12 },
+  summaryLabel: { width: 64, fontSize: 15, lineHeight: 22 },
   formLabel: { width: 80 },
-  subjectValue: { flex: 1, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  summaryValue: { flex: 1, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
   strong: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
-  between: { marginTop: 4, marginBottom: 0 },
+  headingBetweenCards: { marginTop: 4, marginBottom: 0 },
   bar: { width: 4, height: 16, borderRadius: 2 },
   headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
   // The width is limited so that long content on the right doesn't squeeze the heading text.
-  aside: { maxWidth: '60%' },
+  headingContent: { maxWidth: '60%' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
   brief: { flexShrink: 1, flexDirection: 'row', gap: 7 },
   briefLabel: { fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
   briefText: { flexShrink: 1, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
   close: { paddingVertical: 2 },
   label: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
-  column: { minWidth: 66, maxWidth: '40%' },
-  wide: { flexShrink: 1 },
-  rule: { width: 1, marginVertical: 4, backgroundColor: colors.border },
+  labelColumn: { minWidth: 66, maxWidth: '40%' },
+  fullLabel: { flexShrink: 1 },
+  divider: { width: 1, marginVertical: 4, backgroundColor: colors.border },
   value: { flex: 1, alignItems: 'flex-start' },
   text: { fontSize: 15, lineHeight: 22 },
-  end: { flexShrink: 0, maxWidth: '70%', marginLeft: 'auto', alignItems: 'flex-end' },
-  endText: { textAlign: 'right' },
+  rightValue: { flexShrink: 0, maxWidth: '70%', marginLeft: 'auto', alignItems: 'flex-end' },
+  rightText: { textAlign: 'right' },
 });

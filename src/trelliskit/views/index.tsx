@@ -36,7 +36,7 @@ export function ScrollPage({ load, bandColor, children, ...props }: ScrollPagePr
       {...props}
       contentContainerStyle={[
         styles.scrollPage,
-        !!bandColor && styles.inBand,
+        !!bandColor && styles.overBand,
         { paddingBottom: 24 + bottomInset },
       ]}
       refreshControl={load && <RefreshControl {...refreshProps} />}
@@ -49,15 +49,15 @@ export function ScrollPage({ load, bandColor, children, ...props }: ScrollPagePr
 
 /** A fixed footer below a scrolling screen, for the main action or a note. */
 export const Footer = ({ children }: { children: ReactNode }) => (
-  <View style={[styles.foot, { paddingBottom: 12 + useBottomInset() }]}>{children}</View>
+  <View style={[styles.footer, { paddingBottom: 12 + useBottomInset() }]}>{children}</View>
 );
 
 /** A note in a fixed footer: `<FooterNote>此费用数据仅供参考</FootNote>`. */
 export const FooterNote = ({ children }: { children: string }) => (
   <Footer>
-    <View style={styles.remark}>
+    <View style={styles.note}>
       <Info size={16} color={colors.tertiaryText} />
-      <Text style={styles.remarkText}>{children}</Text>
+      <Text style={styles.noteText}>{children}</Text>
     </View>
   </Footer>
 );
@@ -91,8 +91,8 @@ interface PressableCardProps {
 
 /** A pressable card that also has its own buttons. */
 export const PressableCard = ({ onPress, children, footer }: PressableCardProps) => (
-  <View style={[styles.card, styles.bare]}>
-    <Pressable style={styles.inCard} onPress={onPress} accessibilityRole="button">
+  <View style={[styles.card, styles.withoutPadding]}>
+    <Pressable style={styles.cardContent} onPress={onPress} accessibilityRole="button">
       {children}
     </Pressable>
     {footer}
@@ -101,7 +101,7 @@ export const PressableCard = ({ onPress, children, footer }: PressableCardProps)
 
 /** The row of buttons at the bottom of a card, below a divider. */
 export const CardFooter = ({ children }: { children: ReactNode }) => (
-  <View style={styles.cardFoot}>{children}</View>
+  <View style={styles.cardFooter}>{children}</View>
 );
 
 export const tagColors = {
@@ -144,7 +144,7 @@ export function Notice({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   scrollPage: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
-  inBand: { paddingTop: 4 },
+  overBand: { paddingTop: 4 },
   // The coloured background behind the top of the page. It extends far upwards, so that no gap appears when the page is
   // pulled down.
   band: {
@@ -156,19 +156,19 @@ const styles = StyleSheet.create({
     borderBottomLeftRadius: 14,
     borderBottomRightRadius: 14,
   },
-  foot: {
+  footer: {
     paddingTop: 8,
     paddingHorizontal: 16,
     backgroundColor: colors.card,
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  remark: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, paddingTop: 4 },
-  remarkText: { flexShrink: 1, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
+  note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, paddingTop: 4 },
+  noteText: { flexShrink: 1, fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
-  bare: { padding: 0 },
-  inCard: { padding: 16 },
-  cardFoot: {
+  withoutPadding: { padding: 0 },
+  cardContent: { padding: 16 },
+  cardFooter: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',

@@ -23,19 +23,19 @@ export function Pager({ page, onPageChange, disableSwipe, peek = 0, onSwipePastE
   const scrollView = useRef<ScrollViewInstance>(null);
   const [containerWidth, setContainerWidth] = useState(Dimensions.get('window').width);
   const width = containerWidth - 2 * peek;
-  const [visited, setVisited] = useState<readonly number[]>([]);
+  const [shownPages, setShownPages] = useState<readonly number[]>([]);
   const pages = Children.toArray(children);
 
   useLayoutEffect(() => {
     scrollView.current?.scrollTo({ x: page * width, animated: false });
-    setVisited(previous => (previous.includes(page) ? previous : [...previous, page]));
+    setShownPages(previous => (previous.includes(page) ? previous : [...previous, page]));
   }, [page, width]);
 
   const onScroll = (x: number) => {
     const position = x / width;
     const nearestPage = Math.round(position);
-    const newPages = [Math.floor(position), Math.ceil(position)].filter(index => !visited.includes(index));
-    if (newPages.length) setVisited([...visited, ...newPages]);
+    const newPages = [Math.floor(position), Math.ceil(position)].filter(index => !shownPages.includes(index));
+    if (newPages.length) setShownPages([...shownPages, ...newPages]);
     if (Math.abs(x - nearestPage * width) <= 1 && nearestPage !== page) onPageChange(nearestPage);
   };
   const onDragEnd = (x: number) => {
@@ -64,7 +64,7 @@ export function Pager({ page, onPageChange, disableSwipe, peek = 0, onSwipePastE
         {pages.map((content, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: pages are identified by their position
           <View key={index} style={{ width }} aria-hidden={index !== page}>
-            {(Math.abs(index - page) <= (peek ? 1 : 0) || visited.includes(index)) && (
+            {(Math.abs(index - page) <= (peek ? 1 : 0) || shownPages.includes(index)) && (
               <Page content={content} />
             )}
           </View>

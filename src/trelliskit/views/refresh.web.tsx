@@ -16,17 +16,17 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
     if (!list) return;
     let startY: number | undefined;
     let distance = 0;
-    const start = (y: number) => {
+    const startPull = (y: number) => {
       startY = list.scrollTop <= 0 ? y : undefined;
       distance = 0;
     };
-    const move = (y: number) => {
+    const movePull = (y: number) => {
       if (startY === undefined) return;
       distance = list.scrollTop <= 0 ? Math.max(0, (y - startY) / 2) : 0;
       if (distance) getSelection()?.removeAllRanges();
       setPullDistance(Math.min(distance, TRIGGER_DISTANCE));
     };
-    const end = () => {
+    const endPull = () => {
       startY = undefined;
       setPullDistance(0);
       if (distance >= TRIGGER_DISTANCE) reload();
@@ -37,12 +37,12 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
       listener: (event: HTMLElementEventMap[K]) => void,
       capture = false,
     ) => list.addEventListener(event, listener, { signal: controller.signal, passive: true, capture });
-    listen('touchstart', ({ touches }) => start(touches[0]?.pageY ?? 0));
-    listen('touchmove', ({ touches }) => move(touches[0]?.pageY ?? 0));
-    listen('touchend', end);
-    listen('mousedown', ({ pageY }) => start(pageY));
-    listen('mousemove', ({ buttons, pageY }) => buttons && move(pageY));
-    listen('mouseup', end);
+    listen('touchstart', ({ touches }) => startPull(touches[0]?.pageY ?? 0));
+    listen('touchmove', ({ touches }) => movePull(touches[0]?.pageY ?? 0));
+    listen('touchend', endPull);
+    listen('mousedown', ({ pageY }) => startPull(pageY));
+    listen('mousemove', ({ buttons, pageY }) => buttons && movePull(pageY));
+    listen('mouseup', endPull);
     // Releasing the mouse after a pull must not count as a click.
     listen('click', click => distance > 4 && click.stopPropagation(), true);
     return () => controller.abort();

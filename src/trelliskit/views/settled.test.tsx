@@ -12,12 +12,12 @@ const Row = memoWithLatestCallbacks(({ text, onPress }: { text: string; onPress(
 });
 
 function Form() {
-  const [typed, type] = useState('');
+  const [name, setName] = useState('');
   return (
     <>
-      <TextInput accessibilityLabel="姓名" onChangeText={type} />
-      <Row text="提交" onPress={() => presses.push(typed)} />
-      <Row text={`${typed.length}字`} onPress={() => {}} />
+      <TextInput accessibilityLabel="姓名" onChangeText={setName} />
+      <Row text="提交" onPress={() => presses.push(name)} />
+      <Row text={`${name.length}字`} onPress={() => {}} />
     </>
   );
 }

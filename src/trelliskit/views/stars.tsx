@@ -5,7 +5,7 @@ import { colors } from './theme';
 
 const GOLD = '#F5A623';
 /** The fill and outline colours of the selected stars when the user is choosing a rating. */
-const [YELLOW, OUTLINE] = ['#FFD426', '#D9960A'];
+const [YELLOW, OUTLINE_COLOR] = ['#FFD426', '#D9960A'];
 
 interface StarsProps {
   /** The rating, from 0 to 5. */
@@ -16,14 +16,14 @@ interface StarsProps {
 
 /** Shows a rating as five stars, for example a doctor's rating. */
 export function Stars({ score, onSelect }: StarsProps) {
-  const star = (value: number) => {
+  const renderStar = (value: number) => {
     const isFilled = value <= score;
     return (
       <Star
         key={value}
         size={onSelect ? 38 : 15}
         strokeWidth={onSelect ? 1.5 : 1}
-        color={isFilled ? (onSelect ? OUTLINE : GOLD) : onSelect ? colors.hint : colors.border}
+        color={isFilled ? (onSelect ? OUTLINE_COLOR : GOLD) : onSelect ? colors.hint : colors.border}
         fill={isFilled ? (onSelect ? YELLOW : GOLD) : onSelect ? 'none' : colors.border}
       />
     );
@@ -31,12 +31,12 @@ export function Stars({ score, onSelect }: StarsProps) {
   const values = [1, 2, 3, 4, 5];
   if (!onSelect)
     return (
-      <View style={styles.shown} accessible accessibilityRole="image" accessibilityLabel={`${score}星`}>
-        {values.map(star)}
+      <View style={styles.readOnlyRow} accessible accessibilityRole="image" accessibilityLabel={`${score}星`}>
+        {values.map(renderStar)}
       </View>
     );
   return (
-    <View style={styles.selected} accessibilityRole="radiogroup">
+    <View style={styles.selectableRow} accessibilityRole="radiogroup">
       {values.map(value => (
         <Pressable
           key={value}
@@ -46,7 +46,7 @@ export function Stars({ score, onSelect }: StarsProps) {
           accessibilityState={{ checked: value === score }}
           onPress={() => onSelect(value)}
         >
-          {star(value)}
+          {renderStar(value)}
         </Pressable>
       ))}
     </View>
@@ -54,7 +54,7 @@ export function Stars({ score, onSelect }: StarsProps) {
 }
 
 const styles = StyleSheet.create({
-  shown: { flexDirection: 'row', gap: 2 },
-  selected: { flexDirection: 'row', justifyContent: 'center' },
+  readOnlyRow: { flexDirection: 'row', gap: 2 },
+  selectableRow: { flexDirection: 'row', justifyContent: 'center' },
   star: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });

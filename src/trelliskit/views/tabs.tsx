@@ -24,16 +24,16 @@ export function Tabs(props: TabsProps) {
     <TabRow
       {...props}
       scrollable
-      row={themed.bar}
-      tab={themed.name}
-      selectedText={themed.chosenName}
-      underline={[themed.line, themed.longLine]}
+      rowStyle={themed.bar}
+      tabStyle={themed.scrollingTab}
+      selectedTextStyle={themed.selectedName}
+      underlineStyle={[themed.underline, themed.fullUnderline]}
     />
   );
 }
 
 /**
- * A row of a few tabs that share the full width. The selected tab has a short underline. If `longLine` is set, the
+ * A row of a few tabs that share the full width. The selected tab has a short underline. If `fullUnderline` is set, the
  * underline is as wide as the tab.
  */
 export function WideTabs({ longUnderline, ...props }: TabsProps & { longUnderline?: boolean }) {
@@ -41,10 +41,14 @@ export function WideTabs({ longUnderline, ...props }: TabsProps & { longUnderlin
   return (
     <TabRow
       {...props}
-      row={themed.bar}
-      tab={themed.share}
-      selectedText={themed.inkText}
-      underline={[themed.line, themed.inkLine, longUnderline ? themed.longLine : themed.shortLine]}
+      rowStyle={themed.bar}
+      tabStyle={themed.equalTab}
+      selectedTextStyle={themed.primaryText}
+      underlineStyle={[
+        themed.underline,
+        themed.primaryUnderline,
+        longUnderline ? themed.fullUnderline : themed.shortUnderline,
+      ]}
     />
   );
 }
@@ -53,13 +57,13 @@ export function WideTabs({ longUnderline, ...props }: TabsProps & { longUnderlin
 export function SegmentedControl(props: TabsProps) {
   const themed = useTabStyles();
   return (
-    <View style={themed.ground}>
+    <View style={themed.background}>
       <TabRow
         {...props}
-        row={themed.track}
-        tab={[themed.share, themed.half]}
-        selectedTab={themed.chosenHalf}
-        selectedText={themed.inkText}
+        rowStyle={themed.track}
+        tabStyle={[themed.equalTab, themed.segment]}
+        selectedTabStyle={themed.selectedSegment}
+        selectedTextStyle={themed.primaryText}
       />
     </View>
   );
@@ -87,10 +91,10 @@ export function HeaderTabs(props: TabsProps) {
   return (
     <TabRow
       {...props}
-      row={themed.headerRow}
-      tab={themed.share}
-      text={themed.headerText}
-      selectedText={themed.headerChosen}
+      rowStyle={themed.headerRow}
+      tabStyle={themed.equalTab}
+      textStyle={themed.headerText}
+      selectedTextStyle={themed.selectedHeaderText}
     />
   );
 }
@@ -116,11 +120,11 @@ export function Pills({ outlined, ...props }: PillsProps) {
     <TabRow
       {...props}
       scrollable
-      row={themed.pills}
-      tab={[themed.pill, outlined && themed.outlined]}
-      text={[themed.pillText, outlined && { color: primary }]}
-      selectedTab={themed.chosenPill}
-      selectedText={themed.chosenPillText}
+      rowStyle={themed.pills}
+      tabStyle={[themed.pill, outlined && themed.outlined]}
+      textStyle={[themed.pillText, outlined && { color: primary }]}
+      selectedTabStyle={themed.selectedPill}
+      selectedTextStyle={themed.selectedPillText}
     />
   );
 }
@@ -132,10 +136,10 @@ export function NameChips(props: TabsProps) {
     <TabRow
       {...props}
       scrollable
-      row={themed.chips}
-      tab={themed.chip}
-      selectedTab={themed.chosenChip}
-      selectedText={themed.inkText}
+      rowStyle={themed.chips}
+      tabStyle={themed.chip}
+      selectedTabStyle={themed.selectedChip}
+      selectedTextStyle={themed.primaryText}
     />
   );
 }
@@ -143,12 +147,12 @@ export function NameChips(props: TabsProps) {
 interface TabRowProps extends TabsProps {
   alsoSelected?: readonly number[];
   scrollable?: boolean;
-  row?: StyleProp<ViewStyle>;
-  tab: StyleProp<ViewStyle>;
-  selectedTab?: StyleProp<ViewStyle>;
-  text?: StyleProp<TextStyle>;
-  selectedText: StyleProp<TextStyle>;
-  underline?: StyleProp<ViewStyle>;
+  rowStyle?: StyleProp<ViewStyle>;
+  tabStyle: StyleProp<ViewStyle>;
+  selectedTabStyle?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  selectedTextStyle: StyleProp<TextStyle>;
+  underlineStyle?: StyleProp<ViewStyle>;
 }
 
 function TabRow({
@@ -157,9 +161,9 @@ function TabRow({
   alsoSelected = [],
   onSelect,
   scrollable,
-  row,
-  tab,
-  underline,
+  rowStyle,
+  tabStyle,
+  underlineStyle,
   ...styles
 }: TabRowProps) {
   const themed = useTabStyles();
@@ -178,29 +182,29 @@ function TabRow({
   useEffect(() => scrollToSelected(true), [selected]);
 
   const tabs = names.map((name, index) => {
-    const active = index === selected || alsoSelected.includes(index);
+    const isActive = index === selected || alsoSelected.includes(index);
     return (
       <Pressable
         // biome-ignore lint/suspicious/noArrayIndexKey: two tabs may have the same label
         key={index}
-        style={[themed.tab, tab, active && styles.selectedTab]}
+        style={[themed.tab, tabStyle, isActive && styles.selectedTabStyle]}
         accessibilityRole="tab"
-        accessibilityState={{ selected: active }}
+        accessibilityState={{ selected: isActive }}
         onPress={() => onSelect(index)}
         onLayout={({ nativeEvent }) => {
           layouts.current[index] = nativeEvent.layout;
         }}
       >
-        <Text style={[themed.text, styles.text, active && styles.selectedText]} numberOfLines={1}>
+        <Text style={[themed.text, styles.textStyle, isActive && styles.selectedTextStyle]} numberOfLines={1}>
           {name}
         </Text>
-        {active && !!underline && <View style={underline} />}
+        {isActive && !!underlineStyle && <View style={underlineStyle} />}
       </Pressable>
     );
   });
   if (!scrollable)
     return (
-      <View style={[themed.row, row]} accessibilityRole="tablist">
+      <View style={[themed.row, rowStyle]} accessibilityRole="tablist">
         {tabs}
       </View>
     );
@@ -210,8 +214,8 @@ function TabRow({
       horizontal
       accessibilityRole="tablist"
       showsHorizontalScrollIndicator={false}
-      style={[themed.strip, row]}
-      contentContainerStyle={themed.inStrip}
+      style={[themed.scrollView, rowStyle]}
+      contentContainerStyle={themed.scrollContent}
       onLayout={({ nativeEvent }) => {
         width.current = nativeEvent.layout.width;
         scrollToSelected(false);
@@ -225,21 +229,21 @@ function TabRow({
 
 const useTabStyles = themedStyles(({ primary, tint }) => ({
   row: { flexDirection: 'row' },
-  strip: { flexGrow: 0, flexShrink: 0 },
-  inStrip: { paddingHorizontal: 16 },
+  scrollView: { flexGrow: 0, flexShrink: 0 },
+  scrollContent: { paddingHorizontal: 16 },
   tab: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   text: { fontSize: 16, lineHeight: 22, color: colors.secondaryText },
   bar: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
-  name: { marginRight: 26 },
-  chosenName: { color: colors.text, fontWeight: '600' },
-  share: { flex: 1, paddingHorizontal: 4 },
-  inkText: { color: primary, fontWeight: '600' },
-  line: { position: 'absolute', bottom: 0, height: 3, borderRadius: 2, backgroundColor: colors.text },
-  longLine: { left: 0, right: 0 },
-  inkLine: { backgroundColor: primary },
-  shortLine: { width: 28 },
+  scrollingTab: { marginRight: 26 },
+  selectedName: { color: colors.text, fontWeight: '600' },
+  equalTab: { flex: 1, paddingHorizontal: 4 },
+  primaryText: { color: primary, fontWeight: '600' },
+  underline: { position: 'absolute', bottom: 0, height: 3, borderRadius: 2, backgroundColor: colors.text },
+  fullUnderline: { left: 0, right: 0 },
+  primaryUnderline: { backgroundColor: primary },
+  shortUnderline: { width: 28 },
   page: { flex: 1 },
-  ground: { backgroundColor: colors.card },
+  background: { backgroundColor: colors.card },
   track: {
     marginHorizontal: 16,
     marginTop: 4,
@@ -248,11 +252,11 @@ const useTabStyles = themedStyles(({ primary, tint }) => ({
     borderRadius: 22,
     backgroundColor: '#E9EBEE',
   },
-  half: { minHeight: 38, borderRadius: 19 },
-  chosenHalf: { backgroundColor: colors.card, boxShadow: '0 1px 3px rgba(0, 0, 0, 0.12)' },
+  segment: { minHeight: 38, borderRadius: 19 },
+  selectedSegment: { backgroundColor: colors.card, boxShadow: '0 1px 3px rgba(0, 0, 0, 0.12)' },
   headerRow: { height: 50, alignItems: 'center', backgroundColor: primary },
   headerText: { minWidth: 126, lineHeight: 30, fontSize: 15, textAlign: 'center', color: '#FFFFFF' },
-  headerChosen: {
+  selectedHeaderText: {
     borderRadius: 15,
     overflow: 'hidden',
     fontWeight: '600',
@@ -271,9 +275,9 @@ const useTabStyles = themedStyles(({ primary, tint }) => ({
     backgroundColor: colors.card,
   },
   outlined: { borderColor: primary, borderStyle: 'dashed' },
-  chosenPill: { borderColor: primary, backgroundColor: primary },
+  selectedPill: { borderColor: primary, backgroundColor: primary },
   pillText: { fontSize: 15 },
-  chosenPillText: { color: '#FFFFFF', fontWeight: '600' },
+  selectedPillText: { color: '#FFFFFF', fontWeight: '600' },
   chips: { backgroundColor: colors.card, paddingBottom: 8 },
   chip: {
     minHeight: 36,
@@ -286,5 +290,5 @@ const useTabStyles = themedStyles(({ primary, tint }) => ({
     borderColor: colors.page,
     backgroundColor: colors.page,
   },
-  chosenChip: { borderColor: primary, backgroundColor: tint },
+  selectedChip: { borderColor: primary, backgroundColor: tint },
 }));

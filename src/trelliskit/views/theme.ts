@@ -22,51 +22,52 @@ type Rgb = [number, number, number];
 const WHITE: Rgb = [255, 255, 255];
 const BLACK: Rgb = [0, 0, 0];
 
-const rgb = (color: string): Rgb => {
+const parseRgb = (color: string): Rgb => {
   const value = Number.parseInt(color.slice(1), 16) || 0;
   return [value >> 16, (value >> 8) & 255, value & 255];
 };
 
 const colorOf = (parts: readonly number[]) =>
-  `#${parts.map(part => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
+  `#${parts.map(channel => Math.round(channel).toString(16).padStart(2, '0')).join('')}`;
 
-const mix = (color: string, other: Rgb, ratio: number) =>
-  colorOf(rgb(color).map((part, i) => part + ((other[i] ?? 0) - part) * ratio));
+const mixColors = (color: string, other: Rgb, ratio: number) =>
+  colorOf(parseRgb(color).map((channel, i) => channel + ((other[i] ?? 0) - channel) * ratio));
 
 /** Returns a colour's relative luminance, from 0 (black) to 1 (white). */
-const luminance = (color: string) => {
-  const [r = 0, g = 0, b = 0] = rgb(color).map(part => {
-    const value = part / 255;
+const luminanceOf = (color: string) => {
+  const [r = 0, g = 0, b = 0] = parseRgb(color).map(channel => {
+    const value = channel / 255;
     return value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4;
   });
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 };
 
 /** Returns the contrast ratio between a darker and a lighter colour, from 1 (no contrast) to 21. */
-const contrast = (dark: string, light = '#FFFFFF') => (luminance(light) + 0.05) / (luminance(dark) + 0.05);
+const contrastRatioOf = (dark: string, light = '#FFFFFF') =>
+  (luminanceOf(light) + 0.05) / (luminanceOf(dark) + 0.05);
 
 /** The minimum contrast ratio for accessible text. */
 const MIN_CONTRAST = 4.5;
 
 /** Returns white if white text has enough contrast on `background`, otherwise the dark text colour. */
 export const textColorOn = (background: string) =>
-  contrast(background) >= MIN_CONTRAST ? '#FFFFFF' : colors.text;
+  contrastRatioOf(background) >= MIN_CONTRAST ? '#FFFFFF' : colors.text;
 
 /**
  * Returns a function that darkens a colour by one step. Mixing with black would make a light main colour greyer, so a
  * light colour is darkened by reducing its channels equally.
  */
 const darkenerFor = (mainColor: string) => {
-  const parts = rgb(mainColor);
+  const parts = parseRgb(mainColor);
   const isLight = Math.max(...parts) + Math.min(...parts) > 255;
   return (color: string) => {
-    if (!isLight) return mix(color, BLACK, 0.06);
-    return colorOf(rgb(color).map(part => Math.max(0, part - 2)));
+    if (!isLight) return mixColors(color, BLACK, 0.06);
+    return colorOf(parseRgb(color).map(channel => Math.max(0, channel - 2)));
   };
 };
 
-const readableOn = (light: string, color: string, darken: (color: string) => string): string =>
-  contrast(color, light) >= MIN_CONTRAST ? color : readableOn(light, darken(color), darken);
+const readableColorOn = (light: string, color: string, darken: (color: string) => string): string =>
+  contrastRatioOf(color, light) >= MIN_CONTRAST ? color : readableColorOn(light, darken(color), darken);
 
 /** The edition's colours. */
 export interface Palette {
@@ -88,8 +89,8 @@ export interface Palette {
 }
 
 /** Returns the index of a colour's strongest channel: 0 for red, 1 for green, 2 for blue. */
-const strongestChannel = (color: string) => {
-  const parts = rgb(color);
+const strongestChannelOf = (color: string) => {
+  const parts = parseRgb(color);
   return parts.indexOf(Math.max(...parts));
 };
 
@@ -97,22 +98,23 @@ const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette =>
   // `tint` is the secondary colour if that colour is a very light version of the main colour. Otherwise, `tint` is the
   // main colour mixed with white.
   const isTint =
-    contrast(secondaryColor) < 1.2 && strongestChannel(secondaryColor) === strongestChannel(mainColor);
-  const tint = isTint ? secondaryColor : mix(mainColor, WHITE, 0.92);
-  const paleTint = mix(mainColor, WHITE, 0.9);
+    contrastRatioOf(secondaryColor) < 1.2 &&
+    strongestChannelOf(secondaryColor) === strongestChannelOf(mainColor);
+  const tint = isTint ? secondaryColor : mixColors(mainColor, WHITE, 0.92);
+  const paleTint = mixColors(mainColor, WHITE, 0.9);
   const darken = darkenerFor(mainColor);
   const primary = [tint, colors.page, paleTint].reduce(
-    (color, background) => readableOn(background, color, darken),
+    (color, background) => readableColorOn(background, color, darken),
     mainColor,
   );
-  const pale = mix(primary, WHITE, 0.78);
+  const paleColor = mixColors(primary, WHITE, 0.78);
   return {
     brand: mainColor,
     primary,
     tint,
     paleTint,
-    onPrimary: contrast(primary, pale) > MIN_CONTRAST ? pale : '#FFFFFF',
-    title: contrast(TitleColor) > MIN_CONTRAST && TitleColor !== '#000000' ? TitleColor : colors.text,
+    onPrimary: contrastRatioOf(primary, paleColor) > MIN_CONTRAST ? paleColor : '#FFFFFF',
+    title: contrastRatioOf(TitleColor) > MIN_CONTRAST && TitleColor !== '#000000' ? TitleColor : colors.text,
   };
 };
 

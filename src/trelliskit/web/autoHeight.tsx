@@ -14,7 +14,7 @@ const heightScript = `const tell = () => {
 addEventListener('DOMContentLoaded', () => new ResizeObserver(tell).observe(document.documentElement));
 window.visualViewport?.addEventListener('resize', tell);`;
 
-const style = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overflow-wrap:anywhere}
+const pageCss = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overflow-wrap:anywhere}
 div{overflow-x:auto}table,img{max-width:100%}div>:first-child{margin-top:0}div>:last-child{margin-bottom:0}`;
 
 /**
@@ -34,7 +34,7 @@ function autoHeightPage(text: string, lines?: number): string {
   return htmlPage(
     text,
     `<meta http-equiv="Content-Security-Policy" content="script-src 'nonce-${nonce}'">
-<style>${style}${lines ? clampCss(lines) : ''}</style><script nonce="${nonce}">${heightScript}</script>`,
+<style>${pageCss}${lines ? clampCss(lines) : ''}</style><script nonce="${nonce}">${heightScript}</script>`,
   );
 }
 
@@ -64,7 +64,7 @@ export function AutoHeightHtmlView({ htmlString = '', lines, onRender, style }: 
   return (
     <View style={style}>
       <View style={{ height }}>
-        <HtmlView html={html} scripts disableScroll={!isZoomed} onMessage={onMessage} />
+        <HtmlView html={html} javaScriptEnabled disableScroll={!isZoomed} onMessage={onMessage} />
       </View>
     </View>
   );

@@ -21,33 +21,35 @@ interface ConsentOptions {
   reportsToHost?: boolean;
 }
 
-interface AskOptions extends ConsentOptions {
+interface AskForConsentOptions extends ConsentOptions {
   /** Returns true if the caller no longer needs the result. */
   isObsolete?(): boolean;
 }
 
 /**
- * Loads and shows the hospital's consent text for `code`, and returns whether the user agrees. Returns `undefined`
- * without showing the text in two cases:
+ * Loads and shows the hospital's consent text for `templateCode`, and returns whether the user agrees. Returns
+ * `undefined` without showing the text in two cases:
  * - Loading fails and the user chooses not to retry.
  * - The caller no longer needs the result (`isObsolete`).
  */
 export async function askForConsent(
   { service, showDialog, busy }: Service,
-  code: string,
-  options: AskOptions = {},
+  templateCode: string,
+  options: AskForConsentOptions = {},
 ): Promise<boolean | undefined> {
   const { isObsolete = () => false, hospitalNo } = options;
-  const result = await busy(ProtocolTemplateService.getUserProtocolTemplate(service, code, hospitalNo));
+  const result = await busy(
+    ProtocolTemplateService.getUserProtocolTemplate(service, templateCode, hospitalNo),
+  );
   if (isObsolete()) return undefined;
   if (result.ok && result.data) return showConsent(service, result.data, options);
-  const text = result.ok || result === SILENT_FAILURE ? NO_TEXT : errorMessageOf(result);
-  const pressed = await showDialog({ text, buttons: ['离开', '重新加载'] });
-  return pressed === 1 ? askForConsent(service, code, options) : undefined;
+  const text = result.ok || result === SILENT_FAILURE ? CONSENT_LOAD_ERROR : errorMessageOf(result);
+  const pressedButton = await showDialog({ text, buttons: ['离开', '重新加载'] });
+  return pressedButton === 1 ? askForConsent(service, templateCode, options) : undefined;
 }
 
 /** The message shown when a hospital's consent text fails to load and there is no more specific reason. */
-export const NO_TEXT = '未能获取到服务须知';
+export const CONSENT_LOAD_ERROR = '未能获取到服务须知';
 
 /**
  * Shows the hospital's consent text and returns whether the user agrees. Shows `fallbackHtml` instead if the text is

@@ -51,7 +51,7 @@ export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...
           onReloadNeeded={() => setReloadCount(reloadCount + 1)}
         />
       </View>
-      {cover && <View style={styles.waiting}>{cover}</View>}
+      {cover && <View style={styles.cover}>{cover}</View>}
     </View>
   );
 }
@@ -80,10 +80,10 @@ interface MyWebViewProps extends Pick<ViewProps, 'style'> {
  * the viewport and zoom props of `MyWebViewProps` but ignores them.
  */
 export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
-  <HtmlView html={dataString} url={url} scripts={js} style={style} />
+  <HtmlView html={dataString} url={url} javaScriptEnabled={js} style={style} />
 );
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  waiting: { ...StyleSheet.absoluteFill, backgroundColor: colors.page },
+  cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.page },
 });

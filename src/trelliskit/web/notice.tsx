@@ -32,19 +32,19 @@ export async function showNotice({ busy, show }: Service, notice: HospitalNotice
 function Notice({ html, header, buttons, onAnswer }: HospitalNotice & { onAnswer(agreed: boolean): void }) {
   const { height } = useWindowDimensions();
   const [isReadable, setReadable] = useState(!html);
-  const reveal = () => {
+  const onTextRendered = () => {
     if (!isReadable) markViewChanged();
     setReadable(true);
   };
   return (
     <>
-      <View style={[styles.card, !isReadable && styles.unseen]} role="dialog" aria-hidden={!isReadable}>
+      <View style={[styles.card, !isReadable && styles.hidden]} role="dialog" aria-hidden={!isReadable}>
         <ScrollView
           {...keyboardScrollProps}
-          style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}
+          style={[styles.scrollView, { maxHeight: Math.min(420, height * 0.7) }]}
         >
-          {!!header && <View style={styles.head}>{header}</View>}
-          {!!html && <AutoHeightHtmlView htmlString={html} onRender={reveal} style={styles.text} />}
+          {!!header && <View style={styles.header}>{header}</View>}
+          {!!html && <AutoHeightHtmlView htmlString={html} onRender={onTextRendered} style={styles.text} />}
         </ScrollView>
         <View style={styles.buttons}>
           <ButtonRow>
@@ -76,9 +76,9 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     overflow: 'hidden',
   },
-  unseen: { opacity: 0 },
-  scroller: { flexGrow: 0 },
-  head: { padding: 20, gap: 4, backgroundColor: colors.page },
+  hidden: { opacity: 0 },
+  scrollView: { flexGrow: 0 },
+  header: { padding: 20, gap: 4, backgroundColor: colors.page },
   text: { padding: 20 },
   buttons: { padding: 20, paddingTop: 4 },
 });

@@ -18,7 +18,7 @@ export interface PageSource {
    * Warning: scripts in a hospital's HTML must never run, and `htmlPage` (in `htmlView.tsx`) does not block them.
    * Before you set this prop for such HTML, add a Content Security Policy that blocks the hospital's scripts.
    */
-  scripts?: boolean;
+  javaScriptEnabled?: boolean;
   /** Disables the page's own scrolling, so that a drag scrolls the surrounding screen. Has no effect in a browser. */
   disableScroll?: boolean;
   /** The page's accessibility label. */

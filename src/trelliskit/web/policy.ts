@@ -11,8 +11,8 @@ export const withoutRefresh = (markup: string): string => markup.replace(/http-e
  * Returns a URL's origin (scheme, host and port). Returns "" if there is no HTTP(S) URL, as for a page loaded from an
  * HTML string.
  */
-const originOf = (address = ''): string => {
-  const [origin = ''] = /^https?:\/\/[^/?#]+/i.exec(address) ?? [];
+const originOf = (url = ''): string => {
+  const [origin = ''] = /^https?:\/\/[^/?#]+/i.exec(url) ?? [];
   return origin.toLowerCase().replace(/^(http:.*):80$|^(https:.*):443$/, '$1$2');
 };
 
@@ -20,8 +20,8 @@ const originOf = (address = ''): string => {
  * Returns a URL's host name and port for display, without any `user@` prefix. A long name is shortened to its last 30
  * characters, because the end of a host name identifies the site's owner.
  */
-export const hostNameOf = (address: string): string => {
-  const [, hostName = ''] = /^https?:[\\/]*([^\\/?#]*)/i.exec(address) ?? [];
+export const hostNameOf = (url: string): string => {
+  const [, hostName = ''] = /^https?:[\\/]*([^\\/?#]*)/i.exec(url) ?? [];
   return hostName.replace(/^.*@/, '').replace(/^.+(?=.{30})/, '…');
 };
 
@@ -34,5 +34,6 @@ export const originsOf = (url?: string): string[] => {
   return [origin, origin.replace('http:', 'https:')];
 };
 
-/** Returns whether the URL `sender` has one of the origins accepted for `url` (see `originsOf` above). */
-export const isFrom = (sender: string, url?: string): boolean => originsOf(url).includes(originOf(sender));
+/** Returns whether the URL `senderUrl` has one of the origins accepted for `url` (see `originsOf` above). */
+export const isFrom = (senderUrl: string, url?: string): boolean =>
+  originsOf(url).includes(originOf(senderUrl));

@@ -22,12 +22,14 @@ jest.mock('react-native-webview', () => {
   };
 });
 
-const view = () => screen.root?.queryAll(({ type }) => type === 'WebView')[0]?.props ?? {};
+const getWebViewProps = () => screen.root?.queryAll(({ type }) => type === 'WebView')[0]?.props ?? {};
 const sendMessage = (data: string, url = 'about:blank') =>
-  act(async () => view().onMessage({ nativeEvent: { data, url } }));
+  act(async () => getWebViewProps().onMessage({ nativeEvent: { data, url } }));
 
 test('hides the previous page until the next page is rendered', async () => {
-  const page = (html?: string) => <HtmlView html={html} scripts placeholder={<Text>请稍候</Text>} />;
+  const page = (html?: string) => (
+    <HtmlView html={html} javaScriptEnabled placeholder={<Text>请稍候</Text>} />
+  );
   const { rerender } = await render(page('<p>A</p>'), inService);
   await sendMessage('drawn 1');
   expect(screen.queryByText('请稍候')).toBeNull();
@@ -51,33 +53,37 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   );
   // The notice opens after 100 ms. Until then, touches are blocked.
   expect(hasOverlay(front())).toBe(true);
-  expect(view().source).toBeUndefined();
+  expect(getWebViewProps().source).toBeUndefined();
   await act(async () => jest.advanceTimersByTime(100));
   jest.useRealTimers();
   expect(screen.queryByText('同意')).toBeNull();
-  expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
-  const tellZoom = (zoom: number) => sendMessage(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
+  expect(getWebViewProps().source.html).not.toMatch(/maximum-scale|user-scalable/);
+  const sendZoom = (zoom: number) => sendMessage(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
-  await tellZoom(1);
+  await sendZoom(1);
   // The second tap of a double tap must be ignored, because it could hit a consent button that has just appeared.
   expect(isStrayAt(100)).toBe(true);
-  expect(view().scrollEnabled).toBe(false);
-  await tellZoom(2);
-  expect(view().scrollEnabled).toBe(true);
+  expect(getWebViewProps().scrollEnabled).toBe(false);
+  await sendZoom(2);
+  expect(getWebViewProps().scrollEnabled).toBe(true);
   await press('同意');
   expect(onAnswer).toHaveBeenCalledWith(true);
 });
 
 test('blocks navigation from a page given as HTML, and allows it from a page given as a URL', async () => {
   const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />, inService);
-  const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
-  expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
+  const isAllowed = (url: string) => getWebViewProps().onShouldStartLoadWithRequest({ url });
+  expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(isAllowed)).toEqual([
+    true,
+    false,
+    false,
+  ]);
   // `originWhitelist` must match every URL, because the web view hands any unmatched URL to another app.
-  expect(view().originWhitelist).toEqual(['*']);
-  expect(view().javaScriptEnabled).toBe(false);
+  expect(getWebViewProps().originWhitelist).toEqual(['*']);
+  expect(getWebViewProps().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
-  expect(goesTo('https://elsewhere.example')).toBe(true);
+  expect(isAllowed('https://elsewhere.example')).toBe(true);
 });
 
 test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
@@ -85,41 +91,42 @@ test('lets a page open another app only after the user confirms, and configures 
   // A link must open its app even if `canOpenURL` returns false. `canOpenURL` does so for every URL scheme that the
   // host hasn't declared.
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
-  await render(<HtmlView url="https://anybody.example" scripts />, inService);
-  const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));
-  await leadOn('blob:https://anybody.example/1');
+  await render(<HtmlView url="https://anybody.example" javaScriptEnabled />, inService);
+  const openOtherApp = (url = 'pay://now') =>
+    act(async () => getWebViewProps().onShouldStartLoadWithRequest({ url }));
+  await openOtherApp('blob:https://anybody.example/1');
   expect(screen.queryByText('允许')).toBeNull();
-  await leadOn();
-  await leadOn();
+  await openOtherApp();
+  await openOtherApp();
   await press('取消');
   expect(openURL).not.toHaveBeenCalled();
-  await leadOn(); // Just after a refusal, the page must not be able to ask again.
+  await openOtherApp(); // Just after a refusal, the page must not be able to ask again.
   expect(screen.queryByText('允许')).toBeNull();
   const laterTime = Date.now() + 6000;
   const clock = jest.spyOn(Date, 'now').mockReturnValue(laterTime);
-  await leadOn();
+  await openOtherApp();
   await press('允许');
   expect(openURL.mock.calls).toEqual([['pay://now']]);
   openURL.mockRejectedValue(new Error('no such app'));
-  await leadOn();
+  await openOtherApp();
   await press('允许');
   await screen.findByText('没有可以打开该链接的应用');
   clock.mockRestore();
-  const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
+  const permissionProps = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
   // Multiple windows must be disabled. Otherwise Android would pass the URL of a new window to another app.
-  expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });
+  expect(getWebViewProps()).toMatchObject({ ...permissionProps, setSupportMultipleWindows: false });
 });
 
 test('keeps other origins out of the web view on Android, where they could use the camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   openURL.mockClear();
-  await render(<HtmlView url="https://hospital.example/film" scripts />, inService);
-  const stays = (url: string) => view().onShouldStartLoadWithRequest({ url });
+  await render(<HtmlView url="https://hospital.example/film" javaScriptEnabled />, inService);
+  const isAllowed = (url: string) => getWebViewProps().onShouldStartLoadWithRequest({ url });
   // Simulate a redirect to another origin before the first page has loaded. The web view must follow this redirect.
-  expect(stays('https://films.example/7')).toBe(true);
-  await act(async () => view().onLoad({ nativeEvent: { url: 'https://films.example/7' } }));
-  expect(['https://films.example/8', 'https://hospital.example', 'about:blank'].every(stays)).toBe(true);
-  await act(async () => expect(stays('https://elsewhere.example')).toBe(platform === 'ios'));
+  expect(isAllowed('https://films.example/7')).toBe(true);
+  await act(async () => getWebViewProps().onLoad({ nativeEvent: { url: 'https://films.example/7' } }));
+  expect(['https://films.example/8', 'https://hospital.example', 'about:blank'].every(isAllowed)).toBe(true);
+  await act(async () => expect(isAllowed('https://elsewhere.example')).toBe(platform === 'ios'));
   if (platform === 'ios') return;
   await press('允许');
   expect(openURL.mock.calls).toEqual([['https://elsewhere.example']]);
@@ -131,15 +138,15 @@ test.each([
   ['https://elsewhere.example\\@hospital.example/', 'elsewhere.example'],
   [`https://hospital.example.${'a'.repeat(40)}.elsewhere.example`, '…aaaaaaaaaaaa.elsewhere.example'],
   ['http', ''],
-])('extracts the site from %s as %s', (address, site) => {
-  expect(hostNameOf(address)).toBe(site);
+])('extracts the site from %s as %s', (url, hostName) => {
+  expect(hostNameOf(url)).toBe(hostName);
 });
 
 test('exchanges messages only with the origin of the page that the screen opened', async () => {
   const onMessage = jest.fn();
   const page = createRef<PageHandle>();
   await render(
-    <HtmlView url="http://Platform.example:80/ask?to=1" scripts onMessage={onMessage} ref={page} />,
+    <HtmlView url="http://Platform.example:80/ask?to=1" javaScriptEnabled onMessage={onMessage} ref={page} />,
     inService,
   );
   await sendMessage('{"type":"done"}', 'http://platform.example/next');
@@ -149,29 +156,29 @@ test('exchanges messages only with the origin of the page that the screen opened
   expect(onMessage.mock.calls).toEqual([[{ type: 'done' }], ['backBeforePage']]);
 
   const message = { name: '林知夏', text: `"'\n</script>\u2028` };
-  const load = (url: string) => act(async () => view().onLoad({ nativeEvent: { url } }));
+  const load = (url: string) => act(async () => getWebViewProps().onLoad({ nativeEvent: { url } }));
   await load('https://elsewhere.example/');
   page.current?.send(message);
   expect(mockInjected).not.toHaveBeenCalled();
   await load('https://platform.example/ask?to=1');
   page.current?.send(message);
-  const arriveAt = (origin: string, ...listening: ('document' | 'window')[]) => {
+  const deliverTo = (origin: string, ...listeningTargets: ('document' | 'window')[]) => {
     const received: unknown[] = [];
-    const places = { document: new EventTarget(), window: new EventTarget() };
-    for (const place of listening)
-      places[place].addEventListener('message', event =>
+    const targets = { document: new EventTarget(), window: new EventTarget() };
+    for (const target of listeningTargets)
+      targets[target].addEventListener('message', event =>
         received.push(JSON.parse((event as MessageEvent).data)),
       );
     const run = new Function('location', 'document', 'window', mockInjected.mock.calls[0][0]);
-    run({ origin }, places.document, places.window);
+    run({ origin }, targets.document, targets.window);
     return received;
   };
-  expect(arriveAt('https://platform.example', 'window')).toEqual([message]);
-  expect(arriveAt('https://platform.example', 'document')).toEqual([message]);
+  expect(deliverTo('https://platform.example', 'window')).toEqual([message]);
+  expect(deliverTo('https://platform.example', 'document')).toEqual([message]);
   // A page that works on both platforms may listen at both places. It must not handle the message twice.
-  expect(arriveAt('https://platform.example', 'document', 'window')).toEqual([message]);
-  const changed = jest.spyOn(Array.prototype, 'includes').mockReturnValue(true);
-  const received = arriveAt('https://elsewhere.example', 'document', 'window');
-  changed.mockRestore();
+  expect(deliverTo('https://platform.example', 'document', 'window')).toEqual([message]);
+  const includesSpy = jest.spyOn(Array.prototype, 'includes').mockReturnValue(true);
+  const received = deliverTo('https://elsewhere.example', 'document', 'window');
+  includesSpy.mockRestore();
   expect(received).toEqual([]);
 });

@@ -7,7 +7,7 @@ import { useSubmit } from '../service/hooks';
 import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 
-const RENDERED = 'drawn ';
+const RENDERED_PREFIX = 'drawn ';
 
 /**
  * A script that tells `WebPage` when a page from the `html` prop has rendered, without waiting for images. The message
@@ -15,7 +15,7 @@ const RENDERED = 'drawn ';
  */
 const renderedScript = `(() => {
   const tell = () => requestAnimationFrame(() =>
-    setTimeout(() => ReactNativeWebView.postMessage('${RENDERED}' + document.firstChild.nodeValue)));
+    setTimeout(() => ReactNativeWebView.postMessage('${RENDERED_PREFIX}' + document.firstChild.nodeValue)));
   if (document.readyState === 'loading') addEventListener('DOMContentLoaded', tell);
   else tell();
 })();true`;
@@ -31,7 +31,7 @@ const messageScript = 'window.postMessage = text => ReactNativeWebView.postMessa
  * their `document`, and on iOS at their `window`. A page that listens at both must hear a message only once. So the
  * window receives it only if no listener at the document has read it.
  */
-const deliver = (message: unknown) => `[document, window].some(place => {
+const createDeliveryScript = (message: unknown) => `[document, window].some(place => {
   const event = new MessageEvent('message', { data: ${JSON.stringify(JSON.stringify(message))} });
   const { data } = event;
   let isRead = false;
@@ -54,7 +54,7 @@ const PROMPT_PAUSE = 5000;
 export function WebPage({
   html,
   url = '',
-  scripts,
+  javaScriptEnabled,
   disableScroll,
   label,
   onMessage,
@@ -62,7 +62,7 @@ export function WebPage({
   ...callbacks
 }: WebPageProps) {
   const { showDialog, toast } = useService();
-  const view = useRef<WebView>(null);
+  const webView = useRef<WebView>(null);
   /**
    * The serial number of the current `html` page, written into an HTML comment at the start of the page. The injected
    * script `renderedScript` sends the number back to identify which page has rendered.
@@ -85,17 +85,17 @@ export function WebPage({
         originsOf(ownUrl)
           .map(origin => `location.origin === ${JSON.stringify(origin)}`)
           .join(' || ');
-      view.current?.injectJavaScript(`if (${isAllowed}) ${deliver(message)};true`);
+      webView.current?.injectJavaScript(`if (${isAllowed}) ${createDeliveryScript(message)};true`);
     },
   }));
   const pausedUntil = useRef(0);
-  const openApp = useSubmit(async (ownUrl: string) => {
+  const openApp = useSubmit(async (appUrl: string) => {
     if (Date.now() < pausedUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
     // Call `openURL` without checking `canOpenURL` first. `canOpenURL` detects only the apps that are listed in the
     // host's configuration.
     if ((await showDialog(question)) === 1)
-      Linking.openURL(ownUrl).catch(() => toast('没有可以打开该链接的应用'));
+      Linking.openURL(appUrl).catch(() => toast('没有可以打开该链接的应用'));
     else pausedUntil.current = Date.now() + PROMPT_PAUSE;
   });
   /** The first URL that finished loading, after any redirects. */
@@ -106,7 +106,7 @@ export function WebPage({
    */
   const isExternal = (url: string) =>
     platform === 'android' &&
-    scripts &&
+    javaScriptEnabled &&
     !!firstUrl.current &&
     !isBlank({ url }) &&
     !isFrom(url, ownUrl) &&
@@ -118,16 +118,16 @@ export function WebPage({
   };
   const handleMessage = (text: string, sender: string) => {
     if (!isFrom(sender, ownUrl)) return;
-    if (!text.startsWith(RENDERED)) onMessage?.(text);
-    else if (text === RENDERED + pageNumber.current) callbacks.onRender();
+    if (!text.startsWith(RENDERED_PREFIX)) onMessage?.(text);
+    else if (text === RENDERED_PREFIX + pageNumber.current) callbacks.onRender();
   };
   return (
     <WebView
-      ref={view}
+      ref={webView}
       source={source}
       style={styles.page}
       accessibilityLabel={label}
-      javaScriptEnabled={!!scripts}
+      javaScriptEnabled={!!javaScriptEnabled}
       setSupportMultipleWindows={false}
       textZoom={100}
       // `WebView` opens any URL outside this list in an external app without asking the user, so allow all origins.

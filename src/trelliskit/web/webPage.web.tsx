@@ -2,7 +2,7 @@ import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
-import { phoneZoom } from './viewport';
+import { phoneZoomOf } from './viewport';
 
 /**
  * Adds a hidden sandboxed iframe that is never removed. Some browsers run sandboxed iframes in a separate process,
@@ -18,7 +18,15 @@ function keepProcess() {
 }
 
 /** The browser version of `WebPage`: an iframe that lays out a page as a phone's web view does. */
-export function WebPage({ html, url, scripts, label = '网页', onMessage, ref, ...callbacks }: WebPageProps) {
+export function WebPage({
+  html,
+  url,
+  javaScriptEnabled,
+  label = '网页',
+  onMessage,
+  ref,
+  ...callbacks
+}: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const shownHtml = useRef<string>(undefined);
   const [screenWidth, setScreenWidth] = useState(Dimensions.get('window').width);
@@ -33,11 +41,11 @@ export function WebPage({ html, url, scripts, label = '网页', onMessage, ref, 
   }));
   useEffect(() => {
     if (!onMessage || !globalThis.addEventListener) return;
-    const listen = ({ source, origin, data }: MessageEvent) => {
+    const handleMessage = ({ source, origin, data }: MessageEvent) => {
       if (source && source === frame.current?.contentWindow && isFrom(origin, url)) onMessage(String(data));
     };
-    globalThis.addEventListener('message', listen);
-    return () => globalThis.removeEventListener('message', listen);
+    globalThis.addEventListener('message', handleMessage);
+    return () => globalThis.removeEventListener('message', handleMessage);
   }, [onMessage, url]);
 
   useEffect(keepProcess, []);
@@ -50,7 +58,10 @@ export function WebPage({ html, url, scripts, label = '网页', onMessage, ref, 
     callbacks.onLoad();
   };
 
-  const sandbox = [scripts && 'allow-scripts', html === undefined && 'allow-same-origin allow-forms'];
+  const sandbox = [
+    javaScriptEnabled && 'allow-scripts',
+    html === undefined && 'allow-same-origin allow-forms',
+  ];
   return (
     <View style={styles.box} onLayout={({ nativeEvent }) => setScreenWidth(nativeEvent.layout.width)}>
       {html !== '' && (
@@ -68,7 +79,7 @@ export function WebPage({ html, url, scripts, label = '网页', onMessage, ref, 
             flex: 1,
             minHeight: 0,
             border: 0,
-            zoom: html === undefined ? 1 : phoneZoom(html, screenWidth),
+            zoom: html === undefined ? 1 : phoneZoomOf(html, screenWidth),
           }}
         />
       )}

@@ -4,7 +4,7 @@ import { platform } from '../device/platform';
 import { host } from '../host';
 import { chatFromNewOrder, chatFromOrder, EnteredFrom, enterRoom, openEvaluation } from './chat';
 
-const row = {
+const order = {
   furthConsultOrderId: 'c1',
   doctorUserName: '周明远',
   profession: '主任医师',
@@ -14,10 +14,10 @@ const application = { payAmount: '30', headIcon: 'http://a', pid: 'p1' };
 
 test.each([
   [
-    () => enterRoom(front(), chatFromOrder(row)),
+    () => enterRoom(front(), chatFromOrder(order)),
     'rongSubsequent',
     'RongCloudDemo',
-    { ...row, doctorName: '周明远', userTitle: '主任医师', consultBillId: 'c1', isPayStatus: '0' },
+    { ...order, doctorName: '周明远', userTitle: '主任医师', consultBillId: 'c1', isPayStatus: '0' },
     5,
   ],
   [
@@ -27,7 +27,13 @@ test.each([
     { ...application, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
     3,
   ],
-  [() => openEvaluation(front(), { ...row, consultBillId: 'c1' }), 'patient_vote', 'RevisitEvaluate', row, 5],
+  [
+    () => openEvaluation(front(), { ...order, consultBillId: 'c1' }),
+    'patient_vote',
+    'RevisitEvaluate',
+    order,
+    5,
+  ],
 ])(
   'passes the order to the host in the format for iOS or Android (%#)',
   (openChat, operation, openPage, chat, activityType) => {
@@ -45,6 +51,6 @@ test.each([
 
 test('opens the chat room with the generic host call when the host has no RnPushNative module', () => {
   jest.replaceProperty(host.modules, 'RnPushNative', undefined);
-  enterRoom(front(), chatFromOrder(row));
+  enterRoom(front(), chatFromOrder(order));
   expect(hostLog.at(-1)).toMatchObject({ op: 'rongSubsequent', arg: expect.stringContaining('c1') });
 });

@@ -28,7 +28,7 @@ beforeEach(() => {
   }) as unknown as typeof fetch;
 });
 
-const check = async (
+const checkFace = async (
   purpose: Parameters<typeof FaceRecognition.getAuthorizeToken>[2],
   auditState: string,
 ) => {
@@ -48,26 +48,26 @@ test.each([
 ] as const)(
   'calls the expected platform operations for: %s',
   async (_, purpose, outcome, operations, auditState) => {
-    const checked = await check(purpose, outcome);
-    expect(checked.operations).toEqual(operations);
-    expect(checked.result?.auditState).toBe(auditState);
+    const result = await checkFace(purpose, outcome);
+    expect(result.operations).toEqual(operations);
+    expect(result.result?.auditState).toBe(auditState);
   },
 );
 
 test('sends the record ID when reporting a face check, and the authorisation when changing privacy protection', async () => {
-  await check(AUDIT, '2');
+  await checkFace(AUDIT, '2');
   expect(requests[0]).toMatchObject({ version: '2.0.0', fields: member });
   expect(requests[1]?.fields).toMatchObject({ pid: 'p1', recordId: 'r1', openPrivacy: false });
   requests = [];
   front().launch.isBindCard = 1;
-  await check(CLOSEP_PRIVITE, '2');
+  await checkFace(CLOSEP_PRIVITE, '2');
   expect(requests[0]?.version).toBe('2.0.1');
   expect(requests[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });
 });
 
 test("stops before the host's face check when the token request fails", async () => {
   failingOperation = 'getaudittoken';
-  expect(await check(AUDIT, '2')).toMatchObject({
+  expect(await checkFace(AUDIT, '2')).toMatchObject({
     result: { ok: false, code: '9' },
     operations: ['getaudittoken'],
   });
@@ -81,6 +81,6 @@ test.each([
   'returns a failure when the face check passes but the platform rejects %s',
   async (operation, purpose) => {
     failingOperation = operation;
-    expect((await check(purpose, '2')).result).toMatchObject({ ok: false, code: '9' });
+    expect((await checkFace(purpose, '2')).result).toMatchObject({ ok: false, code: '9' });
   },
 );

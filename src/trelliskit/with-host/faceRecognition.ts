@@ -74,8 +74,8 @@ async function checkFace(
   if (!(await canUseCamera(service))) return undefined;
   const { app: appCode, userId } = launch;
   const { url, version } = tokenOperation(service);
-  const address = { url, version: launchText('isBindCard') === '1' ? version : '2.0.0' };
-  const token = await busy(call(address, { appCode, pid, userId, idNo, idType }, { parse: parseToken }));
+  const endpoint = { url, version: launchText('isBindCard') === '1' ? version : '2.0.0' };
+  const token = await busy(call(endpoint, { appCode, pid, userId, idNo, idType }, { parse: parseToken }));
   if (!token.ok) return token;
   const outcome = await host.callAsync('faceRecognition', JSON.stringify(token.data));
   if (!outcome) return undefined;
@@ -105,26 +105,31 @@ export const FaceRecognition = {
     if (!check?.ok) return check;
 
     const { app: appCode, userId, hospitalNo } = launch;
-    const ids = { appCode, userId, pid: person.pid };
+    const idFields = { appCode, userId, pid: person.pid };
     const recordId = check.data?.recordId;
     const hasPassed = check.auditState === AuditState.AUDIT_PASS;
     if (purpose === FaceRecognizeType.AUDIT || (hasPassed && !privacyOperation)) {
       const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
-      const recorded = await send(faceOperations.Auditnotify, { ...ids, recordId, openPrivacy, hospitalNo });
-      return recorded.ok || !hasPassed ? check : recorded;
+      const auditResult = await send(faceOperations.Auditnotify, {
+        ...idFields,
+        recordId,
+        openPrivacy,
+        hospitalNo,
+      });
+      return auditResult.ok || !hasPassed ? check : auditResult;
     }
     if (!hasPassed || !privacyOperation) return undefined;
-    const authorized = await busy(
+    const authorizationResult = await busy(
       call(
         faceOperations.GetFaceAuthorize,
-        { ...ids, recordId },
+        { ...idFields, recordId },
         { parse: recordParser({ faceAuthorize: textOf }) },
       ),
     );
-    if (!authorized.ok) return authorized;
-    const { faceAuthorize } = authorized.data ?? {};
-    const switched = await send(privacyOperation, { ...ids, faceAuthorize });
-    return switched.ok ? check : switched;
+    if (!authorizationResult.ok) return authorizationResult;
+    const { faceAuthorize } = authorizationResult.data ?? {};
+    const privacyResult = await send(privacyOperation, { ...idFields, faceAuthorize });
+    return privacyResult.ok ? check : privacyResult;
   },
 
   bindCard: ({ call }: Service, fields: Record<string, unknown>) =>

@@ -59,12 +59,13 @@ type HostPaymentState =
   | { status: 'opening' | 'open' | 'refused'; payment: PendingPayment; service: Service; hideBusy(): void };
 
 /** Payment state shared by all services, because the same order may be shown in several of them. */
-export const usePaymentStore = create<{ pending: readonly PendingPayment[]; hostState: HostPaymentState }>(
-  () => ({
-    pending: [],
-    hostState: { status: 'idle' },
-  }),
-);
+export const usePaymentStore = create<{
+  pendingPayments: readonly PendingPayment[];
+  hostState: HostPaymentState;
+}>(() => ({
+  pendingPayments: [],
+  hostState: { status: 'idle' },
+}));
 const { getState, setState } = usePaymentStore;
 
 /** How long to wait for the host to open its payment screen, in milliseconds. */
@@ -79,11 +80,11 @@ export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'over'
 const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
 
 const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'kind' | 'orderId'>) =>
-  getState().pending.find(
+  getState().pendingPayments.find(
     payment => payment.userId === launch.userId && payment.kind === kind && payment.orderId === orderId,
   );
-const pendingExcept = (excluded?: PendingPayment) =>
-  getState().pending.filter(payment => payment !== excluded);
+const pendingPaymentsExcept = (excluded?: PendingPayment) =>
+  getState().pendingPayments.filter(payment => payment !== excluded);
 
 /**
  * The payment outcome to show to the user, or `undefined` if there is nothing to show:
@@ -119,7 +120,7 @@ export function reconcilePayment(service: Service, bill: Bill, receivedAt: Date)
   // The pending payment is out of date if there is nothing left to pay in the app, or if the payment and `bill` are for
   // different charges (the original charge and the surcharge).
   if (!isUnpaid(bill) || !pendingPayment.isSurcharge !== !bill.isSurcharge)
-    setState({ pending: pendingExcept(pendingPayment) });
+    setState({ pendingPayments: pendingPaymentsExcept(pendingPayment) });
 }
 
 function onPaymentResult({ result }: { result: string }) {
@@ -127,18 +128,20 @@ function onPaymentResult({ result }: { result: string }) {
   if (hostState.status === 'opening' || hostState.status === 'open') {
     const { payment, service, hideBusy } = hostState;
     hideBusy();
-    const paid = result === '1';
+    const isPaid = result === '1';
     // The host's result doesn't identify the order, so it may not belong to this payment (`payment`).
     // Accept a success if the payment is recent or its service is on screen.
     // Accept a failure only if the payment is recent and its service is on screen.
-    const belongsToPayment = paid
+    const belongsToPayment = isPaid
       ? isRecent(payment) || isInFront(service)
       : isRecent(payment) && isInFront(service);
-    if (belongsToPayment && paid)
-      setState({ pending: [...pendingExcept(payment), { ...payment, updatedAt: Date.now() }] });
-    else if (belongsToPayment) setState({ pending: pendingExcept(payment) });
+    if (belongsToPayment && isPaid)
+      setState({
+        pendingPayments: [...pendingPaymentsExcept(payment), { ...payment, updatedAt: Date.now() }],
+      });
+    else if (belongsToPayment) setState({ pendingPayments: pendingPaymentsExcept(payment) });
     setState({
-      hostState: belongsToPayment && !paid ? { ...hostState, status: 'refused' } : { status: 'idle' },
+      hostState: belongsToPayment && !isPaid ? { ...hostState, status: 'refused' } : { status: 'idle' },
     });
   }
   changes.notify();
@@ -155,7 +158,10 @@ export function startPayment(service: Service, payment: Payment): PendingPayment
     service,
     hideBusy: service.showBusy(),
   } as const;
-  setState({ hostState, pending: [...pendingExcept(pendingPaymentFor(service, payment)), pendingPayment] });
+  setState({
+    hostState,
+    pendingPayments: [...pendingPaymentsExcept(pendingPaymentFor(service, payment)), pendingPayment],
+  });
   setTimeout(() => {
     hostState.hideBusy();
     if (getState().hostState === hostState) setState({ hostState: { ...hostState, status: 'open' } });

@@ -16,7 +16,7 @@ interface LivePerson {
 }
 type Config = Record<string, unknown>;
 
-async function signedConfig(
+async function createSignedConfig(
   { call, toast }: Service,
   { pid, idType, idNo, phoneNumber, userName }: LivePerson,
 ) {
@@ -41,7 +41,7 @@ export const LiveDetect = {
  */
 export const LiveDetectTools = {
   async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {
-    const config = await signedConfig(service, person);
+    const config = await createSignedConfig(service, person);
     if (!config) return;
     if (platform === 'ios') LiveDetect.faceLiveDetect(service, config);
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
@@ -49,7 +49,7 @@ export const LiveDetectTools = {
 
   /** Calls the host's `getQRCode` function for a liveness check. Returns the result, or `undefined` on failure. */
   async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
-    const config = await signedConfig(service, person);
+    const config = await createSignedConfig(service, person);
     if (!config) return undefined;
     const request =
       platform === 'ios'

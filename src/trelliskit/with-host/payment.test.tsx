@@ -11,19 +11,20 @@ import type { Service } from '../service';
 import { bringToFront } from '../service/front';
 import { type Bill, type Payable, usePayment, usePaymentStatus } from './payment';
 
-/** The fake platform's orders, by order ID. `question` is the text of the prompt for cancelling the order. */
-let orders: Record<string, Bill & { question?: string }> = {};
+/** The fake platform's orders, by order ID. `cancelQuestion` is the text of the prompt for cancelling the order. */
+let orders: Record<string, Bill & { cancelQuestion?: string }> = {};
 const failure: Failure = { ok: false, code: '500', message: '系统维护中' };
 const load = jest.fn(async (_: Service, orderId: string) => {
   const order = orders[orderId];
   return order ? success(order) : failure;
 });
-const payable: Payable<Bill & { question?: string }> = {
+const payable: Payable<Bill & { cancelQuestion?: string }> = {
   load,
   billOf: bill => bill,
-  cancelPrompt: ({ question }) => (question ? { title: question, buttons: ['取消', '确定'] } : undefined),
+  cancelPrompt: ({ cancelQuestion }) =>
+    cancelQuestion ? { title: cancelQuestion, buttons: ['取消', '确定'] } : undefined,
 };
-const setOrder = (orderId: string, bill: Partial<Bill & { question: string }> = {}) => {
+const setOrder = (orderId: string, bill: Partial<Bill & { cancelQuestion: string }> = {}) => {
   const order: Bill = { kind: 'inspection', orderId, state: 'due', amount: 30, ...bill };
   orders = { ...orders, [orderId]: order };
   return order;
@@ -38,7 +39,7 @@ const newService = (userId = `payer-${++accounts}`) => startService({ userId });
  */
 async function openOrder(service: Service, orderId: string) {
   const onEnd = jest.fn();
-  const view = await renderHook(
+  const hook = await renderHook(
     () => {
       const data = orders[orderId];
       const order = { data, loadedAt: new Date(), reload: async () => {} };
@@ -50,7 +51,7 @@ async function openOrder(service: Service, orderId: string) {
       ),
     },
   );
-  const reload = () => view.rerender({});
+  const reload = () => hook.rerender({});
   const initialBill = orders[orderId] as Bill;
   const touch = () => act(async () => bringToFront(service));
   return {
@@ -59,17 +60,18 @@ async function openOrder(service: Service, orderId: string) {
     touch,
     async pay(bill = initialBill, method: 'wechat' | 'alipay' = 'wechat') {
       await touch();
-      await act(async () => view.result.current.pay(bill, method));
+      await act(async () => hook.result.current.pay(bill, method));
     },
-    cancel: () => view.result.current.confirmCancellation(initialBill),
-    paymentStatus: () => view.result.current.paymentStatusOf(orders[orderId] as Bill),
-    isPaying: () => view.result.current.isPaying,
+    cancel: () => hook.result.current.confirmCancellation(initialBill),
+    paymentStatus: () => hook.result.current.paymentStatusOf(orders[orderId] as Bill),
+    isPaying: () => hook.result.current.isPaying,
   };
 }
-const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
+const sendPaymentResult = (resultCode: unknown) =>
+  act(async () => hostEmit('alipayResult_ios', { result: resultCode }));
 const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
 /** How long the app waits for the host to open its payment screen, in milliseconds. */
-const OPENING = 5000;
+const OPENING_TIMEOUT = 5000;
 /** How long the app waits for the platform to confirm a payment, in milliseconds. */
 const CONFIRMATION_TIMEOUT = 5 * 60_000;
 
@@ -79,7 +81,7 @@ beforeEach(() => {
   jest.useFakeTimers({ advanceTimers: true });
 });
 afterEach(async () => {
-  await wait(OPENING);
+  await wait(OPENING_TIMEOUT);
   jest.useRealTimers();
 });
 
@@ -135,13 +137,13 @@ test('passes an order to the host only once across services, and again only afte
   await first.pay();
   await first.pay();
   await second.pay();
-  await wait(OPENING);
+  await wait(OPENING_TIMEOUT);
   await second.pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
   expect([first.paymentStatus(), second.paymentStatus()]).toEqual(['confirming', 'confirming']);
   expect((await openOrder(newService('another'), 'i1')).paymentStatus()).toBeUndefined();
   await first.touch();
-  await result('0');
+  await sendPaymentResult('0');
   expect(first.onEnd.mock.calls).toEqual([['refused', expect.objectContaining({ orderId: 'i1' })]]);
   await second.pay(undefined, 'alipay');
   expect(askedOfHost('alipayInspection')).toEqual(['i1']);
@@ -151,8 +153,8 @@ test('ignores a payment result from the host when no payment is in progress', as
   setOrder('refused');
   const { pay, paymentStatus, onEnd } = await openOrder(newService(), 'refused');
   await pay();
-  await result('0');
-  await result('1'); // the result of an unrelated payment in the host app
+  await sendPaymentResult('0');
+  await sendPaymentResult('1'); // the result of an unrelated payment in the host app
   expect(paymentStatus()).toBeUndefined();
   expect(onEnd).toHaveBeenCalledTimes(1);
 });
@@ -161,14 +163,14 @@ test('allows paying again when the platform still reports the order as unpaid af
   setOrder('i1');
   const { pay, paymentStatus } = await openOrder(newService(), 'i1');
   await pay();
-  await result('1');
+  await sendPaymentResult('1');
   await wait(CONFIRMATION_TIMEOUT - 1000);
   expect(paymentStatus()).toBe('confirming');
   await wait(60_000);
   expect(paymentStatus()).toBeUndefined();
   await pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
-  await result('1');
+  await sendPaymentResult('1');
   expect(paymentStatus()).toBe('confirming'); // the second payment awaits confirmation, so the user can't pay again
 });
 
@@ -195,7 +197,7 @@ test.each<[string, Partial<Bill>]>([
   setOrder('i1');
   const { pay, reload, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
   await pay();
-  await result('1');
+  await sendPaymentResult('1');
   expect(onEnd).not.toHaveBeenCalled(); // the platform hasn't confirmed the payment yet
   if (!Object.keys(billChanges).length) {
     await wait(1000);
@@ -215,7 +217,7 @@ test.each(['consultation', 'prescription', 'nursing'] as const)(
     setOrder('o1', { kind });
     const { pay, reload, paymentStatus } = await openOrder(newService(), 'o1');
     await pay();
-    await result('1');
+    await sendPaymentResult('1');
     setOrder('o1', { kind, amount: 42 });
     await reload();
     expect(paymentStatus()).toBe('confirming');
@@ -227,7 +229,7 @@ test('keeps the status "tooLate" and does not call ended when an order is paid a
   const { pay, reload, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
   await pay();
   setOrder('i1', { state: 'cancelled' });
-  await result('1');
+  await sendPaymentResult('1');
   await reload();
   await wait(2 * CONFIRMATION_TIMEOUT);
   expect(paymentStatus()).toBe('tooLate');
@@ -235,11 +237,11 @@ test('keeps the status "tooLate" and does not call ended when an order is paid a
 });
 
 test('prompts again for a cancellation when the order changed on the platform during the first prompt', async () => {
-  setOrder('i1', { question: '取消预约？' });
+  setOrder('i1', { cancelQuestion: '取消预约？' });
   const { cancel } = await openOrder(newService(), 'i1');
   const confirmed = cancel();
   await screen.findByText('取消预约？');
-  const changed = setOrder('i1', { state: 'paid', question: '护士已出发，取消预约？' });
+  const changed = setOrder('i1', { state: 'paid', cancelQuestion: '护士已出发，取消预约？' });
   await press('确定');
   await screen.findByText('护士已出发，取消预约？');
   await screen.findByText('已支付的费用按医院的退费规定处理。');
@@ -248,7 +250,7 @@ test('prompts again for a cancellation when the order changed on the platform du
 });
 
 test('does not cancel an order that stopped being cancellable during the prompt', async () => {
-  setOrder('i1', { question: '取消预约？' });
+  setOrder('i1', { cancelQuestion: '取消预约？' });
   const { cancel } = await openOrder(newService(), 'i1');
   const confirmed = cancel();
   await screen.findByText('取消预约？');
@@ -268,10 +270,10 @@ test('shows a progress indicator and blocks other payments while the host is ope
   await second.pay();
   expect([first.isPaying(), busyCount()]).toEqual([true, 1]);
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
-  await wait(OPENING); // the host sends no result
+  await wait(OPENING_TIMEOUT); // the host sends no result
   expect([first.isPaying(), busyCount()]).toEqual([false, 0]);
   await second.pay();
-  await result('0');
+  await sendPaymentResult('0');
   expect(first.onEnd).not.toHaveBeenCalled();
   expect([first.paymentStatus(), second.paymentStatus()]).toEqual(['confirming', undefined]);
 });
@@ -281,7 +283,7 @@ test('ignores a refusal that arrives while another service is in front', async (
   const { pay, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
   await pay();
   newService('above');
-  await result('0');
+  await sendPaymentResult('0');
   expect(paymentStatus()).toBe('confirming');
   expect(onEnd).not.toHaveBeenCalled();
 });
@@ -295,7 +297,7 @@ test.each([
   await pay();
   await wait(CONFIRMATION_TIMEOUT + 60_000);
   if (front === 'another service') newService('above');
-  await result('1');
+  await sendPaymentResult('1');
   expect(paymentStatus()).toBe(status);
 });
 

@@ -114,11 +114,11 @@ interface PaymentOptions<O> {
 
 const noOrder = { reload: async () => {} };
 /** Builds a dialog that explains why an action wasn't carried out. */
-const infoDialog = (title: string) => ({ title, buttons: ['我知道了'] });
+const infoDialogOf = (title: string) => ({ title, buttons: ['我知道了'] });
 
 /** Returns a message explaining why the bill can't be paid as shown, or `undefined` if it can. */
-function paymentProblem(current: Bill | undefined, shownBill: Bill): string | undefined {
-  switch (current?.state) {
+function paymentProblemOf(currentBill: Bill | undefined, shownBill: Bill): string | undefined {
+  switch (currentBill?.state) {
     case 'paid':
       return '订单已支付，无需重复支付';
     case 'cancelled':
@@ -127,14 +127,14 @@ function paymentProblem(current: Bill | undefined, shownBill: Bill): string | un
     case 'over':
       return '订单已超过支付时间，不支持此操作';
     case 'due':
-      if (current.amount === undefined) break;
+      if (currentBill.amount === undefined) break;
       if (
-        withCents(current.amount) !== withCents(shownBill.amount) ||
-        !current.isSurcharge !== !shownBill.isSurcharge
+        withCents(currentBill.amount) !== withCents(shownBill.amount) ||
+        !currentBill.isSurcharge !== !shownBill.isSurcharge
       )
-        return `应付金额为${formatMoney(current.amount)}，请确认后再支付`;
+        return `应付金额为${formatMoney(currentBill.amount)}，请确认后再支付`;
       return shownBill.time !== undefined &&
-        normalizeTime(current.time ?? '') !== normalizeTime(shownBill.time)
+        normalizeTime(currentBill.time ?? '') !== normalizeTime(shownBill.time)
         ? '预约时间已变更，请确认后再支付'
         : undefined;
     case 'elsewhere':
@@ -173,12 +173,12 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
   const recheckBill = async (shownBill: Bill): Promise<Bill | undefined> => {
     const result = await busy(payable.load(service, shownBill.orderId));
     if (!result.ok) return void showError(result);
-    const current = result.data && payable.billOf(result.data);
-    const problem = paymentProblem(current, shownBill);
-    if (!problem) return current;
+    const currentBill = result.data && payable.billOf(result.data);
+    const problem = paymentProblemOf(currentBill, shownBill);
+    if (!problem) return currentBill;
     changes.notify();
     if (openOrder) openOrder(shownBill);
-    else await showDialog(infoDialog(problem));
+    else await showDialog(infoDialogOf(problem));
     return undefined;
   };
 
@@ -210,8 +210,11 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
     const prompt = payable.cancelPrompt?.(currentOrder);
     if (!prompt) return undefined;
     const currentBill = payable.billOf(currentOrder);
-    const paid = currentBill.state === 'paid' ? '已支付的' : paymentStatusOf(currentBill) && '如已付款，';
-    const text = [prompt.text, paid && `${paid}费用按医院的退费规定处理。`].filter(Boolean).join('\n');
+    const refundPrefix =
+      currentBill.state === 'paid' ? '已支付的' : paymentStatusOf(currentBill) && '如已付款，';
+    const text = [prompt.text, refundPrefix && `${refundPrefix}费用按医院的退费规定处理。`]
+      .filter(Boolean)
+      .join('\n');
     return { ...prompt, text };
   };
   /**
@@ -221,11 +224,11 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
   const confirmCancellation = async (shownOrder: O): Promise<O | undefined> => {
     for (let currentOrder = shownOrder; ; ) {
       const prompt = cancelPromptFor(currentOrder);
-      if (!prompt) return void (await showDialog(infoDialog('订单状态已变化，不能取消')));
+      if (!prompt) return void (await showDialog(infoDialogOf('订单状态已变化，不能取消')));
       if ((await showDialog(prompt)) !== 1) return undefined;
       const result = await busy(payable.load(service, payable.billOf(currentOrder).orderId));
       if (!result.ok) return void showError(result);
-      if (!result.data) return void (await showDialog(infoDialog('订单状态暂时无法确认，请稍后重试')));
+      if (!result.data) return void (await showDialog(infoDialogOf('订单状态暂时无法确认，请稍后重试')));
       if (isSameValue(prompt, cancelPromptFor(result.data))) return result.data;
       changes.notify();
       currentOrder = result.data;

@@ -4,14 +4,14 @@ import { askedOfHost, openStage } from '../../../playground/testing';
 import * as phone from '../device/geolocation';
 import { platform } from '../device/platform';
 import {
-  hostPosition,
-  phonePosition,
+  getHostPosition,
+  getPhonePosition,
   searchPlaces,
   showDirections,
   showDirectionsToDrugstore,
 } from './places';
 
-const ios = platform === 'ios';
+const isIos = platform === 'ios';
 const search = { page: 1, type: '1', city: '云溪市', keywords: '', latitude: '', longitude: '' } as const;
 const hospital = { baiduLatitude: '31.1', baiduLongitude: '120.1', amapLatitude: '31.2' };
 
@@ -21,17 +21,17 @@ test('returns the phone’s position in Chinese map coordinates, and a distinct 
   getCurrentPosition.mockImplementationOnce(onSuccess =>
     onSuccess({ coords: { latitude: 39.9, longitude: 116.4 } }),
   );
-  const data = ios
+  const data = isIos
     ? { latitude: '39.901404', longitude: '116.406243' }
     : { latitude: '39.900000', longitude: '116.400000' };
-  expect(await phonePosition()).toMatchObject({ ok: true, data });
+  expect(await getPhonePosition()).toMatchObject({ ok: true, data });
   getCurrentPosition.mockImplementationOnce((_, onError) => onError({ code: 1, PERMISSION_DENIED: 1 }));
-  expect(await phonePosition()).toMatchObject({ ok: false, code: 'denied' });
+  expect(await getPhonePosition()).toMatchObject({ ok: false, code: 'denied' });
 });
 
 test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
   await openStage();
-  expect(await hostPosition(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
+  expect(await getHostPosition(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
   const [park, allPlaces] = await Promise.all([
     searchPlaces(front(), { ...search, keywords: '云栖公园' }),
     searchPlaces(front(), { ...search, keywords: '云溪市' }),
@@ -43,7 +43,7 @@ test('gets the position and places from the host, and keeps the results of concu
 test('times out when the host returns no position', async () => {
   jest.useFakeTimers();
   await openStage({ position: 'none' });
-  const request = hostPosition(front());
+  const request = getHostPosition(front());
   await jest.advanceTimersByTimeAsync(15000);
   expect(await request).toMatchObject({
     ok: false,
@@ -55,21 +55,21 @@ test('times out when the host returns no position', async () => {
 test('opens directions in a map app that the user has installed', async () => {
   await openStage({ maplist: '高德地图-百度地图' });
   await act(async () => void showDirections(front(), '滨河院区', hospital));
-  if (!ios) await fireEvent.press(await screen.findByText('百度地图'));
-  const operation = ios ? 'callMap' : 'callMapWithLocation';
+  if (!isIos) await fireEvent.press(await screen.findByText('百度地图'));
+  const operation = isIos ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
   expect(JSON.parse(String(askedOfHost(operation)[0]))).toEqual({
     destination: '滨河院区',
     location: { baidu: { lat: '31.1', lon: '120.1' }, gaode: { lat: '31.2' }, tencent: {} },
-    selectedMap: ios ? '' : 'baidu',
+    selectedMap: isIos ? '' : 'baidu',
   });
 });
 
 test('shows a message on Android when no map app is installed, and opens no directions to a drugstore without amapLongitude', async () => {
   await openStage();
   showDirectionsToDrugstore(front(), { drugstoreName: '春和药店', ...hospital });
-  expect(askedOfHost(ios ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
-  if (ios) return;
+  expect(askedOfHost(isIos ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
+  if (isIos) return;
   await act(async () => void showDirections(front(), '滨河院区', hospital));
   await screen.findByText(/^地图不可用/);
 });

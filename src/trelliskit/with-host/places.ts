@@ -10,15 +10,15 @@ import { wgs2gcj } from '../rules/coordinates';
 import type { Load } from '../screens/load';
 import type { Service } from '../service';
 
-const ios = platform === 'ios';
+const isIos = platform === 'ios';
 
 /** The timeout, in milliseconds, for location and place requests to the phone or the host. */
 const TIMEOUT = 15000;
 
-const positionFailure = (code = ''): Result<never> => ({
+const createPositionFailure = (code = ''): Result<never> => ({
   ok: false,
   code,
-  message: `无法获取到您的地理位置，请在设置${ios ? '-隐私-定位服务' : ''}中允许应用使用地理位置后重试。`,
+  message: `无法获取到您的地理位置，请在设置${isIos ? '-隐私-定位服务' : ''}中允许应用使用地理位置后重试。`,
 });
 
 export interface Point {
@@ -31,45 +31,46 @@ export type CityPoint = Point & { city: string };
  * Returns the phone's position in Chinese map coordinates (GCJ-02). If the app lacks location permission, the result is
  * a failure with the code "denied".
  */
-export const phonePosition = (): Promise<Result<Point>> =>
+export const getPhonePosition = (): Promise<Result<Point>> =>
   new Promise(resolve => {
-    if (!geolocation) return resolve(positionFailure());
+    if (!geolocation) return resolve(createPositionFailure());
     geolocation.getCurrentPosition(
       ({ coords: { latitude, longitude } }) => {
         // Only an iOS position needs converting to GCJ-02. Android phones in China already return GCJ-02 coordinates.
-        const { lat, lng } = ios ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
+        const { lat, lng } = isIos ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
         resolve(success({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
       },
-      ({ code, PERMISSION_DENIED }) => resolve(positionFailure(code === PERMISSION_DENIED ? 'denied' : '')),
+      ({ code, PERMISSION_DENIED }) =>
+        resolve(createPositionFailure(code === PERMISSION_DENIED ? 'denied' : '')),
       { timeout: TIMEOUT },
     );
   });
 
-const pointIn = ({ latitude, longitude, regeocodeDic }: Events['getLocationInfo']): CityPoint | undefined =>
+const pointOf = ({ latitude, longitude, regeocodeDic }: Events['getLocationInfo']): CityPoint | undefined =>
   latitude ? { latitude, longitude, city: regeocodeDic.city } : undefined;
 
 /** Requests the current position and city from the host. */
-export async function hostPosition({ service, host }: Service): Promise<Result<CityPoint>> {
-  const maps = ios && host.modules.QLVRMapModule;
+export async function getHostPosition({ service, host }: Service): Promise<Result<CityPoint>> {
+  const mapModule = isIos && host.modules.QLVRMapModule;
   const payload = await requestFromHost(service, 'getLocationInfo', () =>
-    maps ? maps.getLocationInfo() : host.send('getLocationInfo', ''),
+    mapModule ? mapModule.getLocationInfo() : host.send('getLocationInfo', ''),
   );
-  const point = payload && pointIn(payload);
-  return point ? success(point) : positionFailure();
+  const point = payload && pointOf(payload);
+  return point ? success(point) : createPositionFailure();
 }
 
 /**
- * Calls `take` with a position that arrives after `hostPosition` has timed out, for example because the user took a
- * long time to answer the permission prompt. The first argument is the load that needed the position and failed without
- * it.
+ * Calls `onPosition` with a position that arrives after `getHostPosition` has timed out, for example because the user
+ * took a long time to answer the permission prompt. The first argument is the load that needed the position and failed
+ * without it.
  */
 export const useLatePosition = (
   { failure, loading }: Pick<Load<unknown>, 'failure' | 'loading'>,
-  take: (point: CityPoint) => void,
+  onPosition: (point: CityPoint) => void,
 ) =>
   useHostEvent('getLocationInfo', payload => {
-    const point = pointIn(payload);
-    if (point && failure && !loading) take(point);
+    const point = pointOf(payload);
+    if (point && failure && !loading) onPosition(point);
   });
 
 /** Requests one page of places from the host, either near a position or matching a keyword. */
@@ -117,7 +118,7 @@ type Coordinate = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
 /** A place's coordinates for each map provider. */
 export type MapCoordinates = Partial<Record<Coordinate, string>>;
 
-const maps: Record<string, MapLaunchRequest['selectedMap']> = {
+const mapCodes: Record<string, MapLaunchRequest['selectedMap']> = {
   百度地图: 'baidu',
   高德地图: 'gaode',
   腾讯地图: 'tencent',
@@ -137,11 +138,11 @@ export async function showDirections(
       tencent: { lat: coordinates.tencentLatitude, lon: coordinates.tencentLongitude },
     },
   };
-  if (ios) return host.send('callMap', { ...request, selectedMap: '' });
-  const installed = launchText('maplist').split('-').filter(Boolean);
-  if (!installed.length) return toast('地图不可用，请安装高德、百度、腾讯等地图软件');
-  const mapName = await pickAction(service, installed, { title: '请选择' });
-  if (mapName) host.send('callMapWithLocation', { ...request, selectedMap: maps[mapName] ?? '' });
+  if (isIos) return host.send('callMap', { ...request, selectedMap: '' });
+  const installedMaps = launchText('maplist').split('-').filter(Boolean);
+  if (!installedMaps.length) return toast('地图不可用，请安装高德、百度、腾讯等地图软件');
+  const mapName = await pickAction(service, installedMaps, { title: '请选择' });
+  if (mapName) host.send('callMapWithLocation', { ...request, selectedMap: mapCodes[mapName] ?? '' });
 }
 
 /** Opens directions to a drugstore. Does nothing if `amapLongitude` is missing. */
@@ -150,7 +151,7 @@ export function showDirectionsToDrugstore(
   { drugstoreName, ...coordinates }: MapCoordinates & { drugstoreName: string },
 ) {
   if (!coordinates.amapLongitude) return;
-  const target = {
+  const drugstore = {
     drugstoreName,
     tencentLongitude: coordinates.tencentLongitude,
     tencentLatitude: coordinates.tencentLatitude,
@@ -159,9 +160,9 @@ export function showDirectionsToDrugstore(
     baiduLongitude: coordinates.baiduLongitude,
     baiduLatitude: coordinates.baiduLatitude,
   };
-  const module = ios && host.modules.QLVRMapModule;
-  if (module) module.callMap(JSON.stringify(target));
-  else host.send('callDrugStoreMap', target);
+  const mapModule = isIos && host.modules.QLVRMapModule;
+  if (mapModule) mapModule.callMap(JSON.stringify(drugstore));
+  else host.send('callDrugStoreMap', drugstore);
 }
 
 /** Opens the app's system settings, for example to allow location access. Does nothing in a browser. */
@@ -170,7 +171,7 @@ export const openAppSettings = () => void Linking.openSettings?.()?.catch(() => 
 export const openUrl = (url: string) => void Linking.openURL(url).catch(() => {});
 
 export const callPhone = ({ host }: Service, number: string) =>
-  ios ? host.send('callPhone', `tel:${number}`) : openUrl(`tel:${number}`);
+  isIos ? host.send('callPhone', `tel:${number}`) : openUrl(`tel:${number}`);
 
 export const openWebsite = ({ host }: Service, url: string) =>
-  ios ? host.send('linkUrl', url) : openUrl(url);
+  isIos ? host.send('linkUrl', url) : openUrl(url);

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reports } from '../../reports';
 import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
-import { visitDateText, visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitDateText, visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -88,7 +88,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
 const factsOf = (visit: VisitSummary) =>
   [
     ['就诊类型', visitTypeLabel(visit.visitType)],
-    ['就诊日期', visitPeriod(visit)],
+    ['就诊日期', visitPeriodText(visit)],
     ['就诊医院', visit.hospitalName],
     ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],
     ['诊断结果', visit.mainDiagnosis, true],

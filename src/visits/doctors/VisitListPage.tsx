@@ -2,7 +2,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
-import { visitPeriod, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -52,7 +52,7 @@ function VisitRow({ rawVisit }: { rawVisit: Fields }) {
         accessibilityRole="button"
       >
         <View style={styles.row}>
-          <Text style={styles.date}>{visitPeriod(visit)}</Text>
+          <Text style={styles.date}>{visitPeriodText(visit)}</Text>
           {!!label && <Tag text={label} color={visitTypeColor(label)} />}
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}

@@ -84,7 +84,7 @@ function HealthCodeRow({ code, onChange, error }: HealthCodeRowProps) {
       onBlur={() => setIsFocused(false)}
       placeholder="请填写健康码"
       error={error}
-      right={
+      rightContent={
         canScan && (
           <Pressable
             style={styles.scan}
@@ -120,7 +120,7 @@ export function PhoneRows({ mobile, code, onChange, error }: PhoneRowsProps) {
   return (
     <FormGroup>
       <FormRow label="预留手机号" value={mobile} />
-      <SmsCodeRow label="验证码" value={code} onChange={onChange} sms={sms} error={error} />
+      <SmsCodeRow label="验证码" value={code} onChange={onChange} codeButton={sms} error={error} />
     </FormGroup>
   );
 }

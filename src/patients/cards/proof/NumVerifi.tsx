@@ -109,7 +109,13 @@ function PhoneVerification({ record, mobile, smsCode, setSmsCode }: PhoneVerific
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
       <FormGroup>
         <FormRow label="医院预留手机号" value={maskedMobile(mobile)} />
-        <SmsCodeRow label="短信验证码" placeholder="请输入" value={smsCode} onChange={setSmsCode} sms={sms} />
+        <SmsCodeRow
+          label="短信验证码"
+          placeholder="请输入"
+          value={smsCode}
+          onChange={setSmsCode}
+          codeButton={sms}
+        />
       </FormGroup>
       <Notice>如果您预留的手机号码已经变更，无法接收验证短信，请到医院建卡窗口更新手机号</Notice>
     </FormPage>

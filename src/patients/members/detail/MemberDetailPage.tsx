@@ -117,7 +117,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     );
   };
   return (
-    <Loaded load={detail} refused={renderPage()}>
+    <Loaded load={detail} refusedContent={renderPage()}>
       {renderPage}
     </Loaded>
   );

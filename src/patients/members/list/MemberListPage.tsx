@@ -50,7 +50,7 @@ export function MemberListPage() {
   const createText = addMemberText(service);
   const addButton = !isSelecting && <AddButton text={createText} onPress={createMember} />;
   return (
-    <Loaded load={memberList} refused={addButton ? <ScrollPage>{addButton}</ScrollPage> : undefined}>
+    <Loaded load={memberList} refusedContent={addButton ? <ScrollPage>{addButton}</ScrollPage> : undefined}>
       {members => (
         <ScrollPage load={memberList}>
           {hasHint && !isSelecting && !isVerifying && <BindingHint />}

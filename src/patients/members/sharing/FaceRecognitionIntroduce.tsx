@@ -9,5 +9,5 @@ export function FaceRecognitionIntroduce() {
   useHeader({ title: '身份认证介绍' });
   useMount(() => () => host.emit('FaceRecognitionKey'));
   const url = launchText('face_introduce_url');
-  return url ? <HtmlView url={url} scripts /> : <EmptyView />;
+  return url ? <HtmlView url={url} javaScriptEnabled /> : <EmptyView />;
 }

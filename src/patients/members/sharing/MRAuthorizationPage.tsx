@@ -139,7 +139,7 @@ function SharingForm({ member }: { member: MemberInfo }) {
     </FormPage>
   );
   return (
-    <Loaded load={sharing} refused={form}>
+    <Loaded load={sharing} refusedContent={form}>
       {() => form}
     </Loaded>
   );

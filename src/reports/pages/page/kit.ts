@@ -27,10 +27,10 @@
  * `records.ts`, '' for a blank on the form, or a function that receives the report (see `fields.ts` for more). Codes
  * are not translated to words automatically: call a helper from `values.ts`.
  *
- * - Header: `title` (with optional small labels at its ends), `rule`, `heading`.
+ * - Header: `title` (with optional small labels at its ends), `divider`, `heading`.
  * - Rows of fields: `halfWidthFields`, `thirdWidthFields`, `quarterWidthFields`, and `row` for other widths and styles,
  *   including a ruled grid.
- * - Texts: `findings` and `conclusion` (under headings), `entries` (beside labels), `note`, `ends`, `tick`.
+ * - Texts: `findings` and `conclusion` (under headings), `entries` (beside labels), `note`, `boldText`, `tick`.
  * - Lists: `results` and `drugs` (one or two tables, which can continue over several sheets), `herbs`, `medicine` for
  *   a drug described in text, and `each` for any other list.
  * - Containers: `band` for key information, `boxed`, `columns`, `linedColumns`, `withMinHeight`, and `withDividers` for

@@ -8,5 +8,5 @@ export function LookDcimWebview({ route }: ScreenProps<'LookDcimWebview'>) {
   const { imageUrl } = route.params;
   useHeader({ title: '查看影像' });
   if (!/^https?:\/\//i.test(imageUrl)) return <EmptyView title="暂无影像" />;
-  return <HtmlView url={imageUrl} scripts />;
+  return <HtmlView url={imageUrl} javaScriptEnabled />;
 }

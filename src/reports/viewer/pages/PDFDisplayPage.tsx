@@ -50,7 +50,7 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
     <View style={{ flex: 1 }}>
       <PdfPage
         key={password}
-        file={filePath}
+        fileName={filePath}
         password={password}
         onWrongPassword={() =>
           password === otherCasePassword ? setState('locked') : setPassword(otherCasePassword)

@@ -14,13 +14,13 @@ jest.mock('../webPage', () => {
   };
 });
 
-const page = () => screen.root?.queryAll(({ type }) => type === 'WebPage')[0];
+const getWebPage = () => screen.root?.queryAll(({ type }) => type === 'WebPage')[0];
 const sendMessage = (types: string, payload: string) =>
-  act(async () => page()?.props.onMessage(JSON.stringify({ types, payload })));
+  act(async () => getWebPage()?.props.onMessage(JSON.stringify({ types, payload })));
 
 /** Returns whether any ancestor view hides the chart's web page. */
 function isHidden() {
-  for (let view = page()?.parent; view; view = view.parent)
+  for (let view = getWebPage()?.parent; view; view = view.parent)
     if (StyleSheet.flatten(view.props.style)?.opacity === 0) return true;
   return false;
 }
@@ -31,8 +31,8 @@ test("reuses one web page for several people, and hides it until the selected pe
   );
   const isWaiting = () => isHidden() && !!screen.queryByText('最新');
   const { rerender } = await render(chart('p1', '138/86'));
-  expect(page()?.props.html.includes('138/86')).toBe(false);
-  await act(async () => page()?.props.onLoad());
+  expect(getWebPage()?.props.html.includes('138/86')).toBe(false);
+  await act(async () => getWebPage()?.props.onLoad());
   expect(isWaiting()).toBe(true);
   await sendMessage('DRAWN', '1');
   expect(isHidden()).toBe(false);

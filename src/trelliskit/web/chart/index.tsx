@@ -17,7 +17,7 @@ type Functions = typeof functions;
 export const pageCallback = <K extends keyof Functions>(
   pageFunction: K,
   argument: Parameters<Functions[K]>[0],
-): PageFunction => ({ pageFunction, given: argument });
+): PageFunction => ({ pageFunction, argument });
 
 export interface ChartHandle {
   setOption(option: ChartOption, notMerge?: boolean, lazyUpdate?: boolean): void;
@@ -65,8 +65,8 @@ export function Echarts({
   ref,
 }: EchartsProps) {
   const webPage = useRef<PageHandle>(null);
-  const onImage = useRef<(onImage: string | null) => void>(undefined);
-  const [start] = useState(subject ? {} : option);
+  const onImage = useRef<(image: string | null) => void>(undefined);
+  const [initialOption] = useState(subject ? {} : option);
   const [html, setHtml] = useState<string>();
   const [loadCount, setLoadCount] = useState(0);
   /** The `subject` whose values are currently visible. */
@@ -77,7 +77,7 @@ export function Echarts({
     // The chart's web page is imported lazily, because it includes the whole chart library. If the import fails, the
     // placeholder stays visible.
     import('./hostPage').then(
-      ({ ChartHostPage }) => setHtml(ChartHostPage({ option: start })),
+      ({ ChartHostPage }) => setHtml(ChartHostPage({ option: initialOption })),
       () => {},
     );
     return undefined;
@@ -85,7 +85,7 @@ export function Echarts({
 
   // Remember what was last sent to the web page, so that the effect below can skip needless redraws. `option` is
   // compared by content, because screens create a new object on every render.
-  const lastSent = useRef({ subject: '', turn: 0, option: start });
+  const lastSent = useRef({ subject: '', turn: 0, option: initialOption });
   useEffect(() => {
     const previous = lastSent.current;
     const isNewSubject = subject !== previous.subject;
@@ -115,9 +115,9 @@ export function Echarts({
   };
   const onLoad = () => {
     if (!html) return; // ignore the load of the web view's initial empty page
-    // The device may reload the web page at any time, and a reloaded page shows only the initial option (`start`).
-    // Reset `lastSent`, so that the effect above sends the current option again.
-    lastSent.current = { ...lastSent.current, subject: '', option: start };
+    // The device may reload the web page at any time, and a reloaded page shows only the initial option
+    // (`initialOption`). Reset `lastSent`, so that the effect above sends the current option again.
+    lastSent.current = { ...lastSent.current, subject: '', option: initialOption };
     setShownSubject(subject ? undefined : '');
     setLoadCount(loadCount + 1);
   };
@@ -125,7 +125,7 @@ export function Echarts({
     <View style={{ width, height: height || 400, backgroundColor }}>
       <HtmlView
         html={html}
-        scripts
+        javaScriptEnabled
         disableScroll
         label={label}
         ref={webPage}
@@ -133,12 +133,12 @@ export function Echarts({
         onLoad={onLoad}
         style={shownSubject !== subject && styles.hidden}
       />
-      {shownSubject !== subject && <View style={styles.waiting}>{renderPlaceholder?.()}</View>}
+      {shownSubject !== subject && <View style={styles.placeholder}>{renderPlaceholder?.()}</View>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  waiting: { ...StyleSheet.absoluteFill },
+  placeholder: { ...StyleSheet.absoluteFill },
   hidden: { opacity: 0 },
 });

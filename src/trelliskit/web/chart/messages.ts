@@ -2,11 +2,11 @@ import type { functions } from './page/functions';
 
 /**
  * A placeholder for a callback in a chart option. Options are sent to the chart's web page as JSON, which can't contain
- * functions. The web page replaces the placeholder with the callback that `functions[pageFunction](given)` returns.
+ * functions. The web page replaces the placeholder with the callback that `functions[pageFunction](argument)` returns.
  */
 export interface PageFunction {
   pageFunction: keyof typeof functions;
-  given: unknown;
+  argument: unknown;
 }
 
 type OptionValue =

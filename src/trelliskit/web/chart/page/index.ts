@@ -40,13 +40,13 @@ use([
 
 /**
  * Parses a JSON command from the React Native screen. JSON can't carry functions, so each callback arrives as an
- * object: `pageFunction` names a factory in `functions`, and `given` is the factory's argument. The parser calls the
+ * object: `pageFunction` names a factory in `functions`, and `argument` is the factory's argument. The parser calls the
  * factory to recreate the callback.
  */
 const parseCommand = (text: string): ChartCommand =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
     const create = value?.pageFunction && functions[value.pageFunction];
-    return create ? create(value.given as never) : value;
+    return create ? create(value.argument as never) : value;
   });
 
 function postMessage(types: ChartMessage['types'], payload: string) {
@@ -55,18 +55,18 @@ function postMessage(types: ChartMessage['types'], payload: string) {
   else parent.postMessage(text, '*');
 }
 
-const main = document.getElementById('main');
-const chart = init(main);
+const container = document.getElementById('main');
+const chart = init(container);
 
 /** Makes tooltips render on the canvas instead of as HTML, so that external text such as a name can't inject markup. */
 const withCanvasTooltips = ({ tooltip, ...option }: ChartOption) =>
   tooltip ? { ...option, tooltip: { ...Object(tooltip), renderMode: 'richText' } } : option;
 
-let shownSubject = 0;
+let shownTurn = 0;
 
-const execute = ({ turn = shownSubject, option, notMerge, lazyUpdate, clear, picture }: ChartCommand) => {
-  if (clear || turn !== shownSubject) chart.clear();
-  shownSubject = turn;
+const execute = ({ turn = shownTurn, option, notMerge, lazyUpdate, clear, picture }: ChartCommand) => {
+  if (clear || turn !== shownTurn) chart.clear();
+  shownTurn = turn;
   if (option && Object.keys(option).length) {
     chart.setOption(withCanvasTooltips(option), notMerge, lazyUpdate);
     postMessage('DRAWN', String(turn));
@@ -80,8 +80,9 @@ chart.on('click', ({ event, ...point }) => postMessage('ON_PRESS', JSON.stringif
 addEventListener('message', ({ data }) => execute(parseCommand(data)));
 // Resize the chart whenever its container changes size. Listening for the window's resize event is not enough: in an
 // iframe, the container may get its size after this script has run, and the window then fires no event.
-if (main)
+if (container)
   new ResizeObserver(() => {
-    if (chart.getWidth() !== main.clientWidth || chart.getHeight() !== main.clientHeight) chart.resize();
-  }).observe(main);
+    if (chart.getWidth() !== container.clientWidth || chart.getHeight() !== container.clientHeight)
+      chart.resize();
+  }).observe(container);
 execute(parseCommand(document.getElementById('start')?.textContent ?? '{}'));
