@@ -11,7 +11,7 @@ import {
   type Medicine,
   toDisplayedHerb,
   usageOf,
-  validityOf,
+  validityNotice,
 } from '../../trelliskit/rules/medicine';
 import { amountOf, formatMoney } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
@@ -95,7 +95,7 @@ function Medicines({ order }: { order: RecipeOrder }) {
   return (
     <Card style={styles.medicines}>
       <Heading text="药品详情" icon={Pill}>
-        <Text style={styles.text}>{validityOf(order.recipeValidDay)}</Text>
+        <Text style={styles.text}>{validityNotice(order.recipeValidDay)}</Text>
       </Heading>
       {canSeeMedicines(order) ? (
         <>

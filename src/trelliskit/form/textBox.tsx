@@ -62,7 +62,9 @@ export const TextBox = memoWithLatestCallbacks(
       <Field error={error}>
         {required && <Label text={label} required style={styles.label} />}
         <View
-          style={heading ? styles.withHeading : filled ? styles.apart : [styles.box, error && styles.error]}
+          style={
+            heading ? styles.withHeading : filled ? styles.separate : [styles.box, error && styles.error]
+          }
         >
           {!!heading && (
             <View style={styles.header}>
@@ -107,7 +109,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  apart: { marginVertical: 12, gap: 4 },
+  separate: { marginVertical: 12, gap: 4 },
   filled: {
     padding: 12,
     borderRadius: 8,

@@ -82,16 +82,19 @@ const lastWait = new WeakMap<Service, { start: number; end: number }>();
  */
 function useIndicatorVisible() {
   const { service } = useService();
-  const [{ start, rest }] = useState(() => {
+  const [{ start, remainingDelay }] = useState(() => {
     const now = Date.now();
-    const last = lastWait.get(service);
+    const previousWait = lastWait.get(service);
     // If the phone's clock has been set back, the last wait may have started or ended in the future.
-    const start = last && Math.abs(now - last.end) < INDICATOR_DELAY ? Math.min(last.start, now) : now;
-    return { start, rest: Math.max(0, start + INDICATOR_DELAY - now) };
+    const start =
+      previousWait && Math.abs(now - previousWait.end) < INDICATOR_DELAY
+        ? Math.min(previousWait.start, now)
+        : now;
+    return { start, remainingDelay: Math.max(0, start + INDICATOR_DELAY - now) };
   });
   useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);
-  const waited = useElapsed(rest);
-  return waited || rest === 0;
+  const isDelayOver = useElapsed(remainingDelay);
+  return isDelayOver || remainingDelay === 0;
 }
 
 /** Blocks touches and the back key at once, and shows a loading indicator after a short wait. */

@@ -4,8 +4,8 @@
  */
 const changeCount = { favourites: 0, others: 0 };
 const pendingCount = { favourites: 0, others: 0 };
-const sumOf = ({ favourites: favouriteChangeCount, others }: typeof changeCount, ignored?: 'favourites') =>
-  ignored ? others : favouriteChangeCount + others;
+const countOf = ({ favourites, others }: typeof changeCount, ignored?: 'favourites') =>
+  ignored ? others : favourites + others;
 const listeners = new Set<() => void>();
 
 function record(kind: keyof typeof changeCount) {
@@ -18,9 +18,9 @@ function record(kind: keyof typeof changeCount) {
  * their loaded data may be out of date.
  */
 export const changes = {
-  count: (ignored?: 'favourites') => sumOf(changeCount, ignored),
+  count: (ignored?: 'favourites') => countOf(changeCount, ignored),
   /** Whether a write request is in flight. Data loaded during that time may already be out of date. */
-  arePending: (ignored?: 'favourites') => sumOf(pendingCount, ignored) > 0,
+  arePending: (ignored?: 'favourites') => countOf(pendingCount, ignored) > 0,
   /** Records a change and notifies the listeners, so that screens can reload their data. */
   notify: () => record('others'),
   /** Waits for the write request `request`, counting it as in flight. Then records it, even if the request failed. */

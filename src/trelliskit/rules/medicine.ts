@@ -235,7 +235,7 @@ export function decoctionOf(order: DecoctionFields, herbs: readonly Medicine[]):
 }
 
 /** Returns the notice that says how long a prescription is valid. */
-export function validityOf(days: unknown): string {
-  const known = numberOf(days) ?? 0;
-  return known > 1 ? `处方${known}日内有效` : '处方当日有效，过期作废';
+export function validityNotice(days: unknown): string {
+  const validDays = numberOf(days) ?? 0;
+  return validDays > 1 ? `处方${validDays}日内有效` : '处方当日有效，过期作废';
 }

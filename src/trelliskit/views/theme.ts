@@ -27,8 +27,8 @@ const parseRgb = (color: string): Rgb => {
   return [value >> 16, (value >> 8) & 255, value & 255];
 };
 
-const colorOf = (parts: readonly number[]) =>
-  `#${parts.map(channel => Math.round(channel).toString(16).padStart(2, '0')).join('')}`;
+const colorOf = (channels: readonly number[]) =>
+  `#${channels.map(channel => Math.round(channel).toString(16).padStart(2, '0')).join('')}`;
 
 const mixColors = (color: string, other: Rgb, ratio: number) =>
   colorOf(parseRgb(color).map((channel, i) => channel + ((other[i] ?? 0) - channel) * ratio));
@@ -58,8 +58,8 @@ export const textColorOn = (background: string) =>
  * light colour is darkened by reducing its channels equally.
  */
 const darkenerFor = (mainColor: string) => {
-  const parts = parseRgb(mainColor);
-  const isLight = Math.max(...parts) + Math.min(...parts) > 255;
+  const channels = parseRgb(mainColor);
+  const isLight = Math.max(...channels) + Math.min(...channels) > 255;
   return (color: string) => {
     if (!isLight) return mixColors(color, BLACK, 0.06);
     return colorOf(parseRgb(color).map(channel => Math.max(0, channel - 2)));
@@ -90,8 +90,8 @@ export interface Palette {
 
 /** Returns the index of a colour's strongest channel: 0 for red, 1 for green, 2 for blue. */
 const strongestChannelOf = (color: string) => {
-  const parts = parseRgb(color);
-  return parts.indexOf(Math.max(...parts));
+  const channels = parseRgb(color);
+  return channels.indexOf(Math.max(...channels));
 };
 
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {

@@ -19,7 +19,7 @@ import {
   type Text,
   textOf,
   toDisplayedHerb,
-  validityOf,
+  validityNotice,
   withUnit,
 } from './kit';
 
@@ -62,7 +62,7 @@ export const paymentType = ({ feeType }: Report): string =>
 
 /** Returns a sentence that states how long the prescription is valid, for use at the end of a note. */
 export const validityText = ({ recipeValidDay }: Report): string =>
-  validityOf(recipeValidDay).replace(/有效$/, '有效。');
+  validityNotice(recipeValidDay).replace(/有效$/, '有效。');
 
 /**
  * Puts the prescription's real validity period into the note `text`, which is worded for a one-day prescription. For a
@@ -71,7 +71,7 @@ export const validityText = ({ recipeValidDay }: Report): string =>
 export const withValidityPeriod =
   (text: string) =>
   ({ recipeValidDay }: Report): string => {
-    const [, validityPeriod] = /(\d+日内有效)/.exec(validityOf(recipeValidDay)) ?? [];
+    const [, validityPeriod] = /(\d+日内有效)/.exec(validityNotice(recipeValidDay)) ?? [];
     return validityPeriod ? text.replace(/当日有效|开具后24小时内?有效/, validityPeriod) : text;
   };
 
