@@ -1,6 +1,6 @@
 import { firstTexts } from '../playground/services';
+import { accessibilityViolationsOf } from './accessibility';
 import { openService } from './browser';
-import { accessibilityViolationsOf } from './faults';
 
 test.each(Object.entries(firstTexts))(
   'the first screen of %s has no accessibility violations',

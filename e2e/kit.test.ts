@@ -134,10 +134,10 @@ test('the rules gallery shows two editions side by side and highlights their dif
   const rule = (name: string) => page.locator('tr', { hasText: name }).locator('td + td');
   await rule('memberTitle').first().waitFor();
   expect(await rule('memberTitle').allInnerTexts()).toEqual(['就诊人', '成员']);
-  expect(await rule('takesCardsOver').allInnerTexts()).toEqual(['否', '是']);
-  expect(await rule('takesCardsOver').locator('mark').count()).toBe(1);
+  expect(await rule('canTakeOverCards').allInnerTexts()).toEqual(['否', '是']);
+  expect(await rule('canTakeOverCards').locator('mark').count()).toBe(1);
   expect(await rule('pricesTitle').locator('mark').count()).toBe(0);
-  expect(await rule('original/sheet.ts').allInnerTexts()).toEqual([
+  expect(await rule('original/template.ts').allInnerTexts()).toEqual([
     'getRILOMPreTemplate',
     'getPAVEKOrderTemplate',
   ]);

@@ -1,5 +1,5 @@
+import { accessibilityViolationsOf } from './accessibility';
 import { openService } from './browser';
-import { accessibilityViolationsOf } from './faults';
 
 // The first four editions have a light main colour, so they are the most likely to have poor contrast. VOMAR has a dark
 // main colour.

@@ -7,7 +7,7 @@ import { cardTestCases } from './platform/cards';
 import { consultationTestCases } from './platform/consults';
 import { measurementTestCases } from './platform/measurements';
 import { memberTestCases } from './platform/members';
-import { nursingTestCases } from './platform/nursingCases';
+import { nursingTestCases } from './platform/nursingTestCases';
 import { orderTestCases } from './platform/orders';
 import { ownRecordTestCases } from './platform/ownRecords';
 import { registrationTestCases } from './platform/registration';

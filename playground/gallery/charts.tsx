@@ -3,7 +3,7 @@ import { Image, ScrollView, StyleSheet } from 'react-native';
 import { Button, Card } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { type ChartHandle, type ChartOption, Echarts, pageCallback } from '../../src/trelliskit/web/chart';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const [lowColor, normalColor, highColor] = ['#75B4FF', '#74C8B5', '#6E81FA'];
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };

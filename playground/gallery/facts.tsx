@@ -3,10 +3,10 @@ import { formatMoney } from '../../src/trelliskit/rules/money';
 import { Button, Card, ScrollPage, Tag } from '../../src/trelliskit/views';
 import { RoundAvatar } from '../../src/trelliskit/views/avatar';
 import { BarCode } from '../../src/trelliskit/views/barCode';
-import { DoctorHeader } from '../../src/trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../src/trelliskit/views/doctorHeader';
 import { Fact, Heading } from '../../src/trelliskit/views/facts';
 import { Text } from '../../src/trelliskit/views/text';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const noop = () => {};
 

@@ -8,7 +8,7 @@ import { useService } from '../../src/trelliskit/service';
 import { Card, ScrollPage } from '../../src/trelliskit/views';
 import { RoundAvatar } from '../../src/trelliskit/views/avatar';
 import { Stars } from '../../src/trelliskit/views/stars';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const noop = () => {};
 

@@ -17,7 +17,7 @@ import { pickOption } from '../../src/trelliskit/overlay/pickers';
 import { pickDate } from '../../src/trelliskit/overlay/wheels';
 import { useService } from '../../src/trelliskit/service';
 import { MenuRow } from '../../src/trelliskit/views/menu';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const sexes = [
   { label: '男', value: '1' },

@@ -11,7 +11,7 @@ import {
   searchPlaces,
   showDirections,
 } from '../../src/trelliskit/with-host/places';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const chat = chatFromOrder({
   furthConsultOrderId: 'c1',

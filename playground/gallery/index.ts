@@ -1,8 +1,8 @@
 import { AppCode, type Edition, themeOf } from '../../src/trelliskit/service/editions';
 import './gallery.css';
 import { addElement, addHomeLink, addLinks } from '../elements';
-import { examples } from './pieces';
-import { showExample } from './showPiece';
+import { examples } from './examples';
+import { showExample } from './showExample';
 
 // A gallery of examples ("pieces") of the kit's components, each in its own phone frame.
 // - `/?gallery=kit&app=PAVEK&width=320`: all pieces in one edition's colours

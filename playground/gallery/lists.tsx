@@ -5,7 +5,7 @@ import { EmptyView } from '../../src/trelliskit/screens/states';
 import { type Service, useService } from '../../src/trelliskit/service';
 import { AddButton, Card, Tag } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const failure = { ok: false, code: '', message: '' } as const;
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));

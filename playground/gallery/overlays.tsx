@@ -2,7 +2,7 @@ import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { pickAction } from '../../src/trelliskit/overlay/actions';
 import { pickOption } from '../../src/trelliskit/overlay/pickers';
 import { pickDate, pickTime, pickWheels } from '../../src/trelliskit/overlay/wheels';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const idTypes = [
   '居民身份证',

@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { originalPrescriptionHtml } from '../../src/reports/original/sheet';
+import { originalPrescriptionHtml } from '../../src/reports/original/template';
 import { useService } from '../../src/trelliskit/service';
 import { Button, Card, Notice, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
 import { HtmlView, htmlPage, type PageHandle } from '../../src/trelliskit/web/htmlView';
 import { onlineOrder } from '../reports/orders';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const viewportTag = '<meta name="viewport" content="width=device-width, initial-scale=1">';
 const hospitalHtml = `<h3>就医须知</h3><p id="p">请携带<b>身份证</b>与医保卡。</p><a href="/">这个链接不该离开</a>

@@ -5,7 +5,7 @@ import { useService } from '../../src/trelliskit/service';
 import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { svgDataUrl } from '../platform/drawing';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const createPicture = (width: number, height: number, color: string, text: string) =>
   svgDataUrl(

@@ -3,7 +3,7 @@ import { parseConfig, registrations } from '../../src/registration/registration'
 import { useNavigate } from '../../src/trelliskit/screens/navigation';
 import { useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const info = {
   certificateType: '1',

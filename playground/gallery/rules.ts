@@ -1,6 +1,6 @@
 import { introductions } from '../../src/hospital/introduction/records';
 import { noticesOf } from '../../src/hospital/notices/rows';
-import { templateNameFor } from '../../src/reports/original/sheet';
+import { templateNameFor } from '../../src/reports/original/template';
 import { getReportNameWithReportType, ReportTypeEnum } from '../../src/reports/pages/records';
 import { choosePage } from '../../src/reports/pages/report-page';
 import { createService } from '../../src/shell/startService';
@@ -55,7 +55,7 @@ const reportTypes = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '�
  * a display label to an argument. A rule without an entry uses its module's entry.
  */
 const samplesByRule: Record<string, Record<string, unknown>> = {
-  picksSexAndBirthday: certificates,
+  canPickSexAndBirthday: certificates,
   patients: samplesOf('cardType', cardTypes),
   measurements: { 血压: 'pressure', 血糖: 'sugar', 体温: 'temperature' },
   reports: samplesOf('reportType', reportTypes, { molevmedical: '1', isCopyMedical: '1' }),
@@ -145,7 +145,7 @@ const valueSources: Record<string, ValueSource> = {
     getValue: service => noticesOf(service, []).map(({ serviceName }) => serviceName),
   },
   'reports/pages/hospitals.ts': { getValue: ({ launchText }) => reportPagesOf(launchText('hospitalNo')) },
-  'reports/original/sheet.ts': { getValue: service => templateNameFor(service, {}) },
+  'reports/original/template.ts': { getValue: service => templateNameFor(service, {}) },
   ...mapFiles(endpointModules, file => ({
     comment: 'Operation versions that differ from the defaults.',
     getValue: service => changedVersionsOf(file, service),

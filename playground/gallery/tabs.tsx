@@ -6,7 +6,7 @@ import { Card } from '../../src/trelliskit/views';
 import { Pager } from '../../src/trelliskit/views/pager';
 import { HeaderTabs, Pills, SegmentedControl, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
 import { Text } from '../../src/trelliskit/views/text';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const members = ['林国栋', '林知夏', '欧阳慕容雪晴', 'Alexandra Konstantinopoulou', '林小满'];
 const reportTypes = ['全部', '检验', '检查', '处方', '病历', '体检', '未分类'];

@@ -4,9 +4,9 @@ import { SelectMemberRN } from '../../src/trelliskit/names/memberPicker';
 import { EmptyView, ErrorView, Loaded, LoadingCanBack } from '../../src/trelliskit/screens/states';
 import { useService } from '../../src/trelliskit/service';
 import { AddButton, Button, ButtonRow, Card, Notice, ScrollPage, Tag } from '../../src/trelliskit/views';
-import { MutiRowText } from '../../src/trelliskit/views/cutText';
+import { MutiRowText } from '../../src/trelliskit/views/expandableText';
 import { Text } from '../../src/trelliskit/views/text';
-import type { GalleryExample } from './piece';
+import type { GalleryExample } from './example';
 
 const noop = () => {};
 const longName = 'Alexandra Konstantinopoulou-Whitfield';

@@ -1,6 +1,6 @@
 import { fieldsOf, textOf } from '../../src/trelliskit/rules/json';
 import { hostLog } from './modules';
-import { notifyPlatform } from './tellPlatform';
+import { notifyPlatform } from './notifyPlatform';
 
 const orderIdFields = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
 

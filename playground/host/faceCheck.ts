@@ -1,5 +1,5 @@
 import { front } from './front';
-import { notifyPlatform } from './tellPlatform';
+import { notifyPlatform } from './notifyPlatform';
 
 /** Stands in for the host's face recognition: the user chooses whether the check passes. */
 export async function faceRecognition(token: string) {

@@ -1,5 +1,5 @@
 import { startService } from '../../src/shell/startService';
-import { getFrontService } from '../../src/trelliskit/service/front';
+import { getFrontService } from '../../src/trelliskit/service/serviceStack';
 
 /**
  * Returns the topmost visible service, where the stand-in host shows its dialogs. If no service is visible, as in some

@@ -3,6 +3,7 @@ import { platform } from '../../src/trelliskit/device/platform.web';
 import type { HostModules } from '../../src/trelliskit/host';
 import type { HostOperations } from '../../src/trelliskit/host/operations';
 import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
+import { faceRecognition } from './faceCheck';
 import {
   emitPosition,
   openEvaluation,
@@ -10,8 +11,7 @@ import {
   operationHandlers,
   showDirections,
   takeBase64Photo,
-} from './answers';
-import { faceRecognition } from './faceCheck';
+} from './operationHandlers';
 
 /**
  * A log of the app's calls to the stand-in host, oldest first. A few methods, such as `getAppVersion`, are not logged.

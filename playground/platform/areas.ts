@@ -1,5 +1,5 @@
 import { areaEndpoints } from '../../src/trelliskit/service/kitEndpoints';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 
 /** Provinces with their cities and districts. One city has no districts. */
 const areas: Record<string, Record<string, string>> = {

@@ -1,5 +1,5 @@
 import Code128 from 'jsbarcode/bin/barcodes/CODE128/CODE128_AUTO';
-import { barsToSvgPath } from '../../src/trelliskit/rules/bars';
+import { barsToSvgPath } from '../../src/trelliskit/rules/barsToSvgPath';
 
 /** Returns an SVG barcode for the text, standing in for the platform's barcode service. */
 export function barcodePicture(text: string): string {

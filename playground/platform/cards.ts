@@ -3,8 +3,8 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import { themeOf } from '../../src/trelliskit/service/editions';
 import { settingEndpoints } from '../../src/trelliskit/service/kitEndpoints';
 import { type Account, bindCard } from './account';
-import type { PlatformHandlers } from './answers';
 import { createSvgUrl } from './drawing';
+import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
 
 /** Instructions for triggering different outcomes of card binding in manual testing. */

@@ -1,6 +1,6 @@
 import { costEndpoints, invoiceEndpoints, priceEndpoints } from '../../src/costs/endpoints';
-import type { Operation, PlatformHandlers } from './answers';
 import { readBase64File } from './file';
+import type { Operation, PlatformHandlers } from './handlers';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 

@@ -1,7 +1,7 @@
 import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints';
 import type { Account } from './account';
-import type { PlatformHandlers } from './answers';
 import { readBase64File } from './file';
+import type { PlatformHandlers } from './handlers';
 import { guideOf } from './medicineGuides';
 import { pageOf } from './pages';
 

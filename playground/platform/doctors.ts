@@ -1,5 +1,5 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import { pageOf } from './pages';
 import { departments, doctorNames, visitsToDoctor } from './visitList';
 

@@ -1,7 +1,7 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
 
 let lastCheckNumber = 0;

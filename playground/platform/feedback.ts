@@ -1,7 +1,7 @@
 import { feedbackEndpoints } from '../../src/account/endpoints';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
 
 type QuestionAndAnswer = readonly [question: string, answer: string];

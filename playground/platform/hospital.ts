@@ -4,8 +4,8 @@ import {
   scheduleEndpoints,
   surgeryEndpoints,
 } from '../../src/hospital/endpoints';
-import type { Operation, PlatformHandlers } from './answers';
 import { localDateInDays } from './days';
+import type { Operation, PlatformHandlers } from './handlers';
 
 const specialties = '冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防，以及心脏介入治疗。';
 const introduction =

@@ -1,8 +1,8 @@
 import { measurementEndpoints } from '../../src/measurements/endpoints';
 import { twoDigits } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
-import type { Operation, PlatformHandlers } from './answers';
 import { localDateInDays } from './days';
+import type { Operation, PlatformHandlers } from './handlers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 

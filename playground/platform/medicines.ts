@@ -1,6 +1,6 @@
 import { medicineEndpoints } from '../../src/medicines/endpoints';
-import type { PlatformHandlers } from './answers';
 import { createSvgUrl, textLineShapes } from './drawing';
+import type { PlatformHandlers } from './handlers';
 import { guideOf } from './medicineGuides';
 import { refuse } from './refuse';
 

@@ -2,7 +2,7 @@ import { memberEndpoints } from '../../src/patients/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import { ageFromBirthday } from '../../src/trelliskit/rules/person';
 import { type Account, setCards } from './account';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import type { Person } from './people';
 import { refuse } from './refuse';
 

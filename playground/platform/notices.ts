@@ -1,6 +1,6 @@
 import { cardEndpoints } from '../../src/patients/endpoints';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
 
 const nursingNotice = '<p>护理服务须知：护士上门前请准备好病历和用药清单，并保证有家属陪同。</p>';

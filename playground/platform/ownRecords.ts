@@ -1,7 +1,7 @@
 import { recordEndpoints } from '../../src/own-records/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import { outpatientPrescriptions } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';

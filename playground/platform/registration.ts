@@ -2,7 +2,7 @@ import { registrationEndpoints } from '../../src/registration/endpoints';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 

@@ -1,7 +1,7 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account, Sharing } from './account';
-import type { PlatformHandlers } from './answers';
+import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
 
 const hospitals = ['示范医院', '市第一人民医院', '市中医医院', '滨江区妇幼保健院'];

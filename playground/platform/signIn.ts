@@ -1,6 +1,6 @@
 import { accountEndpoints } from '../../src/account/endpoints';
-import type { PlatformHandlers } from './answers';
 import { SMS_CODE } from './cards';
+import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
 
 /** Instructions for triggering different outcomes of the account screens in manual testing. */

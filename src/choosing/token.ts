@@ -1,5 +1,5 @@
-import type { Failure } from '../trelliskit/rules/answer';
 import { fieldsOf, textOf } from '../trelliskit/rules/json';
+import type { Failure } from '../trelliskit/rules/result';
 import type { Service } from '../trelliskit/service';
 import { choosing } from './operations';
 

@@ -2,7 +2,7 @@ import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/re
 import { Platform } from 'react-native';
 import { front } from '../../playground/host/front';
 import { hostEmit } from '../../playground/host/modules';
-import { notifyPlatform } from '../../playground/host/tellPlatform';
+import { notifyPlatform } from '../../playground/host/notifyPlatform';
 import {
   aMoment,
   answerAsAlways,
@@ -19,7 +19,7 @@ import {
 import { startService } from '../shell/startService';
 import { changes } from '../trelliskit/request/changes';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
-import { unregisterService } from '../trelliskit/service/front';
+import { unregisterService } from '../trelliskit/service/serviceStack';
 import { JsonStorage } from '../trelliskit/storage';
 import { isFreeAppointment } from './application/order';
 import { dateAfter, dayStatusOf, hoursText, type ScheduleSlot } from './doctors/schedule';

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../playground/host/elsewhere';
 import { hostEmit } from '../../playground/host/modules';
-import { notifyPlatform } from '../../playground/host/tellPlatform';
+import { notifyPlatform } from '../../playground/host/notifyPlatform';
 import {
   aMoment,
   answerAsAlways,

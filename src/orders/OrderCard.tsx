@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CONFIRMING, ConfirmingNotice } from '../trelliskit/form/payWays';
 import { formatMoney } from '../trelliskit/rules/money';
 import { Button, CardFooter, PressableCard, Tag, type TagColor } from '../trelliskit/views';
-import { DoctorHeader } from '../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../trelliskit/views/doctorHeader';
 import { Facts } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';

@@ -18,8 +18,8 @@ import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
 import { pendingPhotosKey } from '../trelliskit/storage/account';
 import { draftOf } from './form/draft';
-import { findNewRecord } from './listed';
 import { documentsOf, groupsByType, isNewPhoto, keyOf, parseRecordDetail } from './record';
+import { findNewRecord } from './recordList';
 import { useUploads } from './uploads';
 
 /**

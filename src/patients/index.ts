@@ -13,7 +13,6 @@ export { AddFirstMember } from './members/create/AddFirstMember';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID, tidyIdNo } from './members/idNumber';
-export { memberListStore, useMemberList, useSelectedMember } from './members/MemberListSpace';
 export {
   documentsOf,
   isHolder,
@@ -21,6 +20,7 @@ export {
   memberText,
   parseMember,
 } from './members/member';
+export { memberListStore, useMemberList, useSelectedMember } from './members/memberListStore';
 export { cards, members } from './operations';
 export { memberTitle } from './rules';
 

@@ -25,6 +25,7 @@ import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
 import { showNotice } from '../trelliskit/web/notice';
 import type { PatientInfo, StepProps } from '.';
+import { CONSULTATION_NOTICE, DEFAULT_NOTICE, EXISTING_CARD_MESSAGES, hospitalTextOr } from './defaultTexts';
 import { HospitalText } from './HospitalText';
 import { useHistoryButton } from './hooks';
 import { CertificateCard } from './PhotoSlots';
@@ -44,8 +45,7 @@ import {
   stepTitle,
 } from './registration';
 import { formRoute } from './rules';
-import { useStoredPhotos } from './stored';
-import { CONSULTATION_NOTICE, DEFAULT_NOTICE, EXISTING_CARD_MESSAGES, hospitalTextOr } from './usualTexts';
+import { useStoredPhotos } from './storedRegistration';
 
 /** Returns the name of an ID document type. Returns `ID_CARD_NAME` if no name is known for the type. */
 const certificateLabelOf = (config: RegistrationConfig, type?: string) =>

@@ -31,7 +31,7 @@ import {
   showTerms,
   stepTitle,
 } from './registration';
-import { findActiveRegistration } from './stored';
+import { findActiveRegistration } from './storedRegistration';
 
 /**
  * The timeout of `isRegistered`, in milliseconds. After a timeout, the member is treated as not registered. This is

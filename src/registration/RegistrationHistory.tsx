@@ -9,7 +9,7 @@ import { useSubmit } from '../trelliskit/service/hooks';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
-import { FormStatus, type HistoryRow, loadHistory, loadStoredRegistration } from './stored';
+import { FormStatus, type HistoryRow, loadHistory, loadStoredRegistration } from './storedRegistration';
 
 const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Draft]: ['暂存', 'purple'],

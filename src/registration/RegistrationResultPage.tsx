@@ -36,7 +36,7 @@ import {
   type StoredRegistration,
   useStoredPhotos,
   useStoredRegistration,
-} from './stored';
+} from './storedRegistration';
 
 const ID_PENDING_TEXT = '患者ID生成中，请稍后获取';
 

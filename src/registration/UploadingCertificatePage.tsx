@@ -31,7 +31,7 @@ import {
   residentIdOf,
   saveBase64Photo,
 } from './registration';
-import { withPhoto } from './stored';
+import { withPhoto } from './storedRegistration';
 
 /**
  * Checks that the ID document belongs to the selected member, and returns whether to continue. If the recognised name

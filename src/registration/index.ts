@@ -4,7 +4,7 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget, ScreenProps } from '../trelliskit/screens/navigation';
 import { launchValue, openedByPush, type Service } from '../trelliskit/service';
 import type { CertificatePhotos, Origin, RecognisedInfo, Registration } from './registration';
-import type { StoredRegistration } from './stored';
+import type { StoredRegistration } from './storedRegistration';
 
 export { registrationEndpoints } from './endpoints';
 

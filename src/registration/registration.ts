@@ -2,15 +2,15 @@ import { documentsOf, type MemberInfo } from '../patients';
 import { savePhoto } from '../trelliskit/device/photos';
 import { readPhoto } from '../trelliskit/photos';
 import type { Failure, Result } from '../trelliskit/request';
-import { isOutcomeUnknown, NO_RESPONSE } from '../trelliskit/rules/answer';
 import { isCode, listParser, parseJson, recordParser, textOf } from '../trelliskit/rules/json';
+import { isOutcomeUnknown, NO_RESPONSE } from '../trelliskit/rules/result';
 import { idHolderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import type { Service } from '../trelliskit/service';
 import { type Operation, operationsOf } from '../trelliskit/service/endpoints';
 import { askForConsent } from '../trelliskit/web/consent';
+import { DEFAULT_TERMS } from './defaultTexts';
 import { registrationEndpoints } from './endpoints';
-import { DEFAULT_TERMS } from './usualTexts';
 
 export const registrations = operationsOf(registrationEndpoints);
 

@@ -2,7 +2,7 @@ import { checksOf } from './forms/checks';
 import { answersOf, type FormName, itemsOf } from './forms/items';
 import { guidanceOf } from './RegistrationResultPage';
 import { parseConfig } from './registration';
-import type { StoredRegistration } from './stored';
+import type { StoredRegistration } from './storedRegistration';
 
 const entry = { dictCode: '1', dictName: '一' };
 const completeAnswers = {

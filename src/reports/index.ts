@@ -4,19 +4,19 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Route } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
-import { type ReportViewerParams, withDefaults } from './viewer/handOver';
 import type { LockedPdf } from './viewer/pdf';
 import type { ReportRecord } from './viewer/record';
+import { type ReportViewerParams, withDefaults } from './viewer/viewerParams';
 
 export { reportEndpoints } from './endpoints';
 export { reports } from './operations';
-export { reportErrorMessage } from './pages/reasons';
+export { reportErrorMessage } from './pages/error-messages';
 export { getReportNameWithReportType, reportsIn } from './pages/records';
-export { type ReportViewerParams, viewerParamsOf } from './viewer/handOver';
 export { auditStatusPage, picturePage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { FurthconsultInterfaceManager } from './viewer/request';
 export { canSelectRecords, sendSelection } from './viewer/selection';
+export { type ReportViewerParams, viewerParamsOf } from './viewer/viewerParams';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { StandalonePage } from './LonePage';
+import { StandalonePage } from './StandalonePage';
 
 /** The fallback page for a `moduleName` that matches no service. */
 export const DefaultLoadingNavigator = () => (

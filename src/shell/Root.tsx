@@ -16,9 +16,9 @@ import {
   registerService,
   setServiceVisible,
   unregisterService,
-} from '../trelliskit/service/front';
+} from '../trelliskit/service/serviceStack';
 import { getModuleJs } from './getModuleJs';
-import { StandalonePage } from './LonePage';
+import { StandalonePage } from './StandalonePage';
 import { createService } from './startService';
 
 interface Launch {

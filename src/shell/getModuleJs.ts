@@ -1,7 +1,7 @@
 import { lazyComponent } from '../trelliskit/screens/lazy';
 import type { ServiceRoot } from '../trelliskit/screens/service';
 import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
-import { ServiceLoading } from './LonePage';
+import { ServiceLoading } from './StandalonePage';
 import { services } from './services';
 
 /** Loads the code of a service and of its first screen, so that both can appear in a single render. */

@@ -5,7 +5,7 @@ import { createSend } from '../trelliskit/request/send';
 import { textOf } from '../trelliskit/rules/json';
 import type { LaunchRecord, Service } from '../trelliskit/service';
 import { editionOf, themeOf } from '../trelliskit/service/editions';
-import { registerService } from '../trelliskit/service/front';
+import { registerService } from '../trelliskit/service/serviceStack';
 
 /** Creates a service object, without registering it as running. */
 export function createService(parameters: LaunchRecord): Service {

@@ -23,7 +23,7 @@ import {
   ratingText,
 } from './question';
 import { rateQuestion } from './rate';
-import { StatusTag } from './StateTag';
+import { StatusTag } from './StatusTag';
 
 /** Shows one feedback question with its replies. */
 export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>) {

@@ -13,7 +13,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
 import { type FeedbackQuestion, parseQuestions, questionStatusTags, ratingOf, ratingText } from './question';
 import { rateQuestion } from './rate';
-import { StatusTag } from './StateTag';
+import { StatusTag } from './StatusTag';
 
 /** Lists all of the user's feedback questions. The platform returns them as a single page. */
 export function HistoryProblemPage() {

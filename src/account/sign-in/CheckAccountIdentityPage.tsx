@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAccountData } from '../../trelliskit/storage/account';
 import { accounts } from '../operations';
+import { useMobile } from './accountStore';
 import { CodeReceiver, CodeType, useAccountCode } from './code';
-import { useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
 /** Closes the account after the user enters the SMS code sent to the account's phone. */

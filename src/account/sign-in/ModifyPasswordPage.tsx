@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -11,8 +11,8 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accounts } from '../operations';
 import { passwordChecks, passwordRules } from '../rules';
+import { digestOf, useMobile } from './accountStore';
 import { CodeReceiver, CodeType, useAccountCode } from './code';
-import { digestOf, useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
 /** Sets a new password. The user proves their identity with an SMS code, so the old password isn't needed. */

@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { extractMobile, isMobile } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { accounts } from '../operations';
+import { accountStore, digestOf } from './accountStore';
 import { CodeType, useAccountCode } from './code';
-import { accountStore, digestOf } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
 
 /** Changes the account's phone number. Requires the password and an SMS code sent to the new number. */

@@ -11,7 +11,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { MenuRow } from '../../trelliskit/views/menu';
 import { passwordRules } from '../rules';
-import { useMobile } from './MyAccountSpace';
+import { useMobile } from './accountStore';
 import { signOut } from './signOut';
 
 const signOutDialog = {

@@ -1,7 +1,7 @@
 import { loadDetail, patientRoutes } from '../../patients';
 import { success } from '../../trelliskit/request';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { withoutEmpty } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';

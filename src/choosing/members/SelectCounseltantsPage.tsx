@@ -10,9 +10,9 @@ import {
   PreviousPage,
   parseMember,
 } from '../../patients';
-import { NO_MEMBERS, type Result, success } from '../../trelliskit/rules/answer';
 import { listParser } from '../../trelliskit/rules/json';
 import { ageText, sexText } from '../../trelliskit/rules/person';
+import { NO_MEMBERS, type Result, success } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
@@ -20,8 +20,8 @@ import { ErrorView, Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
-import { SelectablePeople } from '../../trelliskit/views/people';
 import { Pressable } from '../../trelliskit/views/pressable';
+import { SelectablePeople } from '../../trelliskit/views/selectablePeople';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { choosing } from '../operations';

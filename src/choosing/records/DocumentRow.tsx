@@ -5,7 +5,7 @@ import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import type { SelectableRecord } from './choice';
 import type { RecordTab } from './tabs';
 

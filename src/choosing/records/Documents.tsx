@@ -9,7 +9,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
 import { browse } from '../operations';
 import { blocksExam } from './choice';

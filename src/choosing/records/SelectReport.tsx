@@ -1,9 +1,9 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { canSelectRecords, getReportNameWithReportType } from '../../reports';
-import { SelectionMark } from '../../trelliskit/form/marks';
-import { UNREADABLE, withData } from '../../trelliskit/rules/answer';
+import { SelectionMark } from '../../trelliskit/form/selectionMarks';
 import { parseJson } from '../../trelliskit/rules/json';
+import { UNREADABLE, withData } from '../../trelliskit/rules/result';
 import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';

@@ -1,6 +1,6 @@
 import HousePlus from 'lucide-react-native/icons/house-plus';
 import { View } from 'react-native';
-import { SelectionMark } from '../../trelliskit/form/marks';
+import { SelectionMark } from '../../trelliskit/form/selectionMarks';
 import { useService } from '../../trelliskit/service';
 import { Card, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';

@@ -20,13 +20,13 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { useService } from '../../trelliskit/service';
 import { useFormOwner, useLatest, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card } from '../../trelliskit/views';
-import { DoctorHeader } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { chatFromNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { useShowVisits } from '../home/tabs';
 import { consults } from '../operations';
-import { enterNewRoom } from '../payment/room';
+import { enterNewRoom } from '../payment/enterNewRoom';
 import { VisitTime } from '../rooms/VisitTime';
 import { drafts } from './drafts';
 import { AllergyQuestion, IllnessQuestion, InsuranceQuestion } from './healthQuestions';
@@ -143,8 +143,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       parse: parseOrder,
       openList: () => navigate('MyRevisitPage'),
     });
-    // Keep the form filled in after the order is created. `keep` below marks the draft as ordered, and the form ignores
-    // such a draft. So copy the current values into the form's own state first.
+    // Keep the form filled in after the order is created. `saveDraft` below marks the draft as ordered, and the form
+    // ignores such a draft. So copy the current values into the form's own state first.
     changeInput(input);
     const saveDraft = (orderId?: string) =>
       drafts

@@ -9,7 +9,7 @@ import { SearchButton, SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { DepartmentColumns } from './DepartmentColumns';

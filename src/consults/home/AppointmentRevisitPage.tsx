@@ -10,9 +10,9 @@ import { ScrollPage } from '../../trelliskit/views';
 import { parseDepartment } from '../doctors/departments';
 import { consults } from '../operations';
 import { askForConsent } from './consent';
+import { Shortcuts } from './Shortcuts';
 import { Departments, PopularDoctors } from './suggestions';
-import { consumeLaunch } from './tabSpace';
-import { Shortcuts } from './Ways';
+import { consumeLaunch } from './tabStore';
 
 const parseDoctors = listParser(
   recordParser({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),

@@ -5,7 +5,7 @@ import { maskedMobile } from '../../trelliskit/rules/text';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 

@@ -14,7 +14,7 @@ import { ErrorBanner } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { DoctorHeader } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { chatFromNewOrder, chatFromOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
@@ -33,10 +33,10 @@ import {
   slotText,
   statusTagOf,
 } from '../rooms/order';
-import { chatRoomOf, doctorFromOrder } from '../rooms/pay';
+import { chatRoomOf, doctorFromOrder } from '../rooms/orderData';
 import { VisitTime } from '../rooms/VisitTime';
 import { useToday } from '../today';
-import { enterNewRoom } from './room';
+import { enterNewRoom } from './enterNewRoom';
 
 /** Pays for a consultation through the host, then enters the consultation room. */
 export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmentPage'>) {

@@ -12,11 +12,11 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button, CardFooter, PressableCard, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { DoctorHeader } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact } from '../../trelliskit/views/facts';
 import { SegmentedPage } from '../../trelliskit/views/tabs';
 import { chatFromOrder, enterRoom, openEvaluation } from '../../trelliskit/with-host/chat';
-import { useTabPress } from '../home/tabSpace';
+import { useTabPress } from '../home/tabStore';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
 import {
@@ -28,7 +28,7 @@ import {
   statusTagOf,
   useWithPaymentStatus,
 } from './order';
-import { paymentParamsOf } from './pay';
+import { paymentParamsOf } from './orderData';
 import { VisitTime } from './VisitTime';
 
 const parseKnownFields = recordParser({

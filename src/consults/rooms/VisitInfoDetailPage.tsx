@@ -21,12 +21,12 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { DoctorHeader } from '../../trelliskit/views/doctorHead';
+import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { type ConsultRoom, enterRoom } from '../../trelliskit/with-host/chat';
 import { usePayment } from '../../trelliskit/with-host/payment';
-import { BOOKING_TAB, tabStore } from '../home/tabSpace';
+import { BOOKING_TAB, tabStore } from '../home/tabStore';
 import { consults } from '../operations';
 import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
@@ -43,8 +43,8 @@ import {
   slotText,
   withPaymentStatus,
 } from './order';
-import { chatRoomOf, paymentParamsOf } from './pay';
-import { StatusCard } from './StateCard';
+import { chatRoomOf, paymentParamsOf } from './orderData';
+import { StatusCard } from './StatusCard';
 import { VisitTime } from './VisitTime';
 
 /** Shows a consultation's status, details and available actions. */

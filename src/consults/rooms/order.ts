@@ -1,9 +1,9 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
-import { type Failure, type Result, UNREADABLE } from '../../trelliskit/rules/answer';
 import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
+import { type Failure, type Result, UNREADABLE } from '../../trelliskit/rules/result';
 import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';

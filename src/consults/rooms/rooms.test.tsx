@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../../playground/host/elsewhere';
 import { hostEmit } from '../../../playground/host/modules';
-import { notifyPlatform } from '../../../playground/host/tellPlatform';
+import { notifyPlatform } from '../../../playground/host/notifyPlatform';
 import {
   aMoment,
   answerAsAlways,
@@ -14,7 +14,7 @@ import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
 import { dateAfter } from '../doctors/schedule';
 import type { ConsultDetail } from './order';
-import { chatRoomOf } from './pay';
+import { chatRoomOf } from './orderData';
 
 beforeEach(async () => {
   await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent

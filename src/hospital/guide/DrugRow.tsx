@@ -1,6 +1,6 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { useNavigate } from '../../trelliskit/screens/navigation';
-import { LinkRow } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pressable } from '../../trelliskit/views/pressable';
 import type { SpecialDrug } from './drug';
 

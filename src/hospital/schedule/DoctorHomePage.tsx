@@ -7,12 +7,12 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { ExpandableText } from '../../trelliskit/views/cutText';
+import { ExpandableText } from '../../trelliskit/views/expandableText';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { TimeFramePill } from './FramePill';
 import { loadDoctor } from './requests';
+import { TimeFramePill } from './TimeFramePill';
 
 /** Shows a doctor's specialities, introduction and clinic schedule. */
 export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {

@@ -11,14 +11,14 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, FooterNote, ScrollPage, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { ExpandableText } from '../../trelliskit/views/cutText';
+import { ExpandableText } from '../../trelliskit/views/expandableText';
 import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { TimeFramePill } from './FramePill';
 import { type DutyDoctor, nextDays } from './records';
 import { loadDutyDoctors } from './requests';
+import { TimeFramePill } from './TimeFramePill';
 
 const emptyView = <EmptyView title="暂无出诊专家" />;
 

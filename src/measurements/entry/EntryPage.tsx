@@ -16,7 +16,7 @@ import { useNewReadings } from '../meter/useNewReadings';
 import { type EntrySource, requests, waitForUpdate } from '../requests';
 import { hasMeter, Source } from '../rules';
 import { isInFuture, shortDate, timeOfDay } from '../times';
-import { confirmTime, confirmValues } from './doubts';
+import { confirmTime, confirmValues } from './confirmations';
 import { SavedReadings } from './SavedReadings';
 import { Tips } from './Tips';
 import { useEntry } from './useEntry';

@@ -13,7 +13,7 @@ import { timeLinesOf } from '../chart/options';
 import { type Kind, type ValueField, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import { measuringPointAt } from '../times';
-import { MeasuringPointChoice } from './PointChoice';
+import { MeasuringPointChoice } from './MeasuringPointChoice';
 
 /** Identifies a form field: either 'time', or the index of a measured value in `Kind.values`. */
 export type FieldKey = `${number}` | 'time';

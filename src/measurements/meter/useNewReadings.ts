@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { createTaskQueue } from '../../trelliskit/rules/turns';
+import { createTaskQueue } from '../../trelliskit/rules/taskQueue';
 import { useService } from '../../trelliskit/service';
 import { type Kind, missingMessageOf } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
 import { requests } from '../requests';
-import { useMeterReadings } from './useReadings';
+import { useMeterReadings } from './useMeterReadings';
 
 interface ReadingHandlers {
   /** Handles a new reading. Readings are queued: the next call waits until this one has finished. */

@@ -9,7 +9,7 @@ import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import { kinds } from '../kinds';
 import { measurements } from '../operations';
 import { canSendHealthRecords } from '../rules';

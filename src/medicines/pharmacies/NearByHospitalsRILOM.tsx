@@ -13,7 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { showDirections } from '../../trelliskit/with-host/places';
 import { medicines } from '../operations';
-import { WithPosition } from './position';
+import { WithPosition } from './WithPosition';
 
 /** Reads a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
 const parseCoordinate = (raw: unknown) => textOf(raw) || undefined;

@@ -5,7 +5,7 @@ import { useBottomInset } from '../../trelliskit/views';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import type { Point } from '../../trelliskit/with-host/places';
 import { medicineSettings } from '../settings';
-import { WithPosition } from './position';
+import { WithPosition } from './WithPosition';
 
 /** Returns the URL of the map provider's page that shows pharmacies within five kilometres. */
 function mapUrl({ longitude, latitude }: Point): string {

@@ -6,7 +6,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/entry';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import { medicines } from '../operations';
 import { medicineScreenName } from '../rules';
 

@@ -7,7 +7,7 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { GuideHeader } from './GuideHead';
+import { GuideHeader } from './GuideHeader';
 import { herbGuide } from './herbs';
 
 /** Shows how to decoct (boil) and take the herbs of a prescription. */

@@ -14,7 +14,7 @@ import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { medicines } from '../operations';
-import { GuideHeader } from './GuideHead';
+import { GuideHeader } from './GuideHeader';
 import {
   type GuideField,
   type GuideSection,

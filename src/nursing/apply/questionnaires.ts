@@ -1,6 +1,6 @@
 import { loadToken } from '../../choosing';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursing } from '../operations';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { members, parseMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { NO_MEMBERS, success } from '../../trelliskit/rules/answer';
 import { listParser } from '../../trelliskit/rules/json';
+import { NO_MEMBERS, success } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
@@ -10,7 +10,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
-import { AssessmentList } from './AssessList';
+import { AssessmentList } from './AssessmentList';
 
 const TITLE = '护理服务评估记录';
 

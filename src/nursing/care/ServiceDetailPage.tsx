@@ -11,8 +11,9 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { nursing } from '../operations';
+import { OrderAttachments } from './OrderAttachments';
 import { OrderFees } from './OrderFees';
-import { OrderStatusCard } from './OrderState';
+import { OrderStatusCard } from './OrderStatusCard';
 import {
   billOf,
   canBeRated,
@@ -23,7 +24,6 @@ import {
   serviceText,
   useNursingOrder,
 } from './order';
-import { OrderAttachments } from './SentAlong';
 
 /** Only a surcharge needs its bill on this screen, because the screen shows no other amount due. */
 const STATUSES_WITH_BILL = [NursingOrderStatus.SurchargeDue];

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { extractMobile, isMobile } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';

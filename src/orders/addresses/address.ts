@@ -1,7 +1,7 @@
 import type { PoiItem } from '../../trelliskit/host';
 import { success } from '../../trelliskit/request';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { type Fields, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';

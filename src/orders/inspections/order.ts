@@ -1,7 +1,7 @@
 import type { Result } from '../../trelliskit/request';
-import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
+import { UNREADABLE } from '../../trelliskit/rules/result';
 import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';

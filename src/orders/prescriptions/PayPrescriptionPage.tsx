@@ -11,7 +11,7 @@ import { Countdown } from '../../trelliskit/views/countdown';
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
 import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
-import { loadNothing } from './drugWay';
+import { loadNothing } from './deliveryChoice';
 import { billOf, DELIVERY, feeIn, loadDeliveryFee, prescription, secondsLeftOf } from './order';
 
 /** Pays for a prescription with the payment method that the patient selects. */

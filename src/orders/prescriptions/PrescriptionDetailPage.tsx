@@ -10,9 +10,9 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchValue, type Service, useService } from '../../trelliskit/service';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
-import { type PreferencesState, useDeliveryPreferences } from './drugWay';
+import { type PreferencesState, useDeliveryPreferences } from './deliveryChoice';
 import { isOpen, prescription, Unpaid } from './order';
-import { OrderStatus, type Pager, StatusHeader } from './StatusHead';
+import { OrderStatus, type Pager, StatusHeader } from './StatusHeader';
 import { OpenOrder, SubmittedOrder } from './stages';
 
 /**

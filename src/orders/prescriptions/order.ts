@@ -1,5 +1,4 @@
 import { type Result, success } from '../../trelliskit/request';
-import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
   type Fields,
@@ -12,6 +11,7 @@ import {
 } from '../../trelliskit/rules/json';
 import { parseMedicines } from '../../trelliskit/rules/medicine';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
+import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';

@@ -5,10 +5,10 @@ import { PaymentHeader } from '../../trelliskit/form/paymentHead';
 import { TooLateNotice } from '../../trelliskit/form/payWays';
 import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import type { Load } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -18,8 +18,8 @@ import { colors } from '../../trelliskit/views/theme';
 import type { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { payButtonText } from '../parts';
-import { DeliveryCard, DeliveryDetails } from './DrugWayCard';
-import { deliveryFeeOf, type PreferencesState, useDeliveryChoice } from './drugWay';
+import { DeliveryCard, DeliveryDetails } from './DeliveryCard';
+import { deliveryFeeOf, type PreferencesState, useDeliveryChoice } from './deliveryChoice';
 import { OrderPage } from './OrderPage';
 import {
   billOf,
@@ -33,7 +33,7 @@ import {
   secondsLeftOf,
   Unpaid,
 } from './order';
-import { TimeLeft } from './StatusHead';
+import { TimeLeft } from './StatusHeader';
 
 // A prescription order has two stages: first the patient chooses delivery or pick-up, then pays and gets the medicines.
 

@@ -1,9 +1,9 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
-import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { datePart } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/result';
 import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -12,12 +12,12 @@ import { ErrorBanner, LoadingCanBack } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/entry';
 import { SummaryCard } from '../../trelliskit/views/facts';
+import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
-import { findRecord } from '../listed';
 import { records } from '../operations';
 import { type EmrRecord, parseRecordDetail, type RecordDetail } from '../record';
+import { findRecord } from '../recordList';
 import { canEdit, hasAccessSetting } from '../rules';
 import { RecordUploads, uploadStatusText, useUploads } from '../uploads';
 

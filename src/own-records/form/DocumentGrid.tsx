@@ -6,7 +6,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { type EmrDocument, isNewPhoto, keyOf, unclassified } from '../record';
-import { DocumentThumbnail } from './DocumentPicture';
+import { DocumentThumbnail } from './DocumentThumbnail';
 import type { Documents } from './useDocuments';
 
 /**

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { deletePhoto, useAddPhotos } from '../../trelliskit/photos';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { records } from '../operations';

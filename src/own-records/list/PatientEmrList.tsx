@@ -12,8 +12,8 @@ import { Button, Card, Tag, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { visitTypeColor } from '../../visits';
-import { loadRecords } from '../listed';
 import { doctorText, type ListedRecord } from '../record';
+import { loadRecords } from '../recordList';
 import { type PendingUploads, uploadStatusText, useUploads } from '../uploads';
 
 /** Lists the medical records that the user has created for a member, with a button for creating another. */

@@ -2,7 +2,7 @@ import { platform } from '../../trelliskit/device/platform';
 import type { Result } from '../../trelliskit/request';
 import { listParser, recordParser, textOf, textsOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { reconcileIfOutcomeUnknown } from '../members/MemberListSpace';
+import { reconcileIfOutcomeUnknown } from '../members/memberListStore';
 import { cards } from '../operations';
 import { encryptsBinding, hasBindingFailureDialog, usesBindCardRILOM } from '../rules';
 import { BindFailDialog } from './form/BindFailDialog';

@@ -7,8 +7,8 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { AuditState, FaceRecognition, FaceRecognizeType } from '../../trelliskit/with-host/faceRecognition';
-import { memberListStore } from './MemberListSpace';
 import type { MemberInfo } from './member';
+import { memberListStore } from './memberListStore';
 
 /** The dialog that offers to verify a member's identity by face recognition. The dialog links to an explanation. */
 function FaceRecognitionPrompt({ onClose }: { onClose(choice?: 'start' | 'read'): void }) {

@@ -17,8 +17,8 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { showNotice } from '../../trelliskit/web/notice';
 import type { EditableFormParams } from '..';
+import { DEFAULT_NOTICE, hospitalTextOr } from '../defaultTexts';
 import { deleteRegistration, OriginalPage, registrations, stepTitle } from '../registration';
-import { DEFAULT_NOTICE, hospitalTextOr } from '../usualTexts';
 import { checksOf } from './checks';
 import {
   type Answers,

@@ -2,7 +2,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
-import { addressOf, type StoredRegistration, useStoredRegistration } from '../stored';
+import { addressOf, type StoredRegistration, useStoredRegistration } from '../storedRegistration';
 import { expenseName, type FormItem, type FormName, itemsOf, labelOf, marriageOptions } from './items';
 import { PatientCard } from './PatientCard';
 

@@ -1,5 +1,5 @@
 import { RegistrationPeopleType } from '../registration';
-import type { StoredRegistration } from '../stored';
+import type { StoredRegistration } from '../storedRegistration';
 
 /** A question that a hospital's registration form can include. */
 export type FormItem =

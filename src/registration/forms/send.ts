@@ -4,7 +4,7 @@ import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { EditableFormParams } from '..';
 import { commonFields, registrations } from '../registration';
-import { findActiveRegistration } from '../stored';
+import { findActiveRegistration } from '../storedRegistration';
 import type { Answers } from './items';
 
 /** `Store` saves a draft that can be resumed. `Commit` submits the registration, which then can't be changed. */

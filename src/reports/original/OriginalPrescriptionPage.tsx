@@ -3,7 +3,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { originalPrescriptionHtml } from './sheet';
+import { originalPrescriptionHtml } from './template';
 
 /** Shows the original prescription form of an online order. */
 export function OriginalPrescriptionPage({ route }: ScreenProps<'OriginalPrescriptionPage'>) {

@@ -12,7 +12,7 @@ import { originalPrescriptionRoutes } from '..';
 import type { Page } from '../pages/page/page';
 import { sheetsOf } from '../pages/page/show';
 import { orderForSheets } from './order';
-import { originalPrescriptionHtml, templateNameFor } from './sheet';
+import { originalPrescriptionHtml, templateNameFor } from './template';
 
 const startEdition = (edition: Edition, otherParams = {}) =>
   startService({ app: AppCode[edition], ...otherParams });

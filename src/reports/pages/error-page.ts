@@ -1,7 +1,7 @@
+import { reportErrorMessage } from './error-messages';
 import { head } from './head';
 import { Html, html } from './page/html';
 import { errorPicture } from './pages.generated';
-import { reportErrorMessage } from './reasons';
 
 const style = new Html(
   '*{margin:0}body{font:13px Arial;background:#fff}#main{margin-top:300px;text-align:center}' +

@@ -3,7 +3,7 @@ import { startService } from '../../shell/startService';
 import type { Fields } from '../../trelliskit/rules/json';
 import { AppCode, type Edition } from '../../trelliskit/service/editions';
 import { orderForSheets } from '../original/order';
-import { templateNameFor } from '../original/sheet';
+import { templateNameFor } from '../original/template';
 import { hospitalNumbers } from './hospitals';
 import type { Page } from './page/page';
 import { sheetsOf } from './page/show';

@@ -3,10 +3,10 @@ import type { Service } from '../../trelliskit/service';
 import { withoutRefresh } from '../../trelliskit/web/policy';
 import { head } from './head';
 import { Html, html } from './page/html';
+import { pageStart, payloadEndTag, payloadStartTag } from './page-start';
 import { wrapper } from './pages.generated';
 import type { ReportTemplate } from './records';
 import { baseUrlOf } from './settings';
-import { pageStart, payloadEndTag, payloadStartTag } from './sheet';
 
 interface WrapperOptions {
   /**

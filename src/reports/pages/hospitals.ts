@@ -9,7 +9,7 @@ import {
   prescriptionPagesConverter,
   responseConverter,
   withWatermarkId,
-} from './payload';
+} from './payload-converters';
 import type { BaseReportRecord, ReportType } from './records';
 import { reportSettings } from './settings';
 

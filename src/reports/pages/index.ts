@@ -1,7 +1,7 @@
 export { jsonForPage } from '../../trelliskit/rules/json';
+export { noElectronicVersionText, reportErrorMessage, unreachableText } from './error-messages';
 export { getErrorPage } from './error-page';
 export { withNotice } from './notice';
-export { noElectronicVersionText, reportErrorMessage, unreachableText } from './reasons';
 export {
   type BaseReportRecord,
   getReportNameWithReportType,

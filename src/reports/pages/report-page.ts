@@ -2,6 +2,7 @@ import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, jsonForPage, listOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { isOnSiteRecord } from '../rules';
+import { noElectronicVersionText } from './error-messages';
 import { getErrorPage } from './error-page';
 import { hospitalHtmlPage, wrapperNames } from './hospital-html';
 import { defaultPages, hospitalConfigOf, type PageChoice } from './hospitals';
@@ -12,8 +13,7 @@ import {
   outpatientRecordConverter,
   type PayloadConverter,
   recordItemsConverter,
-} from './payload';
-import { noElectronicVersionText } from './reasons';
+} from './payload-converters';
 import {
   type BaseReportRecord,
   getReportNameWithReportType,

@@ -1,13 +1,13 @@
 import type { Service } from '../../trelliskit/service';
+import { noElectronicVersionText } from './error-messages';
 import { getErrorPage } from './error-page';
 import { wrapperTemplate } from './hospital-html';
 import { Html, html } from './page/html';
 import { defaultTitles, type PageFacts } from './page/page';
+import { pageStart, payloadEndTag, payloadStartTag } from './page-start';
 import { kit, layouts, pages } from './pages.generated';
-import { noElectronicVersionText } from './reasons';
 import type { ReportTemplate } from './records';
 import { baseUrlOf } from './settings';
-import { pageStart, payloadEndTag, payloadStartTag } from './sheet';
 
 function layoutTemplate(service: Service, name: string, page: PageFacts): ReportTemplate {
   const { layout, kind, title = defaultTitles[kind], viewport, root, text = 0.12 } = page;

@@ -2,14 +2,14 @@ import { StyleSheet, View } from 'react-native';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { hasToolBar } from '../rules';
-import { isPhysicalExam } from './handOver';
 import { NoReports } from './NoReports';
 import { Pager } from './Pager';
 import { ReportPlaceholder, ReportView, useReport } from './ReportView';
 import { BottomToolBar } from './toolBar/BottomToolBar';
-import { useToolBarActions } from './useActions';
 import { useReportHeader } from './useReportHeader';
 import { useReportList } from './useReportList';
+import { useToolBarActions } from './useToolBarActions';
+import { isPhysicalExam } from './viewerParams';
 
 /** The report viewer: shows one report at a time, with swiping between reports. */
 export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' | 'ScanReport'>) {

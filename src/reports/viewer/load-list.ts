@@ -1,14 +1,14 @@
 import type { Result } from '../../trelliskit/request';
-import { UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, fieldsOf, isCode, listOf } from '../../trelliskit/rules/json';
+import { UNREADABLE } from '../../trelliskit/rules/result';
 import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
 import { usesDoctorEndpoints } from '../rules';
-import { isPhysicalExam, type ReportViewerParams } from './handOver';
 import type { ReportRecord } from './record';
 import { requestReports } from './request';
+import { isPhysicalExam, type ReportViewerParams } from './viewerParams';
 
 const PAGE_SIZE = 20;
 const pageCountOf = (count: number) => Math.ceil(count / PAGE_SIZE);

@@ -1,6 +1,6 @@
 import { type Failure, type Result, success } from '../../trelliskit/request';
-import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, isCode, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';

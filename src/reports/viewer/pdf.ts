@@ -1,6 +1,6 @@
 import { saveFile } from '../../trelliskit/device/files';
-import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';

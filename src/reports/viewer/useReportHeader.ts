@@ -7,10 +7,10 @@ import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { openedByPush, useService } from '../../trelliskit/service';
 import { getReportNameWithReportType } from '../pages';
 import { canCopyRecord } from '../rules';
-import { isPhysicalExam, type ReportViewerParams } from './handOver';
 import type { LoadedReport } from './load-report';
 import { canSelectRecords, sendSelection } from './selection';
 import type { ReportList } from './useReportList';
+import { isPhysicalExam, type ReportViewerParams } from './viewerParams';
 
 export const reportTypeTitle = (reportType: unknown) =>
   getReportNameWithReportType(textOf(reportType) || '-1');

@@ -3,9 +3,9 @@ import { platform } from '../../trelliskit/device/platform';
 import { usePages } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { isPagingDisabled } from '../rules';
-import { type ReportViewerParams, withDefaults } from './handOver';
 import { loadReportListPage, nextPageAfter } from './load-list';
 import type { ReportRecord } from './record';
+import { type ReportViewerParams, withDefaults } from './viewerParams';
 
 const endMessages =
   platform === 'ios'

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { usePalette } from '../views/theme';
-import { SelectionMark } from './marks';
 import { Field, type FieldError } from './page';
+import { SelectionMark } from './selectionMarks';
 
 interface AgreementProps {
   /** The title of the document to accept, such as "《护理服务知情同意书》". */

@@ -1,4 +1,3 @@
-export { Choice } from './marks';
 export {
   Field,
   type FieldError,
@@ -9,3 +8,4 @@ export {
   type ValidationCheck,
 } from './page';
 export { ChoiceRow, FormRow, Label, MoreRow, SwitchRow, YesNoRow } from './rows';
+export { Choice } from './selectionMarks';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { type Service, useService } from '../service';
-import { memoWithLatestCallbacks } from '../views/settled';
+import { memoWithLatestCallbacks } from '../views/memoWithLatestCallbacks';
 import { Text, TextInput } from '../views/text';
 import { colors } from '../views/theme';
 import { Field, type FieldError } from './page';

@@ -2,7 +2,7 @@ import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
 import { platform } from '../device/platform';
 import { parseJson } from '../rules/json';
 import type { Service } from '../service';
-import { isInFront, markServiceClosing, whenInFront } from '../service/front';
+import { isInFront, markServiceClosing, whenInFront } from '../service/serviceStack';
 import { markSignedOut, markTicketRejected } from '../service/session';
 import { type Events, hostEvents, type ScreenEvents } from './events';
 import type { TaveloApp } from './modules';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Service, useService } from '../service';
-import { findTopmost } from '../service/front';
+import { findTopmost } from '../service/serviceStack';
 import { type Events, host } from '.';
 
 /** The active subscriptions: one entry for each `useHostEvent` call, with its event and service. */

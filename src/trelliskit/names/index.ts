@@ -6,7 +6,7 @@ export { LeftBack } from '../screens/header';
 export { EmptyView, LoadingCanBack } from '../screens/states';
 export { CheckServiceTool, HospitalConfig } from '../service/checkService';
 export { AppCode, HospitalNo } from '../service/editions';
-export { MutiRowText } from '../views/cutText';
+export { MutiRowText } from '../views/expandableText';
 export { MyWebView } from '../web/htmlView';
 export { FaceRecognition } from '../with-host/faceRecognition';
 export { LiveDetect, LiveDetectTools } from '../with-host/liveDetect';

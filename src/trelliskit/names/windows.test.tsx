@@ -3,7 +3,7 @@ import { createRef, type ReactNode } from 'react';
 import { front } from '../../../playground/host/front';
 import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
-import { MutiRowText } from '../views/cutText';
+import { MutiRowText } from '../views/expandableText';
 import { Text } from '../views/text';
 import { Loading, LoadingEx, type LoadingHandle } from './loading';
 import { RootWindow, SystemAlert } from './windows';

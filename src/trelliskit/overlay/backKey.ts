@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { BackHandler } from 'react-native';
 import { type Service, useService } from '../service';
-import { markServiceClosing, receivesBackKey } from '../service/front';
+import { markServiceClosing, receivesBackKey } from '../service/serviceStack';
 
 /**
  * Calls `onPress` when the user presses the Android back key while the component is mounted. `onPress` can return false

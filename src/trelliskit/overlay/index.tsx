@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 import { create } from 'zustand';
 import { markViewChanged } from '../device/doubleTap';
-import { type Result, SILENT_FAILURE } from '../rules/answer';
+import { type Result, SILENT_FAILURE } from '../rules/result';
 import type { Service } from '../service';
-import { isInFront, isRunning, whenInFront } from '../service/front';
+import { isInFront, isRunning, whenInFront } from '../service/serviceStack';
 import { Dialog, type DialogProps } from './dialog';
 
 export type SheetAnimation = 'fade' | 'bottom' | 'top';

@@ -4,8 +4,8 @@ import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
-import { unregisterService } from '../service/front';
 import { pause } from '../service/hooks';
+import { unregisterService } from '../service/serviceStack';
 import { hasOverlay, useOverlayStore } from '.';
 import { useBackKey } from './backKey';
 

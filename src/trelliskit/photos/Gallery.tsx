@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Text } from '../views/text';
-import { createGestures } from './fingers';
+import { createGestures } from './gestures';
 import type { Size } from './zoom';
 
 interface GalleryProps {

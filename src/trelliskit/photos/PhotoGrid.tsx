@@ -2,8 +2,8 @@ import Camera from 'lucide-react-native/icons/camera';
 import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
 import { Image, StyleSheet, View } from 'react-native';
+import { memoWithLatestCallbacks } from '../views/memoWithLatestCallbacks';
 import { Pressable } from '../views/pressable';
-import { memoWithLatestCallbacks } from '../views/settled';
 import { colors, usePalette } from '../views/theme';
 
 interface PhotoGridProps {

@@ -1,13 +1,13 @@
 import { syncClock } from '../device/clock';
 import { platform } from '../device/platform';
 import { host } from '../host';
-import { type Failure, NO_RESPONSE, type Result, SILENT_FAILURE, UNREADABLE } from '../rules/answer';
 import { type Fields, textOf } from '../rules/json';
+import { type Failure, NO_RESPONSE, type Result, SILENT_FAILURE, UNREADABLE } from '../rules/result';
 import type { Service } from '../service';
 import type { Endpoint, Operation } from '../service/endpoints';
 import { SIGNED_OUT } from '../service/session';
 
-export { type Failure, type Result, success } from '../rules/answer';
+export { type Failure, type Result, success } from '../rules/result';
 
 /** The envelope of every platform response. */
 export interface ApiResponse {
@@ -187,7 +187,7 @@ export interface ParseOptions<T> extends CallOptions {
   parse(data: unknown): T;
 }
 
-/** Calls a platform operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
+/** Calls a platform operation: `call(members.GetMemberList, { userId }, { parse: parseMembers })`. Never rejects. */
 export type Call = {
   <T>(operation: Operation | Endpoint, fields: Fields, options: ParseOptions<T>): Promise<Result<T>>;
   (operation: Operation | Endpoint, fields?: Fields, options?: CallOptions): Promise<Result<unknown>>;

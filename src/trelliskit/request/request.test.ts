@@ -3,8 +3,8 @@ import { askedOfHost } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
-import { isOutcomeUnknown } from '../rules/answer';
 import { listParser, recordParser, textOf } from '../rules/json';
+import { isOutcomeUnknown } from '../rules/result';
 import { errorMessageOf, type Failure, Networking, NetworkingBasic } from '.';
 
 const respondWith = (body: unknown) => {

@@ -13,7 +13,7 @@ import {
 import { startService } from '../../shell/startService';
 import { host } from '../host';
 import { useOverlayStore } from '../overlay';
-import { NO_RESPONSE } from '../rules/answer';
+import { NO_RESPONSE } from '../rules/result';
 import { UNSAVED, useHeader } from '../screens/header';
 import { Button } from '../views';
 import { success } from '.';

@@ -1,5 +1,5 @@
-import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../rules/answer';
 import type { Fields } from '../rules/json';
+import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../rules/result';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
 import type { CallOptions, ParseOptions } from '.';

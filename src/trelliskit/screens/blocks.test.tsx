@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { inService } from '../../../playground/testing';
-import { NO_RESPONSE } from '../rules/answer';
+import { NO_RESPONSE } from '../rules/result';
 import { Text } from '../views/text';
 import { Blocks } from './blocks';
 import type { Load } from './load';

@@ -1,6 +1,6 @@
 import type { Service } from '../service';
 import { openedByPush } from '../service';
-import { whenInFront } from '../service/front';
+import { whenInFront } from '../service/serviceStack';
 
 /** Closes the service and returns control to the host. `argument` is the argument of the host's `popView` operation. */
 export const closeService = ({ host }: Service, argument: string | null = '') =>

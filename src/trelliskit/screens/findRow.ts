@@ -1,4 +1,4 @@
-import type { Result } from '../rules/answer';
+import type { Result } from '../rules/result';
 import type { Page } from './load';
 
 /** The maximum number of pages to request. Some hospitals' platforms always report that another page follows. */

@@ -9,8 +9,8 @@ import { create } from 'zustand';
 import { platform } from '../device/platform';
 import { useBackKey } from '../overlay/backKey';
 import { useService } from '../service';
-import { updateStatusBar } from '../service/front';
 import { useLatest, useSubmit } from '../service/hooks';
+import { updateStatusBar } from '../service/serviceStack';
 import type { Icon } from '../views';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
@@ -55,8 +55,8 @@ export const CloseServiceContext = createContext<(screen: ScreenName) => void>((
 const useHeaderStore = create<Record<string, HeaderContent>>(() => ({}));
 
 /**
- * Sets a screen's header. If a `back` function is given, the header's back button and the Android back key call that
- * function, and the swipe-back gesture is disabled.
+ * Sets a screen's header. If `onBack` is given, the header's back button and the Android back key call that function,
+ * and the swipe-back gesture is disabled.
  */
 export function useHeader({
   title,

@@ -9,12 +9,12 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { changes } from '../request/changes';
-import { type Failure, type Result, SILENT_FAILURE, success, UNREADABLE } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
+import { type Failure, type Result, SILENT_FAILURE, success, UNREADABLE } from '../rules/result';
 import type { Service } from '../service';
 import { useService } from '../service';
-import { whenAccountActive } from '../service/front';
 import { useLatest } from '../service/hooks';
+import { whenAccountActive } from '../service/serviceStack';
 
 export interface Load<T> {
   data?: T;
@@ -175,7 +175,7 @@ export interface Page<R> {
 }
 
 /**
- * Creates a function that parses one page of a list, using `parseRow` for each row. Pass the function as the `read`
+ * Creates a function that parses one page of a list, using `parseRow` for each row. Pass the function as the `parse`
  * option of `call`. The response may describe its pagination with either `hasNextPage` or `pages`.
  */
 export const pageParser =
@@ -290,9 +290,9 @@ export function usePages<R>(
 
   /**
    * Tracks the latest request, so that the same page isn't requested twice. `status` is the request's stage:
-   * - "asking": the request is in flight.
+   * - "loading": the request is in flight.
    * - "arrived": the response has arrived, but React has not rendered it yet.
-   * - "rest": the next page may be requested.
+   * - "idle": the next page may be requested.
    */
   const latestRequest = useRef({
     requestNumber: 0,

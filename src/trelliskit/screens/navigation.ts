@@ -35,8 +35,8 @@ type NavigateArguments<S extends ScreenName> = undefined extends Screens[S]
   : [params: Screens[S], options?: NavigateOptions];
 
 /**
- * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. If the service has no
- * such screen, the function shows a "not available" toast. This can happen when the host supplies the name.
+ * Returns a function that opens a screen of the current service: `navigate('CardList', { patient })`. If the service
+ * has no such screen, the function shows a "not available" toast. This can happen when the host supplies the name.
  */
 export function useNavigate() {
   const { toast, hideOldToast } = useService();

@@ -1,6 +1,6 @@
 import { type SetStateAction, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useService } from '.';
-import { whenInFront } from './front';
+import { whenInFront } from './serviceStack';
 
 /** Runs `effect` once on mount. If `effect` returns a function, that function runs on unmount. */
 export function useMount(effect: () => undefined | (() => void)) {

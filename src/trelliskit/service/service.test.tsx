@@ -5,11 +5,11 @@ import { host } from '../host';
 import { useHostEvent } from '../host/useHostEvent';
 import type { Service } from '../service';
 import { ServiceContext, useService } from '../service';
-import { bringToFront, unregisterService } from '../service/front';
 import { AppCode } from './editions';
 import { endpoints, operationsOf } from './endpoints';
 import { useCountdown, useFormOwner, useStatePerOwner, useSubmit } from './hooks';
 import { defineModel } from './model';
+import { bringToFront, unregisterService } from './serviceStack';
 
 const withService = (service: Service) => ({
   wrapper: ({ children }: { children: React.ReactNode }) => (

@@ -1,7 +1,7 @@
 import { answerWith, askedOfHost } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import type { Service } from '.';
-import { bringToFront, unregisterService } from './front';
+import { bringToFront, unregisterService } from './serviceStack';
 
 const order = { url: 'http://platform/order', version: '1.0.0' };
 const respond = jest.fn(() => ({ errCode: '0' }));

@@ -1,5 +1,5 @@
-import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
+import type { Failure } from '../rules/result';
 import type { Service } from '.';
 
 // A session blocks an account's requests after the account signs out. This is needed because a service or a photo

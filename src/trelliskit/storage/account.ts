@@ -1,7 +1,7 @@
 import { deleteAllFiles } from '../device/files';
 import { deleteCachedPhotos } from '../device/photos';
 import { textOf } from '../rules/json';
-import { createTaskQueue } from '../rules/turns';
+import { createTaskQueue } from '../rules/taskQueue';
 import { JsonStorage } from '.';
 
 /** Returns the storage key for an account's pending photo uploads. The stored value lists the photos by file name. */

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fieldsOf } from '../rules/json';
-import { createTaskQueue } from '../rules/turns';
+import { createTaskQueue } from '../rules/taskQueue';
 
 /** Runs storage operations in order, so that a read always sees earlier writes, even on a slow phone. */
 const enqueue = createTaskQueue();

@@ -2,7 +2,7 @@ import Code128 from 'jsbarcode/bin/barcodes/CODE128/CODE128_AUTO';
 import { useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { barsToSvgPath } from '../rules/bars';
+import { barsToSvgPath } from '../rules/barsToSvgPath';
 import { Text } from './text';
 
 /**

@@ -135,7 +135,7 @@ export const usePalette = paletteHook(palette => palette);
 /**
  * Creates a hook that returns styles in the edition's colours.
  * At module level: `const useCardStyles = themedStyles(({ primary }) => ({ ... }))`.
- * In the component: `const paletteHook = useCardStyles()`.
+ * In the component: `const themed = useCardStyles()`.
  */
 export const themedStyles = <S extends Record<string, ViewStyle | TextStyle | ImageStyle>>(
   create: (palette: Palette) => S,

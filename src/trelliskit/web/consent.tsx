@@ -1,5 +1,5 @@
 import { errorMessageOf } from '../request';
-import { SILENT_FAILURE } from '../rules/answer';
+import { SILENT_FAILURE } from '../rules/result';
 import type { Service } from '../service';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../service/protocolTemplate';
 import { showNotice } from './notice';

@@ -2,7 +2,7 @@ import { platform } from '../device/platform';
 import type { ConsultRoom } from '../host/operations';
 import { type Fields, textOf } from '../rules/json';
 import type { Service } from '../service';
-import { whenInFront } from '../service/front';
+import { whenInFront } from '../service/serviceStack';
 
 export type { ConsultRoom } from '../host/operations';
 

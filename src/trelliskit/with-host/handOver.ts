@@ -4,7 +4,7 @@ import { host } from '../host';
 import { changes } from '../request/changes';
 import { withCents } from '../rules/money';
 import type { Service } from '../service';
-import { isInFront, isRunning } from '../service/front';
+import { isInFront, isRunning } from '../service/serviceStack';
 import { type OrderKind, type PaymentMethod, paymentMethods } from './payWays';
 
 /** An order's payment details, as reported by the platform. */

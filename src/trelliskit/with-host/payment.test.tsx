@@ -8,7 +8,7 @@ import { useOverlayStore } from '../overlay';
 import { type Failure, success } from '../request';
 import { changes } from '../request/changes';
 import type { Service } from '../service';
-import { bringToFront } from '../service/front';
+import { bringToFront } from '../service/serviceStack';
 import { type Bill, type Payable, usePayment, usePaymentStatus } from './payment';
 
 /** The fake platform's orders, by order ID. `cancelQuestion` is the text of the prompt for cancelling the order. */

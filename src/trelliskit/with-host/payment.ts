@@ -3,14 +3,14 @@ import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import type { DialogOptions } from '../overlay';
 import { changes } from '../request/changes';
-import type { Result } from '../rules/answer';
 import { normalizeTime } from '../rules/dates';
 import { isSameValue } from '../rules/json';
 import { formatMoney, withCents } from '../rules/money';
+import type { Result } from '../rules/result';
 import type { Load, Pages } from '../screens/load';
 import { type Service, useService } from '../service';
-import { isInFront, whenAccountActive } from '../service/front';
 import { useSubmit, useTimer } from '../service/hooks';
+import { isInFront, whenAccountActive } from '../service/serviceStack';
 import {
   type Bill,
   confirmationStatusOf,

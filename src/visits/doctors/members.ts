@@ -1,7 +1,7 @@
 import { members } from '../../patients';
 import { type Result, success } from '../../trelliskit/request';
-import { NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
+import { NO_MEMBERS } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import { HospitalConfig } from '../../trelliskit/service/checkService';
 

@@ -15,9 +15,9 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { FIRST_VISIT_PAGE, screenFor } from '../../rules';
 import type { HospitalCardType, HospitalInfo } from '../cardHospitals';
-import { hospitalStore } from './CardListSpace';
-import { useConsultationNotice } from './ConsultNoticeDialog';
 import { checkFirstVisitService } from './firstVisit';
+import { hospitalStore } from './hospitalStore';
+import { useConsultationNotice } from './useConsultationNotice';
 
 /** The card catalogue: lists a hospital's card types, so that the user can pick one to bind to a member. */
 export function CardList({ route }: ScreenProps<'CardList'>) {

@@ -9,7 +9,7 @@ import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalInfo } from '../cardHospitals';
-import { hospitalStore } from './CardListSpace';
+import { hospitalStore } from './hospitalStore';
 
 /** Lists the edition's hospitals. Choosing one returns to the card catalogue with that hospital's card types. */
 export function SeleHos({ route }: ScreenProps<'SeleHos'>) {

@@ -1,5 +1,5 @@
 import { errorMessageOf } from '../../../trelliskit/request';
-import { SILENT_FAILURE } from '../../../trelliskit/rules/answer';
+import { SILENT_FAILURE } from '../../../trelliskit/rules/result';
 import type { Service } from '../../../trelliskit/service';
 import { CheckServiceTool } from '../../../trelliskit/service/checkService';
 import { hostRegistersFirstVisits } from '../../rules';

@@ -16,9 +16,9 @@ import {
   verificationFor,
 } from '../../rules';
 import { bindCard } from '../BindCardService';
-import { useFinishCardBinding, useLookUpCard } from '../cardBound';
 import { HEALTH_CODE, ID_CARD_TYPE } from '../cardHospitals';
-import { BindingHints } from './Advice';
+import { useFinishCardBinding, useLookUpCard } from '../finishCardBinding';
+import { BindingHints } from './BindingHints';
 import { CardNumberRow, IdTypeRow, PhoneRows } from './rows';
 import {
   bindCardRecordOf,

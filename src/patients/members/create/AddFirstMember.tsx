@@ -3,7 +3,7 @@ import { EmptyView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { Button } from '../../../trelliskit/views';
 import { addMemberText, memberTitle } from '../../rules';
-import { memberListStore } from '../MemberListSpace';
+import { memberListStore } from '../memberListStore';
 import { PreviousPage } from './previousPage';
 
 /**

@@ -20,11 +20,11 @@ import {
 } from '../../rules';
 import { HealthRows } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { createHolderNotifier } from '../hostNews';
+import { createHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo, sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
-import { memberListStore, reconcileIfOutcomeUnknown } from '../MemberListSpace';
 import { HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '../member';
+import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import { showBindCardPrompt } from './BindCardPrompt';
 import {
   addPatientFields,

@@ -2,8 +2,8 @@ import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
 import { deleteAllFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
-import { isOutcomeUnknown, withData } from '../../../trelliskit/rules/answer';
 import { numberOf } from '../../../trelliskit/rules/json';
+import { isOutcomeUnknown, withData } from '../../../trelliskit/rules/result';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
@@ -14,9 +14,9 @@ import { AddButton, ScrollPage } from '../../../trelliskit/views';
 import { members } from '../../operations';
 import { hasDefaultPatient, hasEditButtonBelowCards, memberTitle, sendsDeletionDetails } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import { createDeletionNotifier } from '../hostNews';
-import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../MemberListSpace';
+import { createDeletionNotifier } from '../hostNotifications';
 import type { MemberInfo } from '../member';
+import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../memberListStore';
 import { CardRow, EditButton, IdentityCard, VerifyBanner } from './DetailViews';
 import {
   type BoundCard,

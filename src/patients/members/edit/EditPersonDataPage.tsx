@@ -3,9 +3,9 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, MoreRow, SubmitButton, useFormErrors } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { errorMessageOf } from '../../../trelliskit/request';
-import { isOutcomeUnknown } from '../../../trelliskit/rules/answer';
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { ageFromBirthday, ageText, nameToSend, tidyName } from '../../../trelliskit/rules/person';
+import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
@@ -14,10 +14,10 @@ import { Notice } from '../../../trelliskit/views';
 import { members } from '../../operations';
 import { HealthRows } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { createHolderNotifier } from '../hostNews';
+import { createHolderNotifier } from '../hostNotifications';
 import { useIdTypePicker } from '../idTypes';
-import { memberListStore, reconcileIfOutcomeUnknown } from '../MemberListSpace';
 import { documentsOf, hasUnsupportedNameCharacter, type IdDocument, isIdentityLocked } from '../member';
+import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import {
   documentError,
   type EditValues,
@@ -26,7 +26,7 @@ import {
   initialValuesOf,
   isEnteredManually,
   withChangedDocument,
-} from './changes';
+} from './editValues';
 
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 

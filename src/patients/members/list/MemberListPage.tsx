@@ -7,8 +7,8 @@ import { useMount } from '../../../trelliskit/service/hooks';
 import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
 import { addMemberText, canShareRecords, hasMemberListHint, memberTitle } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import { memberListStore, useMemberList } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
+import { memberListStore, useMemberList } from '../memberListStore';
 import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
 import { MemberRow } from './MemberRow';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, SubmitButton, SwitchRow } from '../../../trelliskit/form';
-import { withData } from '../../../trelliskit/rules/answer';
 import { listParser, parseJson, recordParser, textOf } from '../../../trelliskit/rules/json';
+import { withData } from '../../../trelliskit/rules/result';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';

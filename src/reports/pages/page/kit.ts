@@ -36,7 +36,7 @@
  * - Containers: `band` for key information, `boxed`, `columns`, `linedColumns`, `withMinHeight`, and `withDividers` for
  *   parts separated by rules.
  * - Blocks shared by several hospitals' prescriptions: `prescriptions.ts`, `prescription-forms.ts`.
- * - Images: `picture`, `base64Image`, `barcode`. Watermarks: `marks.ts`.
+ * - Images: `picture`, `base64Image`, `barcode`. Watermarks: `hospital-watermarks.ts`.
  *
  * Choose blocks by meaning, not by appearance, because the phone layout depends on the meaning. It highlights
  * conclusions and dosage instructions, and positions each table column according to the column's field.
@@ -55,8 +55,8 @@ export * from '../../../trelliskit/rules/medicine';
 export { withCents } from '../../../trelliskit/rules/money';
 export * from './blocks';
 export type { LabelledFields } from './fields';
+export * from './hospital-watermarks';
 export { type Content, type Html, html, markupOf, sanitizeHtml, type Text } from './html';
-export * from './marks';
 export type { Page, Part } from './page';
 export type {
   CheckupGroup,

@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { reportData, type SampleName } from '../../../../playground/reports/records';
 import { samplePage, samplePayload, sendingHospitalOf } from '../../../../playground/reports/samples';
-import { hospitalFieldsOf } from '../../../../playground/reports/sent';
+import { hospitalFieldsOf } from '../../../../playground/reports/sentFields';
 import { drugList, type Page, resultsTable, textOf } from './kit';
 import { reportsOf, sheetsOf } from './show';
 

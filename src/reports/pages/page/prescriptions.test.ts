@@ -9,8 +9,8 @@ import * as internetPages from './layouts/internet-prescription';
 import * as pagedPages from './layouts/paged-prescription';
 import * as sideBySidePages from './layouts/side-by-side-prescription';
 import * as stampedPages from './layouts/stamped-prescription';
-import * as orderPages from './layouts/worded-order';
-import * as wordedPages from './layouts/worded-prescription';
+import * as orderPages from './layouts/text-order';
+import * as wordedPages from './layouts/text-prescription';
 import { sheetsOf } from './show';
 
 const drug = {

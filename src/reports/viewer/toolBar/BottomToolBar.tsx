@@ -6,7 +6,7 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
 import { hasTextOnlyPdfButton, type ToolBarButton } from '../../rules';
 import { ToolBarButtons, titleOf } from './buttons';
-import { PositionIndicator, type PositionProps } from './Place';
+import { PositionIndicator, type PositionProps } from './PositionIndicator';
 
 interface ToolBarProps {
   position: PositionProps;

@@ -1,5 +1,5 @@
 import { CODE39 } from 'jsbarcode/bin/barcodes/CODE39';
-import { barsToSvgPath } from '../../../../trelliskit/rules/bars';
+import { barsToSvgPath } from '../../../../trelliskit/rules/barsToSvgPath';
 import {
   base64Image,
   divider,

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { success } from '../../trelliskit/request';
-import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { getHostPosition, useLatePosition } from '../../trelliskit/with-host/places';

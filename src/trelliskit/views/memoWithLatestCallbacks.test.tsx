@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { memoWithLatestCallbacks } from './settled';
+import { memoWithLatestCallbacks } from './memoWithLatestCallbacks';
 import { Text, TextInput } from './text';
 
 const renders: string[] = [];

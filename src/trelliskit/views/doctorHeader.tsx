@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DividedRow } from './ruled';
+import { DividedRow } from './dividedRow';
 import { Text } from './text';
 import { colors } from './theme';
 

@@ -6,7 +6,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
-import { SelectionMark } from '../../trelliskit/form/marks';
+import { SelectionMark } from '../../trelliskit/form/selectionMarks';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -17,7 +17,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { showDirectionsToDrugstore } from '../../trelliskit/with-host/places';
 import { fullAddressOf, type ReceiveAddress } from '../addresses/address';
-import type { DeliveryChoice } from './drugWay';
+import type { DeliveryChoice } from './deliveryChoice';
 import {
   DELIVERY,
   type DeliveryMethod,

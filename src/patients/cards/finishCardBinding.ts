@@ -1,6 +1,6 @@
 import { useCloseScreen, useNavigate, usePopToTop } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { memberListStore } from '../members/MemberListSpace';
+import { memberListStore } from '../members/memberListStore';
 import type { BindCardRecord } from './BindCardService';
 
 /**

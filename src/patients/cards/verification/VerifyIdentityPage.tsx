@@ -6,9 +6,9 @@ import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navig
 import { ErrorView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { loadIdentityQuestions, type Question } from '../BindCardService';
-import { NOT_BOUND_MESSAGE, NOT_FOUND_CODES } from './answers';
+import { NOT_BOUND_MESSAGE, NOT_FOUND_CODES } from './bindingErrors';
+import { CannotBindView } from './CannotBindView';
 import { QuestionPage } from './QuestionPage';
-import { CannotBindView } from './Refusal';
 
 /** Shows the first of two questions that verify the patient's identity. */
 export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {

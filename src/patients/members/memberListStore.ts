@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import type { Failure, Result } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { isOutcomeUnknown, NO_MEMBERS } from '../../trelliskit/rules/answer';
 import { listOf, numberOf, parseJson } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown, NO_MEMBERS } from '../../trelliskit/rules/result';
 import { useReloadAfterChanges } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import { members } from '../operations';
-import { notifyHostOfChanges } from './hostNews';
+import { notifyHostOfChanges } from './hostNotifications';
 import { documentsOf, type MemberInfo, parseMember } from './member';
 
 /** Parses the member list, including each member's ID documents. Returns `undefined` if the data isn't a list. */

@@ -3,8 +3,8 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { submitIdentityAnswers } from '../BindCardService';
-import { useFinishCardBinding, useLookUpCard } from '../cardBound';
-import { showBindingError } from './answers';
+import { useFinishCardBinding, useLookUpCard } from '../finishCardBinding';
+import { showBindingError } from './bindingErrors';
 import { QuestionPage } from './QuestionPage';
 
 /** Shows the second identity question and submits both answers. The card is bound if they are correct. */

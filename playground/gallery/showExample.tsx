@@ -12,8 +12,8 @@ import { useMount } from '../../src/trelliskit/service/hooks';
 import { Button } from '../../src/trelliskit/views';
 import { simulateBackKey } from '../host/backKey';
 import { launchParameters } from '../launch';
-import type { GalleryExample } from './piece';
-import { examples } from './pieces';
+import type { GalleryExample } from './example';
+import { examples } from './examples';
 
 const noop = () => {};
 

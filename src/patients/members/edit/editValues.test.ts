@@ -9,7 +9,7 @@ import {
   initialValuesOf,
   isEnteredManually,
   withChangedDocument,
-} from './changes';
+} from './editValues';
 
 const RESIDENT_ID_NO = '110101199203140029';
 const child: MemberInfo = {

@@ -15,8 +15,8 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 import type { CardToBind } from '../..';
 import { cards } from '../../operations';
+import { CannotBindView } from './CannotBindView';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
-import { CannotBindView } from './Refusal';
 
 /** Masks all digits except the last four. */
 const maskMobile = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');

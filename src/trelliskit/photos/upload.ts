@@ -1,6 +1,6 @@
 import { readPhoto } from '../device/photos';
 import { errorMessageOf, type Failure, type Result, SESSION_ENDED } from '../request';
-import { SILENT_FAILURE } from '../rules/answer';
+import { SILENT_FAILURE } from '../rules/result';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
 

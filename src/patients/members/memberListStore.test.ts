@@ -1,10 +1,10 @@
 import { front } from '../../../playground/host/front';
 import { answerWith } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
-import { NO_RESPONSE } from '../../trelliskit/rules/answer';
+import { NO_RESPONSE } from '../../trelliskit/rules/result';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { memberEndpoints } from '../endpoints';
-import { memberListStore, reconcileIfOutcomeUnknown } from './MemberListSpace';
+import { memberListStore, reconcileIfOutcomeUnknown } from './memberListStore';
 
 test('notifies the host of a new card if the member list reloads before the binding request ends without a response', async () => {
   startService({ app: 'MUROS', msaHost: 'http://platform' });

@@ -4,7 +4,7 @@
 // - The shared library (src/trelliskit) imports no feature module.
 // - No layer of the shared library imports from a higher layer, except for types.
 // - Feature modules import neither the global `host` nor `trelliskit/service/front`.
-// Also checks that playground/twins.ts lists every .web file that has a native counterpart.
+// Also checks that playground/webVariants.ts lists every .web file that has a native counterpart.
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
@@ -62,10 +62,10 @@ function findCycle(start, moduleName = start, visitedModules = []) {
 }
 problems.push(...Object.keys(importsByModule).flatMap(moduleName => findCycle(moduleName) ?? []));
 
-const listedVariants = readFileSync('playground/twins.ts', 'utf8');
+const listedVariants = readFileSync('playground/webVariants.ts', 'utf8');
 for (const file of globSync('src/**/*.web.{ts,tsx}'))
   if (existsSync(file.replace('.web', '')) && !listedVariants.includes(file.replace(/\.tsx?$/, '')))
-    problems.push(`${file}: add this .web variant to playground/twins.ts`);
+    problems.push(`${file}: add this .web variant to playground/webVariants.ts`);
 
 for (const problem of problems) console.error(problem);
 process.exitCode = problems.length ? 1 : 0;

@@ -1,4 +1,5 @@
 import { chartExamples } from './charts';
+import type { GalleryExample } from './example';
 import { factExamples } from './facts';
 import { fieldExamples } from './fields';
 import { formExamples } from './forms';
@@ -7,7 +8,6 @@ import { listExamples } from './lists';
 import { overlayExamples } from './overlays';
 import { pageExamples } from './pages';
 import { photoExamples } from './photos';
-import type { GalleryExample } from './piece';
 import { registrationExamples } from './registration';
 import { tabExamples } from './tabs';
 import { viewExamples } from './views';

@@ -13,8 +13,8 @@ import { Notice } from '../../../trelliskit/views';
 import { cards } from '../../operations';
 import { canTakeOverCards } from '../../rules';
 import { type BindCardRecord, bindCard } from '../BindCardService';
-import { useFinishCardBinding, useLookUpCard } from '../cardBound';
-import { CannotBindView } from './Refusal';
+import { useFinishCardBinding, useLookUpCard } from '../finishCardBinding';
+import { CannotBindView } from './CannotBindView';
 
 const NOT_A_MOBILE_CODE = '3104';
 const NOT_MATCHED_CODE = '69';

@@ -8,8 +8,8 @@ import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import { fieldsOf } from '../../src/trelliskit/rules/json';
 import { Header } from '../../src/trelliskit/screens/header';
 import { front } from './front';
+import { notifyPlatform } from './notifyPlatform';
 import { findPlaces } from './places';
-import { notifyPlatform } from './tellPlatform';
 
 const emit = (event: keyof Events, payload?: unknown) => DeviceEventEmitter.emit(event, payload);
 
