@@ -10,7 +10,7 @@ import { dirname, join, sep } from 'node:path';
 
 /** The layers of src/trelliskit, lowest first. A layer must not import from a higher layer, except for types. */
 const layers =
-  'rules device storage service host views overlay request screens with-host form photos web names'.split(
+  'rules device storage service host views overlay request screens with-host form payment photos web names'.split(
     ' ',
   );
 

@@ -1,9 +1,9 @@
 import { useHostEvent } from '../../src/trelliskit/host/useHostEvent';
+import { type Bill, type Payable, usePayment } from '../../src/trelliskit/payment/usePayment';
 import { type Result, success } from '../../src/trelliskit/request';
 import { type Service, useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
 import { chatFromOrder, enterRoom, openEvaluation } from '../../src/trelliskit/with-host/chat';
-import { type Bill, type Payable, usePayment } from '../../src/trelliskit/with-host/payment';
 import {
   callPhone,
   getHostPosition,

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PaymentFooter } from '../../trelliskit/form/paymentFoot';
-import { PaymentHeader, useTimeToPay } from '../../trelliskit/form/paymentHead';
-import { PaymentMethodList } from '../../trelliskit/form/payWays';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
+import type { PaymentMethod } from '../../trelliskit/payment/methods';
+import { PaymentFooter } from '../../trelliskit/payment/PaymentFooter';
+import { PaymentHeader, useTimeToPay } from '../../trelliskit/payment/PaymentHeader';
+import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
+import { type Bill, usePayment } from '../../trelliskit/payment/usePayment';
 import { numberOf, withoutEmpty } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
@@ -18,8 +20,6 @@ import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { chatFromNewOrder, chatFromOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
-import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
-import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
 import { useShowVisits } from '../home/tabs';
 import {
   billOf,

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { ConfirmingNotice, TooLateNotice } from '../../trelliskit/form/payWays';
+import { ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/PaymentMethodList';
+import type { ConfirmationStatus } from '../../trelliskit/payment/usePayment';
 import { numberOf, recordParser } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
@@ -9,7 +10,6 @@ import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { openEvaluation } from '../../trelliskit/with-host/chat';
-import type { ConfirmationStatus } from '../../trelliskit/with-host/payment';
 import { consults } from '../operations';
 import {
   type ConsultDetail,

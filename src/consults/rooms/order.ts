@@ -1,4 +1,10 @@
-import { CONFIRMING } from '../../trelliskit/form/payWays';
+import { CONFIRMING } from '../../trelliskit/payment/PaymentMethodList';
+import {
+  type Bill,
+  type ConfirmationStatus,
+  type Payable,
+  usePaymentStatus,
+} from '../../trelliskit/payment/usePayment';
 import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
@@ -7,12 +13,6 @@ import { type Failure, type Result, UNREADABLE } from '../../trelliskit/rules/re
 import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
-import {
-  type Bill,
-  type ConfirmationStatus,
-  type Payable,
-  usePaymentStatus,
-} from '../../trelliskit/with-host/payment';
 import { hoursText, timeOfDay } from '../doctors/schedule';
 import { consults } from '../operations';
 

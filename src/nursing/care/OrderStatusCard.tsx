@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, ConfirmingNotice, TooLateNotice } from '../../trelliskit/form/payWays';
+import { CONFIRMING, ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/PaymentMethodList';
+import type { ConfirmationStatus } from '../../trelliskit/payment/usePayment';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import type { ConfirmationStatus } from '../../trelliskit/with-host/payment';
 import { DetailsLink } from './OrderFees';
 import {
   cancelReasonOf,

@@ -1,7 +1,9 @@
 import { useMemo, useState } from 'react';
-import { PaymentFooter } from '../../trelliskit/form/paymentFoot';
-import { PaymentHeader, useTimeToPay } from '../../trelliskit/form/paymentHead';
-import { PaymentMethodList } from '../../trelliskit/form/payWays';
+import type { PaymentMethod } from '../../trelliskit/payment/methods';
+import { PaymentFooter } from '../../trelliskit/payment/PaymentFooter';
+import { PaymentHeader, useTimeToPay } from '../../trelliskit/payment/PaymentHeader';
+import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
+import { usePayment } from '../../trelliskit/payment/usePayment';
 import { useHeader } from '../../trelliskit/screens/header';
 import {
   type ScreenProps,
@@ -13,8 +15,6 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { usePayment } from '../../trelliskit/with-host/payment';
-import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
 import { billOf, patientText, secondsLeftToPay, statusTagOf, useNursingOrder } from './order';
 
 /** How long the payment failure message is shown before the page closes, in milliseconds. */

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { usePayment } from '../../trelliskit/payment/usePayment';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -9,7 +10,6 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
-import { usePayment } from '../../trelliskit/with-host/payment';
 import { nursing } from '../operations';
 import { OrderAttachments } from './OrderAttachments';
 import { OrderFees } from './OrderFees';

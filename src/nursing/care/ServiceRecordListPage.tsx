@@ -1,6 +1,7 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, ConfirmingNotice } from '../../trelliskit/form/payWays';
+import { CONFIRMING, ConfirmingNotice } from '../../trelliskit/payment/PaymentMethodList';
+import { usePaymentStatus } from '../../trelliskit/payment/usePayment';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -13,7 +14,6 @@ import { Button, CardFooter, PressableCard, Tag } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { usePaymentStatus } from '../../trelliskit/with-host/payment';
 import {
   billOf,
   canBeRated,

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { platformNow } from '../../trelliskit/device/clock';
+import type { Bill, Payable } from '../../trelliskit/payment/usePayment';
 import { parseTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
@@ -11,7 +12,6 @@ import { pageParser, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
-import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { parseQuestionnaires } from '../apply/questionnaires';
 import { parseAssessmentRecord, parsePictureUrls } from '../assess/record';
 import { nursing } from '../operations';

@@ -1,4 +1,5 @@
 import Microscope from 'lucide-react-native/icons/microscope';
+import { usePayment, usePaymentStatus } from '../../trelliskit/payment/usePayment';
 import { datePart, withoutSeconds } from '../../trelliskit/rules/dates';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -8,7 +9,6 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { SegmentedPage } from '../../trelliskit/views/tabs';
-import { usePayment, usePaymentStatus } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orderTabStore } from '../parts';
 import {

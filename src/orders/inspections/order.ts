@@ -1,3 +1,4 @@
+import type { Bill, Payable } from '../../trelliskit/payment/usePayment';
 import type { Result } from '../../trelliskit/request';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
@@ -6,7 +7,6 @@ import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
-import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { parseGuidance } from '../parts';
 

@@ -1,4 +1,5 @@
 import Pill from 'lucide-react-native/icons/pill';
+import { usePaymentStatus } from '../../trelliskit/payment/usePayment';
 import { datePart } from '../../trelliskit/rules/dates';
 import { listOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
@@ -10,7 +11,6 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { SegmentedPage } from '../../trelliskit/views/tabs';
-import { usePaymentStatus } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
 import { orderTabStore } from '../parts';

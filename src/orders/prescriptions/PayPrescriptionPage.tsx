@@ -1,6 +1,8 @@
 import { useState } from 'react';
-import { PaymentHeader, useTimeToPay } from '../../trelliskit/form/paymentHead';
-import { PaymentMethodList } from '../../trelliskit/form/payWays';
+import type { PaymentMethod } from '../../trelliskit/payment/methods';
+import { PaymentHeader, useTimeToPay } from '../../trelliskit/payment/PaymentHeader';
+import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
+import { type Bill, usePayment } from '../../trelliskit/payment/usePayment';
 import { amountOf, formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -9,8 +11,6 @@ import { useService } from '../../trelliskit/service';
 import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Facts, Heading } from '../../trelliskit/views/facts';
-import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
-import type { PaymentMethod } from '../../trelliskit/with-host/payWays';
 import { loadNothing } from './deliveryChoice';
 import { billOf, DELIVERY, feeIn, loadDeliveryFee, prescription, secondsLeftOf } from './order';
 

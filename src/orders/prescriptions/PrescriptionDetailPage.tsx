@@ -1,5 +1,6 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
+import { usePayment } from '../../trelliskit/payment/usePayment';
 import { type Result, success } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
@@ -8,7 +9,6 @@ import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchValue, type Service, useService } from '../../trelliskit/service';
-import { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { type PreferencesState, useDeliveryPreferences } from './deliveryChoice';
 import { isOpen, prescription, Unpaid } from './order';

@@ -1,3 +1,4 @@
+import type { Bill, Payable } from '../../trelliskit/payment/usePayment';
 import { type Result, success } from '../../trelliskit/request';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
@@ -15,7 +16,6 @@ import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
-import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { parseGuidance } from '../parts';
 

@@ -5,7 +5,7 @@ import { changes } from '../request/changes';
 import { withCents } from '../rules/money';
 import type { Service } from '../service';
 import { isInFront, isRunning } from '../service/serviceStack';
-import { type OrderKind, type PaymentMethod, paymentMethods } from './payWays';
+import { type OrderKind, type PaymentMethod, paymentMethods } from './methods';
 
 /** An order's payment details, as reported by the platform. */
 export interface Bill {

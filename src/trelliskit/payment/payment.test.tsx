@@ -9,7 +9,7 @@ import { type Failure, success } from '../request';
 import { changes } from '../request/changes';
 import type { Service } from '../service';
 import { bringToFront } from '../service/serviceStack';
-import { type Bill, type Payable, usePayment, usePaymentStatus } from './payment';
+import { type Bill, type Payable, usePayment, usePaymentStatus } from './usePayment';
 
 /** The fake platform's orders, by order ID. `cancelQuestion` is the text of the prompt for cancelling the order. */
 let orders: Record<string, Bill & { cancelQuestion?: string }> = {};

@@ -1,12 +1,12 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
+import { FormGroup } from '../form/page';
 import { type Icon, Notice } from '../views';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { type OrderKind, type PaymentMethod, paymentMethods } from '../with-host/payWays';
-import { FormGroup } from './page';
+import { type OrderKind, type PaymentMethod, paymentMethods } from './methods';
 
 interface PaymentMethodsProps {
   kind: OrderKind;

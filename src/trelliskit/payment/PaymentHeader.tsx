@@ -7,8 +7,8 @@ import { Card, Notice } from '../views';
 import { Facts, type FactsProps } from '../views/facts';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import type { ConfirmationStatus } from '../with-host/payment';
-import { CONFIRMING, ConfirmingNotice, TooLateNotice } from './payWays';
+import { CONFIRMING, ConfirmingNotice, TooLateNotice } from './PaymentMethodList';
+import type { ConfirmationStatus } from './usePayment';
 
 interface PaymentHeaderProps {
   /**

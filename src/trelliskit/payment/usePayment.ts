@@ -21,10 +21,10 @@ import {
   reconcilePayment,
   startPayment,
   usePaymentStore,
-} from './handOver';
-import type { PaymentMethod } from './payWays';
+} from './hostPayment';
+import type { PaymentMethod } from './methods';
 
-export type { Bill, ConfirmationStatus, Payment } from './handOver';
+export type { Bill, ConfirmationStatus, Payment } from './hostPayment';
 
 const FIRST_POLL_DELAY = 3000;
 const MAX_POLL_DELAY = 60000;
