@@ -1,5 +1,6 @@
 import { useHostEvent } from '../../src/trelliskit/host/useHostEvent';
-import { type Bill, type Payable, usePayment } from '../../src/trelliskit/payment/usePayment';
+import type { Bill } from '../../src/trelliskit/payment/bill';
+import { type Payable, usePayment } from '../../src/trelliskit/payment/usePayment';
 import { type Result, success } from '../../src/trelliskit/request';
 import { type Service, useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, ConfirmingNotice } from '../trelliskit/payment/PaymentMethodList';
+import { CONFIRMING, ConfirmingNotice } from '../trelliskit/payment/notices';
 import { formatMoney } from '../trelliskit/rules/money';
 import { Button, CardFooter, PressableCard, Tag, type TagColor } from '../trelliskit/views';
 import { DoctorHeader } from '../trelliskit/views/doctorHeader';

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
+import type { Bill } from '../../trelliskit/payment/bill';
 import type { PaymentMethod } from '../../trelliskit/payment/methods';
 import { PaymentFooter } from '../../trelliskit/payment/PaymentFooter';
-import { PaymentHeader, useTimeToPay } from '../../trelliskit/payment/PaymentHeader';
+import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
-import { type Bill, usePayment } from '../../trelliskit/payment/usePayment';
+import { usePayment } from '../../trelliskit/payment/usePayment';
+import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
 import { numberOf, withoutEmpty } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';

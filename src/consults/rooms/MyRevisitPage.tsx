@@ -1,7 +1,7 @@
 import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ConfirmingNotice } from '../../trelliskit/payment/PaymentMethodList';
+import { ConfirmingNotice } from '../../trelliskit/payment/notices';
 import { fieldsOf, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';

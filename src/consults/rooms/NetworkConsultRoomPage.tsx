@@ -2,7 +2,7 @@ import Clock from 'lucide-react-native/icons/clock';
 import Video from 'lucide-react-native/icons/video';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ConfirmingNotice } from '../../trelliskit/payment/PaymentMethodList';
+import { ConfirmingNotice } from '../../trelliskit/payment/notices';
 import { personText } from '../../trelliskit/rules/person';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/PaymentMethodList';
-import type { ConfirmationStatus } from '../../trelliskit/payment/usePayment';
+import type { ConfirmationStatus } from '../../trelliskit/payment/bill';
+import { ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/notices';
 import { numberOf, recordParser } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';

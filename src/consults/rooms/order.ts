@@ -1,10 +1,7 @@
-import { CONFIRMING } from '../../trelliskit/payment/PaymentMethodList';
-import {
-  type Bill,
-  type ConfirmationStatus,
-  type Payable,
-  usePaymentStatus,
-} from '../../trelliskit/payment/usePayment';
+import type { Bill, ConfirmationStatus } from '../../trelliskit/payment/bill';
+import { CONFIRMING } from '../../trelliskit/payment/notices';
+import type { Payable } from '../../trelliskit/payment/usePayment';
+import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';

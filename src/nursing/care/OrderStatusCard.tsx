@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/PaymentMethodList';
-import type { ConfirmationStatus } from '../../trelliskit/payment/usePayment';
+import type { ConfirmationStatus } from '../../trelliskit/payment/bill';
+import { CONFIRMING, ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/notices';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';

@@ -1,9 +1,10 @@
 import { useMemo, useState } from 'react';
 import type { PaymentMethod } from '../../trelliskit/payment/methods';
 import { PaymentFooter } from '../../trelliskit/payment/PaymentFooter';
-import { PaymentHeader, useTimeToPay } from '../../trelliskit/payment/PaymentHeader';
+import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
 import { usePayment } from '../../trelliskit/payment/usePayment';
+import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
 import { useHeader } from '../../trelliskit/screens/header';
 import {
   type ScreenProps,

@@ -1,7 +1,7 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, ConfirmingNotice } from '../../trelliskit/payment/PaymentMethodList';
-import { usePaymentStatus } from '../../trelliskit/payment/usePayment';
+import { CONFIRMING, ConfirmingNotice } from '../../trelliskit/payment/notices';
+import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';

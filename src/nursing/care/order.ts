@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { platformNow } from '../../trelliskit/device/clock';
-import type { Bill, Payable } from '../../trelliskit/payment/usePayment';
+import type { Bill } from '../../trelliskit/payment/bill';
+import type { Payable } from '../../trelliskit/payment/usePayment';
 import { parseTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';

@@ -1,5 +1,6 @@
 import Microscope from 'lucide-react-native/icons/microscope';
-import { usePayment, usePaymentStatus } from '../../trelliskit/payment/usePayment';
+import { usePayment } from '../../trelliskit/payment/usePayment';
+import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { datePart, withoutSeconds } from '../../trelliskit/rules/dates';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';

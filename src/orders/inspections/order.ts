@@ -1,4 +1,5 @@
-import type { Bill, Payable } from '../../trelliskit/payment/usePayment';
+import type { Bill } from '../../trelliskit/payment/bill';
+import type { Payable } from '../../trelliskit/payment/usePayment';
 import type { Result } from '../../trelliskit/request';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';

@@ -1,5 +1,5 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { usePaymentStatus } from '../../trelliskit/payment/usePayment';
+import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { datePart } from '../../trelliskit/rules/dates';
 import { listOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';

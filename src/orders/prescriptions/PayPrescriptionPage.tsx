@@ -1,8 +1,10 @@
 import { useState } from 'react';
+import type { Bill } from '../../trelliskit/payment/bill';
 import type { PaymentMethod } from '../../trelliskit/payment/methods';
-import { PaymentHeader, useTimeToPay } from '../../trelliskit/payment/PaymentHeader';
+import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
-import { type Bill, usePayment } from '../../trelliskit/payment/usePayment';
+import { usePayment } from '../../trelliskit/payment/usePayment';
+import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
 import { amountOf, formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';

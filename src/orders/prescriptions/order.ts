@@ -1,4 +1,5 @@
-import type { Bill, Payable } from '../../trelliskit/payment/usePayment';
+import type { Bill } from '../../trelliskit/payment/bill';
+import type { Payable } from '../../trelliskit/payment/usePayment';
 import { type Result, success } from '../../trelliskit/request';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {

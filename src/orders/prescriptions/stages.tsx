@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { markViewChanged } from '../../trelliskit/device/doubleTap';
+import { TooLateNotice } from '../../trelliskit/payment/notices';
 import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
-import { TooLateNotice } from '../../trelliskit/payment/PaymentMethodList';
 import type { usePayment } from '../../trelliskit/payment/usePayment';
 import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';

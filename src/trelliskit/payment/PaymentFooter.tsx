@@ -1,5 +1,5 @@
 import { Button, ButtonRow, Footer } from '../views';
-import type { Bill } from './usePayment';
+import type { Bill } from './bill';
 
 interface PaymentFooterProps {
   /** The order's payment details from the platform; `undefined` until they have loaded. */

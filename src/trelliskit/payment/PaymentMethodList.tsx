@@ -2,7 +2,7 @@ import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../form/page';
-import { type Icon, Notice } from '../views';
+import type { Icon } from '../views';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
@@ -59,17 +59,6 @@ function PaymentMethodRow({ name, icon: MethodIcon, color, selected, onSelect }:
     </Pressable>
   );
 }
-
-/** The status text for an order whose payment may have been made but is not yet confirmed by the platform. */
-export const CONFIRMING = '支付确认中';
-
-/** The notice for an order with the `CONFIRMING` status. It tells the patient not to pay a second time. */
-export const ConfirmingNotice = () => (
-  <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，几分钟后可以再付。</Notice>
-);
-
-/** The notice for a cancelled order that may nevertheless have been paid. */
-export const TooLateNotice = () => <Notice>订单取消后付款无效。如已扣款，请联系医院收费处办理退款。</Notice>;
 
 const styles = StyleSheet.create({
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },

@@ -5,26 +5,8 @@ import { changes } from '../request/changes';
 import { withCents } from '../rules/money';
 import type { Service } from '../service';
 import { isInFront, isRunning } from '../service/serviceStack';
-import { type OrderKind, type PaymentMethod, paymentMethods } from './methods';
-
-/** An order's payment details, as reported by the platform. */
-export interface Bill {
-  kind: OrderKind;
-  orderId: string;
-  /** Whether this bill is a surcharge: an extra charge that is paid separately from the order's original charge. */
-  isSurcharge?: boolean;
-  /**
-   * The bill's payment state. The less obvious values are:
-   * - "over": the payment deadline has passed, but the platform hasn't cancelled the order yet.
-   * - "ranOut": the order was cancelled because it wasn't paid in time.
-   * - "elsewhere": the order can't be paid in the app.
-   */
-  state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
-  /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
-  amount?: number;
-  /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */
-  time?: string;
-}
+import { type Bill, type ConfirmationStatus, isCancelled, isUnpaid } from './bill';
+import { type PaymentMethod, paymentMethods } from './methods';
 
 /** A payment request that is passed to the host. */
 export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> {
@@ -76,8 +58,6 @@ const CONFIRMATION_TIMEOUT = 5 * 60_000;
 export const isOpening = (state: HostPaymentState): state is Exclude<HostPaymentState, { status: 'idle' }> =>
   state.status === 'opening' && isRunning(state.service);
 const isRecent = ({ updatedAt }: PendingPayment) => Date.now() - updatedAt < CONFIRMATION_TIMEOUT;
-export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'over';
-const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
 
 const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'kind' | 'orderId'>) =>
   getState().pendingPayments.find(
@@ -85,13 +65,6 @@ const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'k
   );
 const pendingPaymentsExcept = (excluded?: PendingPayment) =>
   getState().pendingPayments.filter(payment => payment !== excluded);
-
-/**
- * The payment outcome to show to the user, or `undefined` if there is nothing to show:
- * - "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet.
- * - "tooLate": the order was cancelled, either because the deadline passed or while the user's payment was pending.
- */
-export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;
 
 export function confirmationStatusOf(service: Service, bill: Bill): ConfirmationStatus {
   const { hostState } = getState();

@@ -9,7 +9,9 @@ import { type Failure, success } from '../request';
 import { changes } from '../request/changes';
 import type { Service } from '../service';
 import { bringToFront } from '../service/serviceStack';
-import { type Bill, type Payable, usePayment, usePaymentStatus } from './usePayment';
+import type { Bill } from './bill';
+import { type Payable, usePayment } from './usePayment';
+import { usePaymentStatus } from './usePaymentStatus';
 
 /** The fake platform's orders, by order ID. `cancelQuestion` is the text of the prompt for cancelling the order. */
 let orders: Record<string, Bill & { cancelQuestion?: string }> = {};

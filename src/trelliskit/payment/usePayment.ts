@@ -1,92 +1,17 @@
-import { NavigationContext } from '@react-navigation/native';
-import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { AppState } from 'react-native';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import type { DialogOptions } from '../overlay';
 import { changes } from '../request/changes';
 import { normalizeTime } from '../rules/dates';
 import { isSameValue } from '../rules/json';
 import { formatMoney, withCents } from '../rules/money';
 import type { Result } from '../rules/result';
-import type { Load, Pages } from '../screens/load';
 import { type Service, useService } from '../service';
-import { useSubmit, useTimer } from '../service/hooks';
-import { isInFront, whenAccountActive } from '../service/serviceStack';
-import {
-  type Bill,
-  confirmationStatusOf,
-  isOpening,
-  isUnpaid,
-  type Payment,
-  type PendingPayment,
-  reconcilePayment,
-  startPayment,
-  usePaymentStore,
-} from './hostPayment';
+import { useSubmit } from '../service/hooks';
+import { isInFront } from '../service/serviceStack';
+import { type Bill, isUnpaid } from './bill';
+import { isOpening, type Payment, type PendingPayment, startPayment, usePaymentStore } from './hostPayment';
 import type { PaymentMethod } from './methods';
-
-export type { Bill, ConfirmationStatus, Payment } from './hostPayment';
-
-const FIRST_POLL_DELAY = 3000;
-const MAX_POLL_DELAY = 60000;
-
-type ReloadableData = Pick<Load<unknown>, 'loadedAt' | 'reload'> &
-  Partial<Pick<Pages<unknown>, 'reloadSilently'>>;
-
-/**
- * Keeps a screen's bills up to date by reloading the screen's data. Returns a function that gives a bill's
- * `ConfirmationStatus`.
- */
-export function usePaymentStatus(
-  { loadedAt, reload, reloadSilently = reload }: ReloadableData,
-  bills: readonly Bill[],
-) {
-  const navigation = useContext(NavigationContext);
-  const service = useService();
-  usePaymentStore();
-  const [pollCount, setPollCount] = useState(0);
-  const isConfirming = bills.some(bill => confirmationStatusOf(service, bill) === 'confirming');
-  const delay = Math.min(MAX_POLL_DELAY, FIRST_POLL_DELAY * 1.5 ** pollCount);
-  const poll = async () => {
-    if (navigation?.isFocused() !== false) await reloadSilently();
-    setPollCount(pollCount + 1);
-  };
-  // The platform confirms a payment some time after the host reports it. While a bill awaits that confirmation, poll at
-  // increasing intervals.
-  useTimer(poll, isConfirming ? delay : undefined, pollCount);
-  const reconcile = useEffectEvent(() => {
-    if (loadedAt) for (const bill of bills) reconcilePayment(service, bill, loadedAt);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per response (`loadedAt` is its arrival time)
-  useEffect(reconcile, [loadedAt]);
-  const refresh = useEffectEvent(() => void reloadSilently());
-  useEffect(() => {
-    setPollCount(0);
-    // Reload when the user returns to this screen, because the payment may have been confirmed in the meantime.
-    return isConfirming ? navigation?.addListener('focus', () => refresh()) : undefined;
-  }, [navigation, isConfirming]);
-  useEffect(() => {
-    // Reload when the app returns to the foreground, because a payment may have been confirmed in the meantime. If the
-    // screen isn't focused at that moment, reload when the screen gains focus.
-    let isOutdated = false;
-    const refreshIfOutdated = () => {
-      if (!isOutdated || navigation?.isFocused() === false) return;
-      isOutdated = false;
-      refresh();
-    };
-    const subscription = AppState.addEventListener('change', state => {
-      if (state !== 'active') return;
-      isOutdated = true;
-      whenAccountActive(service, refreshIfOutdated);
-    });
-    const unsubscribe = navigation?.addListener('focus', refreshIfOutdated);
-    return () => {
-      isOutdated = false;
-      subscription.remove();
-      unsubscribe?.();
-    };
-  }, [service, navigation]);
-  return (bill: Bill) => confirmationStatusOf(service, bill);
-}
+import { type ReloadableData, usePaymentStatus } from './usePaymentStatus';
 
 /** The functions that a feature module provides so that its orders can be paid and cancelled. */
 export interface Payable<O> {

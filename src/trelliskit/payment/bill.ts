@@ -1,0 +1,30 @@
+import type { OrderKind } from './methods';
+
+/** An order's payment details, as reported by the platform. */
+export interface Bill {
+  kind: OrderKind;
+  orderId: string;
+  /** Whether this bill is a surcharge: an extra charge that is paid separately from the order's original charge. */
+  isSurcharge?: boolean;
+  /**
+   * The bill's payment state. The less obvious values are:
+   * - "over": the payment deadline has passed, but the platform hasn't cancelled the order yet.
+   * - "ranOut": the order was cancelled because it wasn't paid in time.
+   * - "elsewhere": the order can't be paid in the app.
+   */
+  state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
+  /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
+  amount?: number;
+  /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */
+  time?: string;
+}
+
+export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'over';
+export const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
+
+/**
+ * The payment outcome to show to the user, or `undefined` if there is nothing to show:
+ * - "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet.
+ * - "tooLate": the order was cancelled, either because the deadline passed or while the user's payment was pending.
+ */
+export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;

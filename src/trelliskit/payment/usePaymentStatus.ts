@@ -1,0 +1,107 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
+import { AppState } from 'react-native';
+import type { Load, Pages } from '../screens/load';
+import { useService } from '../service';
+import { useTimer } from '../service/hooks';
+import { whenAccountActive } from '../service/serviceStack';
+import type { Bill } from './bill';
+import { confirmationStatusOf, reconcilePayment, usePaymentStore } from './hostPayment';
+
+const FIRST_POLL_DELAY = 3000;
+const MAX_POLL_DELAY = 60000;
+
+/** The loaded data that contains a screen's bills, with the functions that reload it. */
+export type ReloadableData = Pick<Load<unknown>, 'loadedAt' | 'reload'> &
+  Partial<Pick<Pages<unknown>, 'reloadSilently'>>;
+
+type Reload = ReloadableData['reload'];
+
+/**
+ * Keeps a screen's bills up to date by reloading the screen's data. Returns a function that gives a bill's
+ * `ConfirmationStatus`.
+ */
+export function usePaymentStatus(
+  { loadedAt, reload, reloadSilently = reload }: ReloadableData,
+  bills: readonly Bill[],
+) {
+  const service = useService();
+  usePaymentStore();
+  const isConfirming = bills.some(bill => confirmationStatusOf(service, bill) === 'confirming');
+  usePollingWhile(isConfirming, reloadSilently);
+  useBillReconciliation(bills, loadedAt);
+  useReloadOnFocus(isConfirming, reloadSilently);
+  useReloadOnForeground(reloadSilently);
+  return (bill: Bill) => confirmationStatusOf(service, bill);
+}
+
+/**
+ * Reloads at increasing intervals while a payment awaits its confirmation, because the platform confirms a payment some
+ * time after the host reports it.
+ */
+function usePollingWhile(isConfirming: boolean, reload: Reload) {
+  const navigation = useContext(NavigationContext);
+  const [pollCount, setPollCount] = useState(0);
+  const delay = Math.min(MAX_POLL_DELAY, FIRST_POLL_DELAY * 1.5 ** pollCount);
+  const poll = async () => {
+    if (navigation?.isFocused() !== false) await reload();
+    setPollCount(pollCount + 1);
+  };
+  useTimer(poll, isConfirming ? delay : undefined, pollCount);
+  useEffect(() => {
+    if (isConfirming) setPollCount(0);
+  }, [isConfirming]);
+}
+
+/** Removes the pending payments that newly loaded bills show to be out of date. */
+function useBillReconciliation(bills: readonly Bill[], loadedAt: Date | undefined) {
+  const service = useService();
+  const reconcile = useEffectEvent(() => {
+    if (loadedAt) for (const bill of bills) reconcilePayment(service, bill, loadedAt);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per response (`loadedAt` is its arrival time)
+  useEffect(reconcile, [loadedAt]);
+}
+
+/** Reloads when the user returns to the screen, if a payment may have been confirmed in the meantime. */
+function useReloadOnFocus(isConfirming: boolean, reload: Reload) {
+  const navigation = useContext(NavigationContext);
+  const onFocus = useEffectEvent(() => {
+    reload();
+  });
+  useEffect(
+    () => (isConfirming ? navigation?.addListener('focus', () => onFocus()) : undefined),
+    [navigation, isConfirming],
+  );
+}
+
+/**
+ * Reloads when the app returns to the foreground, because a payment may have been confirmed in the meantime. If the
+ * screen isn't focused at that moment, reloads when the screen gains focus.
+ */
+function useReloadOnForeground(reload: Reload) {
+  const navigation = useContext(NavigationContext);
+  const service = useService();
+  const onReturn = useEffectEvent(() => {
+    reload();
+  });
+  useEffect(() => {
+    let isOutdated = false;
+    const reloadIfOutdated = () => {
+      if (!isOutdated || navigation?.isFocused() === false) return;
+      isOutdated = false;
+      onReturn();
+    };
+    const subscription = AppState.addEventListener('change', state => {
+      if (state !== 'active') return;
+      isOutdated = true;
+      whenAccountActive(service, reloadIfOutdated);
+    });
+    const unsubscribe = navigation?.addListener('focus', reloadIfOutdated);
+    return () => {
+      isOutdated = false;
+      subscription.remove();
+      unsubscribe?.();
+    };
+  }, [service, navigation]);
+}
