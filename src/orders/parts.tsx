@@ -8,7 +8,7 @@ import { Heading } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors, usePalette } from '../trelliskit/views/theme';
 
-/** Remembers the selected tab of two order lists: `prescriptionTab` and `inspectionTab` (tests and examinations). */
+/** Remembers the selected tabs of the prescription list and of the list of tests and examinations. */
 export const orderTabStore = defineModel({ prescriptionTab: 0, inspectionTab: 0 }, set => ({ select: set }));
 
 /** Returns the pay button's label, including the amount if it is known. */

@@ -2,7 +2,7 @@ import { datePart } from '../../trelliskit/rules/dates';
 import { fieldsOf, isCode, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { LaunchRecord } from '../../trelliskit/service';
 
-/** Reads a completed hospital stay. */
+/** Parses a completed hospital stay. */
 export const parseStay = recordParser({
   startDateTime: textOf,
   endDateTime: textOf,
@@ -23,7 +23,7 @@ export type DischargeStay = ReturnType<typeof parseStay>;
 export const launchStayOf = ({ isFromNativeList, itemDic }: LaunchRecord) =>
   isCode(isFromNativeList, '1') ? fieldsOf(parseJson(itemDic)) : {};
 
-/** Reads a discharge medicine (a medicine that the patient took home). */
+/** Parses a discharge medicine (a medicine that the patient took home). */
 const parseDrug = recordParser({
   drugName: textOf,
   drugSpec: textOf,

@@ -40,7 +40,7 @@ export interface Department {
 
 const titleOf = (clinic: Record<string, unknown>) => textOf(clinic.deptName) || textOf(clinic.name);
 
-/** Reads the departments in the format that the QUNOR, SAVIK and LOPAN editions receive. */
+/** Parses the departments in the format that the QUNOR, SAVIK and LOPAN editions receive. */
 export const parseQunorDepartments = listParser((raw): Department => {
   const { name, departmentEasyVos } = fieldsOf(raw);
   const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({
@@ -81,7 +81,7 @@ const parseDoctorFields = recordParser({
   parentDeptCode: textOf,
 });
 
-/** Reads the doctors on duty on one day. */
+/** Parses the doctors on duty on one day. */
 export const parseDutyDoctors = listParser(raw => ({
   ...parseDoctorFields(raw),
   timeFrame: timeFrameOf(raw),

@@ -54,7 +54,7 @@ async function loadSurgery({ launch, call }: Service): Promise<Result<SurgeryPol
   const result = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
-    // Read empty data as `undefined`, because the platform may send empty data when there is no surgery.
+    // Parse empty data as `undefined`, because the platform may send empty data when there is no surgery.
     { parse: raw => (Object.keys(fieldsOf(raw)).length ? parseSurgery(raw) : undefined) },
   );
   if (!result.ok && result.code !== NO_SURGERY) return result;

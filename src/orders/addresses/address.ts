@@ -140,7 +140,7 @@ const requestBodyOf = ({ launch }: Service, address: ReceiveAddress): Fields => 
 };
 
 /**
- * Sends a request that changes the address book, and records the change in the `editStore` log. `completedEdit` is the
+ * Sends a request that changes the address book, and records the change in the log of `editStore`. `completedEdit` is the
  * edit to record if the request succeeds.
  */
 async function sendEdit(
@@ -164,7 +164,7 @@ async function sendEdit(
 
 /**
  * Creates or updates an address.
- * @param look Opens the address list. If the request gets no readable response, the user is asked to check there
+ * @param openList Opens the address list. If the request gets no readable response, the user is asked to check there
  * whether the new address was saved.
  */
 export function saveAddress(service: Service, address: ReceiveAddress, openList?: () => void) {

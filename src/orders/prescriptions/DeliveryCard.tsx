@@ -120,8 +120,8 @@ function DeliveryAddressRow({
   const isLoading = !address && addressStatus === 'awaited';
   const openAddressList = () => {
     if (addressStatus === 'failed') return reloadAddresses();
-    // An address that the patient selects on the next screen must be known here. That screen loads the addresses
-    // itself, so it may get them although this card did not.
+    // The address that the patient selects on the next screen must be in the address book that is loaded here. The next
+    // screen loads the address book itself, which may succeed although the platform refused it here.
     const reloadRefused = () => void (addressStatus === 'refused' && reloadAddresses());
     reloadRefused();
     const callBack = (selected?: ReceiveAddress) => {

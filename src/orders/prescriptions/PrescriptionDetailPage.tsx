@@ -24,8 +24,8 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   const { visitItem, item } = route.params ?? {};
   const [index, setIndex] = useState(0);
   const preferencesState = useDeliveryPreferences();
-  // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list the index `index` could
-  // point to a different prescription.
+  // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list `index` could point to a
+  // different prescription.
   const orderIds: Load<string[]> = useLoad(
     async () => (orderIds.data ? success(orderIds.data) : loadOrderIds(service, visitItem, item)),
     [],

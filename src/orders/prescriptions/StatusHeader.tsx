@@ -25,10 +25,7 @@ import {
   statusColor,
 } from './order';
 
-/**
- * Lets the user move between a visit's prescriptions. `index` is the index of the displayed prescription, and
- * `setIndex` shows the prescription at index `newIndex`.
- */
+/** Lets the user move between a visit's prescriptions. `index` is the index of the displayed prescription. */
 export interface Pager {
   index: number;
   count: number;

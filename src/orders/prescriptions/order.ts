@@ -237,7 +237,7 @@ async function loadOrder(service: Service, recipeOrderId: string): Promise<Resul
   if (!result.ok || !result.data || !isDeliveryFeeMissing(result.data)) return result;
   const { payAmount, recipeAmount } = result.data;
   const fee = await loadMissingFee(service, result.data);
-  // If the request for the fee gets no answer, the total is unknown: `payAmount` lacks the fee.
+  // If the request for the fee gets no response, the total is unknown: `payAmount` lacks the fee.
   const correctedAmounts = isOutcomeUnknown(fee)
     ? { payAmount: undefined }
     : { deliveryAmount: fee.ok ? fee.data : undefined, payAmount: recipeAmount ?? payAmount };
