@@ -17,7 +17,7 @@ export function ItemDetailPage({ route }: ScreenProps<'ItemDetailPage'>) {
   return (
     <ScrollPage>
       <Card>
-        <View style={styles.head}>
+        <View style={styles.header}>
           <Text style={styles.kind}>{`【${textOf(item.itemClass)}】`}</Text>
           <Text style={styles.name}>{textOf(item.itemName)}</Text>
         </View>
@@ -32,7 +32,7 @@ export function ItemDetailPage({ route }: ScreenProps<'ItemDetailPage'>) {
 }
 
 const styles = StyleSheet.create({
-  head: {
+  header: {
     alignItems: 'center',
     gap: 4,
     marginBottom: 10,

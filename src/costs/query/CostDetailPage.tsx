@@ -7,7 +7,7 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { usesLedgerWording } from '../rules';
-import { ChargeList, costRequest } from './lines';
+import { ChargeList, costRequest } from './charges';
 import { CostDisclaimer, VisitCard } from './parts';
 
 /** Shows the costs of an inpatient stay, both itemised and summarised. */

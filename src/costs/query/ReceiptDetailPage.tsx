@@ -8,7 +8,7 @@ import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { usesLedgerWording } from '../rules';
-import { ChargeList, costRequest } from './lines';
+import { ChargeList, costRequest } from './charges';
 import { TotalCard, visitTypeText } from './parts';
 
 /** Shows the line items of a receipt. An inpatient receipt also has a summary tab. */

@@ -13,7 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { usesLedgerWording } from '../rules';
-import { costRequest } from './lines';
+import { costRequest } from './charges';
 import { CostDisclaimer, VisitCard, visitTypeText } from './parts';
 import { type ChargeReceipt, costPageParser, parseReceipt } from './records';
 

@@ -5,9 +5,9 @@ import { answerAsAlways, answerWith, askedOfHost, openService, press } from '../
 import { startService } from '../../shell/startService';
 import { hasNoCard, initialPerson } from './records';
 
-const realFetch = globalThis.fetch;
+const originalFetch = globalThis.fetch;
 afterEach(() => {
-  globalThis.fetch = realFetch;
+  globalThis.fetch = originalFetch;
 });
 
 /** Returns the most recent request that contains the given field. */
@@ -217,7 +217,7 @@ test("hides the previous patient's costs while the next patient's costs are load
   });
   globalThis.fetch = (async (...request: Parameters<typeof fetch>) => {
     if (String(request[0]).includes('getcliniccharges')) await heldResponse;
-    return realFetch(...request);
+    return originalFetch(...request);
   }) as typeof fetch;
   await fireEvent.press(screen.getByText('选择就诊人'));
   await fireEvent.press(await screen.findByText('周桂芳'));

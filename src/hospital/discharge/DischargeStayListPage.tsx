@@ -78,7 +78,7 @@ export function DischargeStayListPage() {
 function PatientHeader({ name, onPress }: { name: string; onPress(): void }) {
   const themed = useStayStyles();
   return (
-    <View style={themed.head}>
+    <View style={themed.header}>
       <Pressable
         style={themed.patient}
         onPress={onPress}
@@ -135,7 +135,7 @@ function StayCard({ stay, onPress }: { stay: DischargeStay; onPress(): void }) {
 }
 
 const useStayStyles = themedStyles(({ primary }) => ({
-  head: { gap: 12, alignItems: 'flex-start' },
+  header: { gap: 12, alignItems: 'flex-start' },
   patient: {
     maxWidth: '80%',
     minHeight: 40,

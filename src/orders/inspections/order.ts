@@ -66,12 +66,12 @@ export type InspectionOrder = ReturnType<typeof parseOrder> & {
    * The total from the order list. It is a fallback for an unpaid order whose details have neither a total nor the item
    * prices needed to calculate one.
    */
-  listedPrice?: number;
+  totalFromList?: number;
 };
 
 /** Returns an order's cost, or NaN if the cost is unknown. A `totalPrice` of zero counts as missing. */
-export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder) =>
-  listedPrice ??
+export const totalOf = ({ totalFromList, totalPrice, applInsps }: InspectionOrder) =>
+  totalFromList ??
   (totalPrice || (applInsps.length ? sumAmounts(applInsps.map(item => item.totalPrice)) : NaN));
 
 /** Loads one page of open orders (`type` "0") or past orders (`type` "1"). */
@@ -90,8 +90,8 @@ async function loadOrder(service: Service, orderId: string): Promise<Result<Insp
     page => loadOrders(service, '0', page),
     order => order.orderId === orderId,
   );
-  const listedPrice = row?.orderStatus === Unpaid ? row.totalPrice : undefined;
-  return { ...result, data: { ...result.data, listedPrice } };
+  const totalFromList = row?.orderStatus === Unpaid ? row.totalPrice : undefined;
+  return { ...result, data: { ...result.data, totalFromList } };
 }
 
 const billStates: Record<string, Bill['state']> = {

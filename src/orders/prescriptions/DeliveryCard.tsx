@@ -104,9 +104,9 @@ const DeliveryHeading = ({ pharmacy }: { pharmacy: string }) => (
 );
 
 const addressPlaceholders = {
-  known: '请编辑收货地址',
+  loaded: '请编辑收货地址',
   refused: '请编辑收货地址',
-  awaited: '正在加载',
+  loading: '正在加载',
   failed: '加载失败，点击重试',
 };
 
@@ -117,7 +117,7 @@ function DeliveryAddressRow({
 }) {
   const navigate = useNavigate();
   const { primary } = usePalette();
-  const isLoading = !address && addressStatus === 'awaited';
+  const isLoading = !address && addressStatus === 'loading';
   const openAddressList = () => {
     if (addressStatus === 'failed') return reloadAddresses();
     // The address that the patient selects on the next screen must be in the address book that is loaded here. The next

@@ -98,13 +98,13 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     preferences.addressId,
     addressId => changePreferences({ addressId }),
   );
-  const addressStatus: 'known' | 'refused' | 'failed' | 'awaited' = currentAddresses
-    ? 'known'
+  const addressStatus: 'loaded' | 'refused' | 'failed' | 'loading' = currentAddresses
+    ? 'loaded'
     : addresses.failure && !addresses.loading
       ? isOutcomeUnknown(addresses.failure)
         ? 'failed'
         : 'refused'
-      : 'awaited';
+      : 'loading';
   const { receiveAddressId } = address ?? {};
   const fee = useLoad(
     () => (receiveAddressId ? loadDeliveryFee(service, recipeOrderId, receiveAddressId) : loadNothing()),

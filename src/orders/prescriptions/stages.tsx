@@ -68,7 +68,7 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
   const isDelivery = deliveryMethod === DELIVERY;
   const fee = address
     ? deliveryFeeOf(deliveryChoice.fee)
-    : deliveryChoice.addressStatus === 'awaited'
+    : deliveryChoice.addressStatus === 'loading'
       ? undefined
       : 0;
   const amount = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
