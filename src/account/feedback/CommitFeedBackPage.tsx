@@ -21,7 +21,7 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
   const closeScreen = useCloseScreen();
   const goBack = () => {
     if (isFormFirstScreen(service)) closeService(service);
-    else void (closeScreen('CreateProblemPage') || closeScreen('HistoryProblemPage'));
+    else if (!closeScreen('CreateProblemPage')) closeScreen('HistoryProblemPage');
   };
   // A late back press meant for the previous screen could close the service before the user sees this confirmation. So
   // if going back closes the service, the header ignores back presses for the first second.

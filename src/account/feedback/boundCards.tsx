@@ -31,9 +31,15 @@ export async function pickBoundCard({
 }: Service): Promise<BoundCard | undefined> {
   Keyboard.dismiss();
   const result = await busy(loadBoundCards(service));
-  if (!result.ok) return void showError(result);
+  if (!result.ok) {
+    showError(result);
+    return undefined;
+  }
   const { data: cards = [] } = result;
-  if (!cards.length) return void (await showDialog({ text: '暂无患者数据', buttons: ['确定'] }));
+  if (!cards.length) {
+    await showDialog({ text: '暂无患者数据', buttons: ['确定'] });
+    return undefined;
+  }
   return show<BoundCard>(close => <CardSheet cards={cards} onClose={close} />, { animation: 'bottom' });
 }
 

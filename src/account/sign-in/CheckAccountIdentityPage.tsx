@@ -33,9 +33,10 @@ export function CheckAccountIdentityPage() {
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
       },
     });
-    if (!isOutcomeUnknown(result)) return result.ok || showError(result);
-    deleteAccountData(userId); // the outcome is unknown, so the account may already be closed
-    return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
+    if (isOutcomeUnknown(result)) {
+      deleteAccountData(userId); // the account may already be closed
+      await offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
+    } else if (!result.ok) showError(result);
   });
   return (
     <FormPage>

@@ -36,7 +36,8 @@ export function ModifyPasswordPage() {
     ]);
     if (hasErrors) return;
     const { app, deviceCode, deviceId, deviceModel, plat, sysVersion, ticket, version } = launch;
-    const accountFields = {
+    const digest = digestOf(password);
+    const fields = {
       app,
       deviceCode,
       deviceId,
@@ -46,9 +47,9 @@ export function ModifyPasswordPage() {
       sysVersion,
       ticket,
       version,
+      code,
+      password: digest,
     };
-    const digest = digestOf(password);
-    const fields = { ...accountFields, code, password: digest };
     const result = await send(accounts.ResetPassWord, fields, {
       onSuccess: () => host.app?.updatePassword?.(digest),
     });

@@ -31,7 +31,7 @@ export const useAccountCode = (type: (typeof CodeType)[keyof typeof CodeType], m
       countdownStart: 'sent',
       countdownSeconds: 59,
       sentMessage: '验证码发送成功!',
-      ...(type === CodeType.phone && { silentCodes: [] }),
+      silentCodes: type === CodeType.phone ? [] : undefined,
     },
   );
 };

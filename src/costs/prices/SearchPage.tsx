@@ -22,7 +22,10 @@ interface SearchQuery {
 export function SearchPage() {
   const { toast } = useService();
   const [query, setQuery] = useState<SearchQuery>();
-  const search = (itemName: string) => (itemName ? setQuery({ itemName }) : toast('请输入关键词进行搜索'));
+  const search = (itemName: string) => {
+    if (itemName) setQuery({ itemName });
+    else toast('请输入关键词进行搜索');
+  };
   return (
     <View style={styles.page}>
       <SearchHeader placeholder={SEARCH_PLACEHOLDER} onSearch={search} />

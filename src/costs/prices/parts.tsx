@@ -17,6 +17,7 @@ function PriceItemRow({ item }: { item: PriceItem }) {
   const navigate = useNavigate();
   const amount = withCents(item.itemPrice);
   const price = amount || textOf(item.itemPrice);
+  const unit = price && textOf(item.itemUnit);
   return (
     <Card style={styles.card} onPress={() => navigate('ItemDetailPage', { item })}>
       <View style={styles.texts}>
@@ -26,7 +27,7 @@ function PriceItemRow({ item }: { item: PriceItem }) {
           <Text style={styles.price}>
             <Text style={styles.amount}>{price}</Text>
             {amount ? '元 ' : ' '}
-            {textOf(item.itemStandard) + (price && textOf(item.itemUnit))}
+            {textOf(item.itemStandard) + unit}
           </Text>
         </View>
       </View>

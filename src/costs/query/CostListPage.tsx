@@ -57,30 +57,35 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
       }
     />
   );
+  let content: React.ReactElement;
+  if (hasNoCard(context))
+    content = (
+      <ScrollPage>
+        {header}
+        <EmptyView
+          icon={CreditCard}
+          title="当前就诊人未绑定医疗卡"
+          text="请到“首页-绑定医疗卡”，完成绑卡后重试"
+          action={<Button text="返回首页" kind="main" onPress={() => closeService(service, 'popView')} />}
+        />
+      </ScrollPage>
+    );
+  else if (isPatientSelected)
+    content = <VisitList context={context} hospitalNo={hospitalNo} header={header} />;
+  else
+    content = (
+      <ScrollPage>
+        {header}
+        <EmptyView
+          icon={ReceiptText}
+          title={`暂无${visitTypeName}费用`}
+          text="还没有查询，请先点击上方的“选择就诊人”"
+        />
+      </ScrollPage>
+    );
   return (
     <View style={styles.page}>
-      {hasNoCard(context) ? (
-        <ScrollPage>
-          {header}
-          <EmptyView
-            icon={CreditCard}
-            title="当前就诊人未绑定医疗卡"
-            text="请到“首页-绑定医疗卡”，完成绑卡后重试"
-            action={<Button text="返回首页" kind="main" onPress={() => closeService(service, 'popView')} />}
-          />
-        </ScrollPage>
-      ) : isPatientSelected ? (
-        <VisitList context={context} hospitalNo={hospitalNo} header={header} />
-      ) : (
-        <ScrollPage>
-          {header}
-          <EmptyView
-            icon={ReceiptText}
-            title={`暂无${visitTypeName}费用`}
-            text="还没有查询，请先点击上方的“选择就诊人”"
-          />
-        </ScrollPage>
-      )}
+      {content}
       {visitType === INPATIENT && <FooterNote>{`仅支持出院患者的${visitTypeName}费用查询`}</FooterNote>}
     </View>
   );

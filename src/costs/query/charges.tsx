@@ -83,8 +83,11 @@ const ChargeSummaryRow = ({ charge }: { charge: Charge }) => (
 );
 
 /** Formats a unit price, e.g. "12.50元/盒". The unit is optional; without a price the result is empty. */
-const unitPriceText = (price: string, units: string) =>
-  price && [/\d\.?$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
+function unitPriceText(price: string, units: string) {
+  if (!price) return '';
+  const isNumber = /\d\.?$/.test(price);
+  return [isNumber ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
+}
 
 export function ChargeRow({ charge }: { charge: Charge }) {
   const { primary } = usePalette();

@@ -90,8 +90,10 @@ export interface ReceiptDetailParams extends CostDetailParams {
  * Returns the number of the hospital to query. Uses the first hospital in the launch parameter `hospitalArr`, and falls
  * back to the launch parameter `hospitalNo`.
  */
-export const hospitalNoOf = ({ launch, launchText }: Service): string =>
-  textOf(fieldsOf(listOf(parseJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
+export function hospitalNoOf({ launch, launchText }: Service): string {
+  const [firstHospital] = listOf(parseJson(launch.hospitalArr));
+  return textOf(fieldsOf(firstHospital).hospitalNo) || launchText('hospitalNo');
+}
 
 /**
  * Returns the patient whose costs are shown first. Uses the launch parameter `defaultPatient` if that patient has a

@@ -32,6 +32,9 @@ function Introduction(record: HospitalIntroduceRecord) {
   const { width } = useWindowDimensions();
   const bottomInset = useBottomInset();
   const pictureHeight = (218 * width) / 375;
+  const openDirections = () => {
+    if (coordinates) showDirections(service, destination, coordinates);
+  };
   return (
     <ScrollView contentContainerStyle={{ paddingBottom: 24 + bottomInset, gap: 8 }}>
       <View style={styles.block}>
@@ -42,7 +45,7 @@ function Introduction(record: HospitalIntroduceRecord) {
           </Text>
           {(coordinates || record.mapImage) && (
             <Pressable
-              onPress={() => void (coordinates && showDirections(service, destination, coordinates))}
+              onPress={openDirections}
               disabled={!coordinates}
               accessibilityRole="button"
               accessibilityLabel={`到${hospitalName}去`}
@@ -123,7 +126,7 @@ interface LinkProps {
 }
 
 const Link = ({ icon: Icon, onPress, role, children }: LinkProps) => (
-  <Pressable style={styles.row} hitSlop={8} onPress={() => void onPress()} accessibilityRole={role}>
+  <Pressable style={styles.row} hitSlop={8} onPress={() => onPress()} accessibilityRole={role}>
     <View style={styles.texts}>{children}</View>
     <View style={styles.iconCircle}>
       <Icon size={16} color={LINK_COLOR} />

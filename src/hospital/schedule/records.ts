@@ -6,10 +6,11 @@ const timeFrames: Record<string, string> = { '0': '停诊', '1': '上午', '2': 
 export const getTimeFrame = (code: unknown): string => timeFrames[textOf(code)] ?? '';
 
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六', '周日'];
-export const getWeekdayText = (code: unknown): string => {
+export function getWeekdayText(code: unknown): string {
   const text = textOf(code);
-  return weekdays.includes(text) ? text : (weekdays[text === '' ? -1 : Number(text)] ?? '');
-};
+  if (!text || weekdays.includes(text)) return text;
+  return weekdays[Number(text)] ?? '';
+}
 
 /**
  * Returns the session label (such as "morning") for a doctor or a schedule row. The platform sends the session code in

@@ -59,11 +59,8 @@ async function loadSurgery({ launch, call }: Service): Promise<Result<SurgeryPol
   );
   if (!result.ok && result.code !== NO_SURGERY) return result;
   const loadedAt = dateTimeText(dateTimeOf(new Date()));
-  return success(
-    result.ok
-      ? { surgery: result.data, loadedAt, pollInterval: POLL_INTERVAL }
-      : { loadedAt, pollInterval: RETRY_INTERVAL },
-  );
+  if (!result.ok) return success({ loadedAt, pollInterval: RETRY_INTERVAL });
+  return success({ surgery: result.data, loadedAt, pollInterval: POLL_INTERVAL });
 }
 
 /**
@@ -98,11 +95,8 @@ function SurgeryStatus() {
   const { data, failure, loading, reload } = useLoad(() => loadSurgery(service), []);
   const isFinished = data?.surgery?.status === FINISHED;
   const isPollingStopped = isFinished || (!!failure && SESSION_ENDED.includes(failure.code));
-  useTimer(
-    reload,
-    loading || isPollingStopped ? undefined : failure ? RETRY_INTERVAL : data?.pollInterval,
-    failure ?? data,
-  );
+  const pollInterval = failure ? RETRY_INTERVAL : data?.pollInterval;
+  useTimer(reload, loading || isPollingStopped ? undefined : pollInterval, failure ?? data);
   const hasData = !!data;
   useEffect(() => {
     if (failure && hasData) showError(failure, '出错了，请稍后重试');

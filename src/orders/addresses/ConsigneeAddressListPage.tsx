@@ -34,11 +34,11 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     // so update it when the user leaves without making a new selection.
     const latestVersion = data.find(({ receiveAddressId }) => receiveAddressId === selected.receiveAddressId);
     // Keep the selection only if an up-to-date list still contains it with the same `address` text.
-    const newSelection =
-      !stale && latestVersion?.address === selected.address ? { ...selected, ...latestVersion } : undefined;
+    const isStillValid = !stale && latestVersion?.address === selected.address;
+    const newSelection = isStillValid ? { ...selected, ...latestVersion } : undefined;
     if (!isSameValue(newSelection, selected)) callBack(newSelection);
   });
-  useMount(() => () => updateSelection());
+  useMount(() => () => updateSelection()); // runs when the screen closes
   useHeader({ title: `我的${titleName}地址` });
 
   const returnAddress = (address: ReceiveAddress) => {

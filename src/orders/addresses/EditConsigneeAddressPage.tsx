@@ -40,17 +40,18 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     ]);
     if (hasErrors) return;
     const result = await saveAddress(service, address, params ? undefined : openList);
-    if (!result.ok)
-      return showError(
-        isOutcomeUnknown(result) ? result : { ...result, message: result.message || NO_RESPONSE_TEXT },
-      );
+    if (!result.ok) {
+      if (isOutcomeUnknown(result)) showError(result);
+      else showError({ ...result, message: result.message || NO_RESPONSE_TEXT });
+      return;
+    }
     if (result.data === '') return toast('未匹配到相关地址信息，请重新添加');
     toast(`${titleName}地址添加成功！`);
     closeScreen();
   });
   const remove = useSubmit(async () => {
-    if ((await showDialog({ text: '确定删除该地址？', buttons: ['取消', '确定'], outsideButton: 0 })) !== 1)
-      return;
+    const dialogOptions = { text: '确定删除该地址？', buttons: ['取消', '确定'], outsideButton: 0 } as const;
+    if ((await showDialog(dialogOptions)) !== 1) return;
     const result = await deleteAddress(service, address);
     if (!result.ok && !isOutcomeUnknown(result))
       return showError({ ...result, message: '删除地址失败，请稍候重试' });

@@ -50,8 +50,11 @@ export function withLocation(address: ReceiveAddress, place: PoiItem): ReceiveAd
   const hasMoved = !!address.address && address.address !== fullAddress;
   return {
     ...address,
-    ...{ provinceCode, cityCode, countyCode, villageCode },
-    ...(hasMoved && { villageDetailAddress: '' }),
+    provinceCode,
+    cityCode,
+    countyCode,
+    villageCode,
+    villageDetailAddress: hasMoved ? '' : address.villageDetailAddress,
     ...location,
     province,
     city,
@@ -99,6 +102,10 @@ const editStore = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
     set({ log: get().log.map(entry => (entry === edit ? outcome : entry)) }),
 }));
 
+/** Applies edits to an address book that was loaded before them. */
+const withEdits = (addressBook: AddressBook, edits: readonly Edit[]) =>
+  edits.reduce((current, { apply }) => apply?.(current) ?? current, addressBook);
+
 const parseAddressBook = listParser(raw => parseAddress(raw) as ReceiveAddress);
 
 /**
@@ -119,17 +126,32 @@ export function useAddresses(isNeeded = true): Load<AddressBook> {
   const newerEdits = log.slice(editCount);
   return {
     ...load,
-    data:
-      addressBook &&
-      newerEdits.reduce<AddressBook>((current, { apply }) => apply?.(current) ?? current, addressBook),
+    data: addressBook && withEdits(addressBook, newerEdits),
     stale: newerEdits.some(({ isResultKnown }) => !isResultKnown),
   };
 }
 
 const requestFields = [
-  ...['address', 'app', 'cellPhone', 'city', 'cityCode', 'country', 'countryCode', 'county', 'countyCode'],
-  ...['isDefault', 'latitude', 'longitude', 'province', 'provinceCode', 'receiveAddressId', 'receiveName'],
-  ...['userId', 'village', 'villageCode', 'villageDetailAddress'],
+  'address',
+  'app',
+  'cellPhone',
+  'city',
+  'cityCode',
+  'country',
+  'countryCode',
+  'county',
+  'countyCode',
+  'isDefault',
+  'latitude',
+  'longitude',
+  'province',
+  'provinceCode',
+  'receiveAddressId',
+  'receiveName',
+  'userId',
+  'village',
+  'villageCode',
+  'villageDetailAddress',
 ];
 
 /** Builds the request body for an address. The `app` and `userId` fields always come from the launch parameters. */

@@ -43,15 +43,12 @@ export function rowOffsetOf(rowIndex: number): number {
   return headingCount * rowHeights.letter + (rowIndex - headingCount) * rowHeights.name;
 }
 
+const cities = places.filter(({ isCity }) => isCity);
+
 /** Returns the cities whose name, pinyin or pinyin initials start with `text`. */
 export function findCities(text: string): CityRow[] {
-  const latinText = /^[a-z]+$/i.test(text) && text.toLowerCase();
-  if (!latinText && !/^[\u4e00-\u9fa5]+$/.test(text)) return [];
-  return places.filter(
-    ({ isCity, name, ...spellings }) =>
-      isCity &&
-      (latinText
-        ? spellings.pinyin.startsWith(latinText) || spellings.initials.startsWith(latinText)
-        : name.startsWith(text)),
-  );
+  if (/^[\u4e00-\u9fa5]+$/.test(text)) return cities.filter(({ name }) => name.startsWith(text));
+  if (!/^[a-z]+$/i.test(text)) return [];
+  const letters = text.toLowerCase();
+  return cities.filter(({ pinyin, initials }) => pinyin.startsWith(letters) || initials.startsWith(letters));
 }

@@ -70,9 +70,11 @@ export type InspectionOrder = ReturnType<typeof parseOrder> & {
 };
 
 /** Returns an order's cost, or NaN if the cost is unknown. A `totalPrice` of zero counts as missing. */
-export const totalOf = ({ totalFromList, totalPrice, applInsps }: InspectionOrder) =>
-  totalFromList ??
-  (totalPrice || (applInsps.length ? sumAmounts(applInsps.map(item => item.totalPrice)) : NaN));
+export function totalOf({ totalFromList, totalPrice, applInsps }: InspectionOrder) {
+  if (totalFromList !== undefined) return totalFromList;
+  if (totalPrice) return totalPrice;
+  return applInsps.length ? sumAmounts(applInsps.map(item => item.totalPrice)) : NaN;
+}
 
 /** Loads one page of open orders (`type` "0") or past orders (`type` "1"). */
 export function loadOrders({ launch, call }: Service, type: string, pageNum: number) {

@@ -26,6 +26,7 @@ import {
   deliveryMethodNames,
   isSettled,
   PayAtHospital,
+  PICK_UP,
   type RecipeOrder,
   Unpaid,
 } from './order';
@@ -62,7 +63,7 @@ export function DeliveryCard({
           </View>
         </View>
       )}
-      {deliveryMethod === DELIVERY ? (
+      {deliveryMethod === DELIVERY && (
         <>
           <View style={styles.pharmacies} accessibilityRole="radiogroup">
             {pharmacyOptions.map(({ value, label }) => (
@@ -80,18 +81,17 @@ export function DeliveryCard({
           </View>
           <DeliveryAddressRow deliveryChoice={deliveryChoice} />
         </>
-      ) : (
-        deliveryMethod && (
-          <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
-            {list => (
-              <DrugstoreList
-                drugstores={list}
-                selectedId={drugstore?.drugstoreId}
-                onSelect={drugstoreId => changePreferences({ drugstoreId })}
-              />
-            )}
-          </Loaded>
-        )
+      )}
+      {deliveryMethod === PICK_UP && (
+        <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
+          {list => (
+            <DrugstoreList
+              drugstores={list}
+              selectedId={drugstore?.drugstoreId}
+              onSelect={drugstoreId => changePreferences({ drugstoreId })}
+            />
+          )}
+        </Loaded>
       )}
     </Card>
   );
@@ -122,11 +122,13 @@ function DeliveryAddressRow({
     if (addressStatus === 'failed') return reloadAddresses();
     // The address that the patient selects on the next screen must be in the address book that is loaded here. The next
     // screen loads the address book itself, which may succeed although the platform refused it here.
-    const reloadRefused = () => void (addressStatus === 'refused' && reloadAddresses());
-    reloadRefused();
+    const reloadIfRefused = () => {
+      if (addressStatus === 'refused') reloadAddresses();
+    };
+    reloadIfRefused();
     const callBack = (selected?: ReceiveAddress) => {
       changePreferences({ addressId: selected?.receiveAddressId });
-      reloadRefused();
+      reloadIfRefused();
     };
     navigate('ConsigneeAddressListPage', { titleName: '收货', callBack });
   };
@@ -244,18 +246,18 @@ export function DeliveryDetails({ order }: { order: RecipeOrder }) {
   const code = isDelivery ? '' : order.getDrugCode;
   const isPickedUp = status === Done;
   const receiverText = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
+  const showsMethodName = isDelivery || isMethodSelected;
   return (
     <Card>
       <DeliveryHeading pharmacy={isDelivery ? drugstoreName : ''} />
       {!!code && !isPickedUp && <PickUpCode code={code} />}
       <Facts
         facts={[
-          isDelivery || isMethodSelected
-            ? ['取药方式', deliveryMethodNames[getDrugWay as DeliveryMethod] ?? '']
-            : ['领取方式', '自取'],
-          ['选择快递', isDelivery ? order.deliveryCompanyNameCn : ''],
-          ['收货人', isDelivery ? receiverText || '--' : ''],
-          ['收货地址', isDelivery ? fullAddressOf(receiver) || '--' : ''],
+          ['取药方式', showsMethodName && deliveryMethodNames[getDrugWay as DeliveryMethod]],
+          ['领取方式', !showsMethodName && '自取'],
+          ['选择快递', isDelivery && order.deliveryCompanyNameCn],
+          ['收货人', isDelivery && (receiverText || '--')],
+          ['收货地址', isDelivery && (fullAddressOf(receiver) || '--')],
           ['领取码', isPickedUp && code],
         ]}
       />

@@ -85,8 +85,10 @@ export function OrderPage({ order, load, children, fee, total, footer }: OrderPa
   );
 }
 
-const patientType = ({ specailSlowFlag }: RecipeOrder) =>
-  specailSlowFlag && (specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者');
+function patientType({ specailSlowFlag }: RecipeOrder) {
+  if (!specailSlowFlag) return undefined;
+  return specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
+}
 
 function Medicines({ order }: { order: RecipeOrder }) {
   const { recipeDetailVos: medicines, originalPrescription } = order;
@@ -124,8 +126,8 @@ interface MedicineRowProps {
 function MedicineRow({ medicine: originalMedicine, isHerb, isFirst }: MedicineRowProps) {
   const medicine = isHerb ? toDisplayedHerb(originalMedicine) : originalMedicine;
   const { quantity } = medicine;
-  const herbAmount = originalMedicine.dose ? quantity : herbWeight(originalMedicine);
-  const quantityText = isHerb ? herbAmount : quantity && `x${quantity}`;
+  let quantityText = quantity && `x${quantity}`;
+  if (isHerb) quantityText = originalMedicine.dose ? quantity : herbWeight(originalMedicine);
   const usage = usageOf(medicine).join(' ');
   return (
     <View style={[styles.medicine, !isFirst && styles.withDivider]}>

@@ -34,11 +34,12 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
   const { pay, isPaying, paymentStatusOf } = usePayment(prescription, {
     order,
-    onEnd: () => void closeScreen(),
+    onEnd: () => closeScreen(),
   });
   // Prefer the amounts in the loaded order. The amounts in the route parameters are only a fallback.
   const medicineCost = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
-  const fee = order.data ? feeIn(order.data) : (loadedFee.data ?? amountOf(params.expressPrice) ?? 0);
+  const fallbackFee = loadedFee.data ?? amountOf(params.expressPrice) ?? 0;
+  const fee = order.data ? feeIn(order.data) : fallbackFee;
   const bill: Bill = order.data
     ? billOf(order.data)
     : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: sumAmounts([medicineCost, fee]) };
@@ -48,6 +49,17 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const secondsLeft = order.data?.payTimeOut ? secondsLeftOf(order.data) : payTimeOut;
   const { isExpired, leaveWarning } = useTimeToPay(secondsLeft);
   useHeader({ title: '在线支付', leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning });
+  const timeLeft = isExpired ? (
+    '未在规定时间内支付'
+  ) : (
+    <Countdown
+      key={secondsLeft}
+      seconds={secondsLeft}
+      prefix="请在 "
+      suffix=" 内完成支付，超时系统将自动取消"
+      onEnd={order.reload}
+    />
+  );
   return (
     <>
       <ScrollPage>
@@ -55,20 +67,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
           amount={amount}
           status={order.data?.statusDesc}
           paymentStatus={paymentStatus}
-          timeLeft={
-            isDue &&
-            (isExpired ? (
-              '未在规定时间内支付'
-            ) : (
-              <Countdown
-                key={secondsLeft}
-                seconds={secondsLeft}
-                prefix="请在 "
-                suffix=" 内完成支付，超时系统将自动取消"
-                onEnd={order.reload}
-              />
-            ))
-          }
+          timeLeft={isDue && timeLeft}
           facts={[['收货人', isDelivery && addressInfo.receiveName]]}
         />
         <Card>

@@ -21,8 +21,10 @@ export const loadNothing = async () => success<never>();
  * Returns the delivery fee, or `undefined` if the fee is not known yet. A successful response with no amount counts as
  * a fee of 0.
  */
-export const deliveryFeeOf = ({ data, loading, failure }: Load<number | undefined>) =>
-  data ?? (loading || failure ? undefined : 0);
+export function deliveryFeeOf({ data, loading, failure }: Load<number | undefined>) {
+  if (data !== undefined) return data;
+  return loading || failure ? undefined : 0;
+}
 
 type PositionRequest = ReturnType<typeof getHostPosition>;
 
@@ -77,14 +79,25 @@ function useSelectedItem<T>(
   return items?.find(item => idOf(item) === id);
 }
 
+/**
+ * The status of the address book. `refused` means that the platform responded with an error, and `failed` that no
+ * readable response arrived.
+ */
+type AddressStatus = 'loaded' | 'loading' | 'refused' | 'failed';
+
+function addressStatusOf({ data, stale, failure, loading }: ReturnType<typeof useAddresses>): AddressStatus {
+  if (data && !stale) return 'loaded';
+  if (loading || !failure) return 'loading';
+  return isOutcomeUnknown(failure) ? 'failed' : 'refused';
+}
+
 /** Manages the choice between delivery and pick-up. Also loads the addresses, the delivery fee and the drugstores. */
 export function useDeliveryChoice(order: RecipeOrder, { preferences, changePreferences }: PreferencesState) {
   const { recipeOrderId, supportMail, supportSelf } = order;
   const service = useService();
-  const deliveryMethods: DeliveryMethod[] = [
-    ...(supportMail ? [DELIVERY] : []),
-    ...(supportSelf ? [PICK_UP] : []),
-  ];
+  const deliveryMethods: DeliveryMethod[] = [];
+  if (supportMail) deliveryMethods.push(DELIVERY);
+  if (supportSelf) deliveryMethods.push(PICK_UP);
   const deliveryMethod = preferences.deliveryMethod
     ? deliveryMethods.find(option => option === preferences.deliveryMethod)
     : deliveryMethods[0];
@@ -98,13 +111,6 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     preferences.addressId,
     addressId => changePreferences({ addressId }),
   );
-  const addressStatus: 'loaded' | 'refused' | 'failed' | 'loading' = currentAddresses
-    ? 'loaded'
-    : addresses.failure && !addresses.loading
-      ? isOutcomeUnknown(addresses.failure)
-        ? 'failed'
-        : 'refused'
-      : 'loading';
   const { receiveAddressId } = address ?? {};
   const fee = useLoad(
     () => (receiveAddressId ? loadDeliveryFee(service, recipeOrderId, receiveAddressId) : loadNothing()),
@@ -142,7 +148,7 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     deliveryMethods,
     deliveryMethod,
     address,
-    addressStatus,
+    addressStatus: addressStatusOf(addresses),
     reloadAddresses: addresses.reload,
     fee,
     drugstores,

@@ -61,13 +61,14 @@ const statusColors: Record<string, TagColor> = {
   [Ready]: 'blue',
   [Done]: 'red',
 };
-/**
- * Values of an order's `statusOther` field. `DONE_OFFLINE` means that a finished order was paid at the hospital.
- * `NOT_PAID_IN_TIME` means that an order was cancelled because it wasn't paid in time.
- */
-export const [DONE_OFFLINE, NOT_PAID_IN_TIME] = ['2', '10'];
-export const statusColor = ({ status, statusOther }: { status: string; statusOther: string }): TagColor =>
-  status === Done && statusOther === DONE_OFFLINE ? 'grey' : (statusColors[status] ?? 'grey');
+/** The `statusOther` of a finished order that was paid at the hospital. */
+export const DONE_OFFLINE = '2';
+/** The `statusOther` of an order that was cancelled because it wasn't paid in time. */
+export const NOT_PAID_IN_TIME = '10';
+export function statusColor({ status, statusOther }: { status: string; statusOther: string }): TagColor {
+  if (status === Done && statusOther === DONE_OFFLINE) return 'grey';
+  return statusColors[status] ?? 'grey';
+}
 export { Cancelled, Done, PayAtHospital, Unpaid };
 
 const locationFields = {
@@ -166,8 +167,11 @@ export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
 /**
  * Returns a submitted order's delivery fee, or NaN if it is unknown. Derives a fee that the order omits from the total.
  */
-export const feeIn = (order: RecipeOrder) =>
-  order.deliveryAmount ?? Math.max(0, sumAmounts([totalOf(order), -(order.recipeAmount ?? NaN)]));
+export function feeIn(order: RecipeOrder) {
+  const { deliveryAmount, recipeAmount = NaN } = order;
+  if (deliveryAmount !== undefined) return deliveryAmount;
+  return Math.max(0, sumAmounts([totalOf(order), -recipeAmount]));
+}
 
 /** Returns the seconds left to pay. Defaults to just under half an hour if the order has no `payTimeOut`. */
 export const secondsLeftOf = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
@@ -221,7 +225,8 @@ async function loadMissingFee(service: Service, order: RecipeOrder): Promise<Res
   const { receiveAddressId } = receiveAddressCache;
   const storedFee = deliveryFees.actionsFor(service).get(recipeOrderId);
   // The details may omit the address too. If they have another address, the order was submitted again elsewhere.
-  if (storedFee && [storedFee.receiveAddressId, ''].includes(receiveAddressId)) return success(storedFee.fee);
+  const isFeeCurrent = !receiveAddressId || receiveAddressId === storedFee?.receiveAddressId;
+  if (storedFee && isFeeCurrent) return success(storedFee.fee);
   if (status !== Unpaid || !receiveAddressId) return success();
   const result = await loadDeliveryFee(service, recipeOrderId, receiveAddressId);
   if (result.ok) deliveryFees.actionsFor(service).set(recipeOrderId, { receiveAddressId, fee: result.data });

@@ -19,7 +19,12 @@ import { colors } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
 import { payButtonText } from '../parts';
 import { DeliveryCard, DeliveryDetails } from './DeliveryCard';
-import { deliveryFeeOf, type PreferencesState, useDeliveryChoice } from './deliveryChoice';
+import {
+  type DeliveryChoice,
+  deliveryFeeOf,
+  type PreferencesState,
+  useDeliveryChoice,
+} from './deliveryChoice';
 import { OrderPage } from './OrderPage';
 import {
   billOf,
@@ -55,6 +60,12 @@ const useSubmitBeforeDeadline = (order: RecipeOrder, task: () => Promise<unknown
   });
 };
 
+/** Returns the fee for the selected address, or `undefined` if it is not known yet. Without an address, returns 0. */
+function selectedDeliveryFee({ address, addressStatus, fee }: DeliveryChoice) {
+  if (address) return deliveryFeeOf(fee);
+  return addressStatus === 'loading' ? undefined : 0;
+}
+
 interface OpenOrderProps extends OrderProps {
   preferencesState: PreferencesState;
 }
@@ -66,11 +77,7 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
   const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryChoice;
   const { recipeOrderId, costType } = order;
   const isDelivery = deliveryMethod === DELIVERY;
-  const fee = address
-    ? deliveryFeeOf(deliveryChoice.fee)
-    : deliveryChoice.addressStatus === 'loading'
-      ? undefined
-      : 0;
+  const fee = selectedDeliveryFee(deliveryChoice);
   const amount = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
 
   const submit = useSubmitBeforeDeadline(order, async () => {
@@ -97,19 +104,18 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
     else if (!isCode(result.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  /**
-   * Disables the submit button while it waits for data.
-   * - Delivery waits for the delivery fee.
-   * - Pick-up waits for the list of drugstores, unless a drugstore is already selected.
-   */
-  const isDataMissing = isDelivery
-    ? fee === undefined
-    : deliveryMethod === PICK_UP && !drugstore && deliveryChoice.drugstores.loading;
-  const feeError = isDelivery && isDataMissing && deliveryChoice.fee.failure && (
-    <Text style={styles.errorText}>{errorMessageOf(deliveryChoice.fee.failure)}</Text>
-  );
+  const isFeeMissing = isDelivery && fee === undefined;
+  const isDrugstorePending = deliveryMethod === PICK_UP && !drugstore && deliveryChoice.drugstores.loading;
+  const feeFailure = isFeeMissing ? deliveryChoice.fee.failure : undefined;
+  const feeError = feeFailure && <Text style={styles.errorText}>{errorMessageOf(feeFailure)}</Text>;
   const submitButton = (
-    <Button text="立即提交" kind="main" wide disabled={load.stale || isDataMissing} onPress={submit} />
+    <Button
+      text="立即提交"
+      kind="main"
+      wide
+      disabled={load.stale || isFeeMissing || isDrugstorePending}
+      onPress={submit}
+    />
   );
   return (
     <OrderPage
@@ -147,7 +153,8 @@ function renderDeliveryFee(load: Load<number | undefined>) {
         <Button text="重新加载" onPress={reload} />
       </View>
     );
-  return fee !== 0 && (formatMoney(fee) || '--');
+  if (fee === 0) return undefined;
+  return formatMoney(fee) || '--';
 }
 
 interface SubmittedOrderProps extends OrderProps {
