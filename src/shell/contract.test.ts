@@ -43,7 +43,7 @@ const editions = [undefined, ...Object.keys(AppCode)] as const;
 function installed(tables: readonly Endpoints[], edition = ''): Map<string, string> {
   const [app, hospitalNo] = [AppCode, HospitalNo].map(codes => Object(codes)[edition]);
   const launch = { app, hospitalNo, msaHost: 'msaHost', fetchFlag: '1', fetchAddress: 'fetchAddress' };
-  const service = { launch, addresses: {} } as unknown as Service;
+  const service = { launch, endpoints: {} } as unknown as Service;
   for (const table of tables) installEndpoints(service, table);
   const addresses = Object.entries(service.endpoints);
   return new Map(addresses.map(([name, { url, version }]) => [name, `${url.split('/', 1)} ${version}`]));
