@@ -157,7 +157,7 @@ test('a service that is closed with a dialog and a loading indicator open leaves
 });
 
 const Broken = () => {
-  throw new Error('an odd answer');
+  throw new Error('this screen fails to render');
 };
 
 test('the service below returns to the front after a service that failed to render is closed', async () => {

@@ -4,8 +4,9 @@ import type { Service } from '../../trelliskit/service';
 import { sendsDeletionDetails } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
-// Each `takeOrderChanges…` function returns a callback that notifies the host of a member change. A caller can create
-// the callback before sending the request that makes the change, and call the callback once the request has succeeded.
+// `createHolderNotifier` and `createDeletionNotifier` return a callback that notifies the host of a member change. A
+// caller can create the callback before sending the request that makes the change, and call the callback once the
+// request has succeeded.
 
 /**
  * Returns a callback that tells the host whether `members` includes the account holder. The host is told only if the

@@ -106,9 +106,9 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   };
 
   /**
-   * The member list as it was before the form was first submitted. `find` uses this list to identify the new member.
-   * `memberListActions` is `undefined` if the member list was unknown at that time. It must stay so, because a list
-   * that was loaded later may include the new member.
+   * The member list as it was before the form was first submitted. `findSaved` uses this list to identify the new
+   * member. `memberListActions` is `undefined` if the member list was unknown at that time. It must stay so, because a
+   * list that was loaded later may include the new member.
    */
   const previousMembers = useRef<{ memberListActions?: readonly MemberInfo[] }>(undefined);
   const findSaved = async () => {
