@@ -108,24 +108,24 @@ test('blocks a second tap on a button while a dialog covers it, and just after t
 });
 
 test('blocks clicks by a screen reader while a request is being sent', async () => {
-  const pressed = jest.fn();
+  const onPress = jest.fn();
   await render(
     <ServiceProvider service={startService({})}>
-      <Button text="取消订单" onPress={pressed} />
+      <Button text="取消订单" onPress={onPress} />
     </ServiceProvider>,
   );
   const button = screen.getByRole('button');
   await clickByScreenReader(button);
-  expect(pressed).toHaveBeenCalledTimes(1);
-  let end = () => {};
+  expect(onPress).toHaveBeenCalledTimes(1);
+  let hideBusy = () => {};
   await act(async () => {
-    end = front().showBusy('正在支付');
+    hideBusy = front().showBusy('正在支付');
   });
   await clickByScreenReader(button);
-  expect(pressed).toHaveBeenCalledTimes(1);
-  await act(async () => end());
+  expect(onPress).toHaveBeenCalledTimes(1);
+  await act(async () => hideBusy());
   await clickByScreenReader(button);
-  expect(pressed).toHaveBeenCalledTimes(2);
+  expect(onPress).toHaveBeenCalledTimes(2);
 });
 
 test('does not block taps in the front service when a covered service opens a dialog', async () => {

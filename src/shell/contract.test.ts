@@ -40,20 +40,20 @@ test.each([
 const editions = [undefined, ...Object.keys(AppCode)] as const;
 
 /** Returns the server and version that each operation has in an edition, after `tables` are installed in this order. */
-function installed(tables: readonly Endpoints[], edition = ''): Map<string, string> {
+function versionsIn(tables: readonly Endpoints[], edition = ''): Map<string, string> {
   const [app, hospitalNo] = [AppCode, HospitalNo].map(codes => Object(codes)[edition]);
   const launch = { app, hospitalNo, msaHost: 'msaHost', fetchFlag: '1', fetchAddress: 'fetchAddress' };
   const service = { launch, endpoints: {} } as unknown as Service;
   for (const table of tables) installEndpoints(service, table);
-  const addresses = Object.entries(service.endpoints);
-  return new Map(addresses.map(([name, { url, version }]) => [name, `${url.split('/', 1)} ${version}`]));
+  const entries = Object.entries(service.endpoints);
+  return new Map(entries.map(([name, { url, version }]) => [name, `${url.split('/', 1)} ${version}`]));
 }
 
 /** Returns whether some of the `tables` that contain an operation differ in its server or version. */
 const isContested = (tables: readonly Endpoints[], name: string) =>
   editions.some(edition => {
-    const addresses = tables.map(table => installed([table], edition).get(name));
-    return new Set(addresses.filter(Boolean)).size > 1;
+    const versions = tables.map(table => versionsIn([table], edition).get(name));
+    return new Set(versions.filter(Boolean)).size > 1;
   });
 
 const cards =
@@ -66,19 +66,22 @@ const orders = ['GetPatrecipeorderdetail: msaHost 2.0.0', 'nrGetmedicalrecord: m
  * line gives an operation's default, and then the editions that differ from it.
  */
 test('each service uses the agreed version of an operation for which its endpoint tables differ', async () => {
-  const found: Record<string, string[]> = {};
+  const contested: Record<string, string[]> = {};
   for (const [moduleName, load] of Object.entries(services)) {
     const { endpoints: tables = [] } = (await load()).default as { endpoints?: Endpoints[] };
-    const usual = installed(tables);
-    const names = [...usual.keys()].filter(name => isContested(tables, name));
+    const defaults = versionsIn(tables);
+    const names = [...defaults.keys()].filter(name => isContested(tables, name));
     if (names.length > 0)
-      found[moduleName] = names.map(name => {
-        const own = Object.keys(AppCode).map(edition => [edition, installed(tables, edition).get(name)]);
-        const others = own.filter(([, address]) => address !== usual.get(name));
-        return [`${name}: ${usual.get(name)}`, ...others.map(other => other.join(' '))].join(', ');
+      contested[moduleName] = names.map(name => {
+        const byEdition = Object.keys(AppCode).map(edition => [
+          edition,
+          versionsIn(tables, edition).get(name),
+        ]);
+        const exceptions = byEdition.filter(([, version]) => version !== defaults.get(name));
+        return [`${name}: ${defaults.get(name)}`, ...exceptions.map(pair => pair.join(' '))].join(', ');
       });
   }
-  expect(found).toEqual({
+  expect(contested).toEqual({
     bindCard: [cards],
     Mine_ManageMember: [cards],
     Mine_NotifyPush: [cards],

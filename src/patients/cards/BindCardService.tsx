@@ -37,7 +37,7 @@ const notifyCardAdded = ({ host }: Service) => host.send('addOrDeleteCard', '增
  * A callback that opens the member's detail page. If a binding request gets no response, the user can check on that
  * page whether the card was bound.
  */
-type LookUpCard = (record: BindCardRecord) => void;
+type OpenMemberDetail = (record: BindCardRecord) => void;
 
 /**
  * Binds a card and returns whether the binding succeeded. Shows the error on failure.
@@ -47,13 +47,13 @@ type LookUpCard = (record: BindCardRecord) => void;
 export async function bindCard(
   { service, send, showError, showDialog, show }: Service,
   record: BindCardRecord,
-  lookUpCard: LookUpCard,
+  openMemberDetail: OpenMemberDetail,
   canTakeOver = false,
 ): Promise<boolean> {
   const operation = usesBindCardRILOM(service) ? cards.BindCardRILOM : cards.BindCard;
   const options = {
     encrypt: encryptsBinding(service, record),
-    openList: () => lookUpCard(record),
+    openList: () => openMemberDetail(record),
     onSuccess: () => notifyCardAdded(service),
   };
   const result = await reconcileIfOutcomeUnknown(service, send(operation, { ...record }, options), () =>
@@ -64,7 +64,7 @@ export async function bindCard(
     const text = result.message || '该卡已被其他账号绑定，是否继续绑定？';
     if ((await showDialog({ title: '提示', text })) !== 1) return false;
     const { idType: _, ...forcedRecord } = record;
-    return bindCard(service, { ...forcedRecord, forceFlag: '1' }, lookUpCard);
+    return bindCard(service, { ...forcedRecord, forceFlag: '1' }, openMemberDetail);
   }
   if (BOUND_ELSEWHERE_CODES.includes(result.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
@@ -115,14 +115,14 @@ export const submitIdentityAnswers = (
   { service, launch, send }: Service,
   record: BindCardRecord,
   questionAnswers: readonly QuestionAnswer[],
-  lookUpCard: LookUpCard,
+  openMemberDetail: OpenMemberDetail,
 ) => {
   const plat = platform === 'android' ? 'AD' : 'IP';
   const fields = { ...patientFieldsOf(service, record), app: launch.app, plat, questionAnswers };
   return reconcileIfOutcomeUnknown(
     service,
     send(cards.BindIdentity, fields, {
-      openList: () => lookUpCard(record),
+      openList: () => openMemberDetail(record),
       onSuccess: () => notifyCardAdded(service),
     }),
     () => notifyCardAdded(service),

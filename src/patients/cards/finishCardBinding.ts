@@ -28,7 +28,7 @@ export function useFinishCardBinding() {
  * Returns a function that opens the member's detail page. When a request to bind a card gets no response, the user can
  * check on that page whether the card was bound.
  */
-export function useLookUpCard() {
+export function useOpenMemberDetail() {
   const navigate = useNavigate();
   return ({ pid, patientName: name }: BindCardRecord) =>
     navigate('MemberDetailPage', { item: { pid, name } });

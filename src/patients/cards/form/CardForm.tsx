@@ -17,7 +17,7 @@ import {
 } from '../../rules';
 import { bindCard } from '../BindCardService';
 import { HEALTH_CODE, ID_CARD_TYPE } from '../cardHospitals';
-import { useFinishCardBinding, useLookUpCard } from '../finishCardBinding';
+import { useFinishCardBinding, useOpenMemberDetail } from '../finishCardBinding';
 import { BindingHints } from './BindingHints';
 import { CardNumberRow, IdTypeRow, PhoneRows } from './rows';
 import {
@@ -46,7 +46,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   });
   const changeValues = (changes: Partial<CardValues>) => setValues(previous => ({ ...previous, ...changes }));
   const navigate = useNavigate();
-  const lookUpCard = useLookUpCard();
+  const openMemberDetail = useOpenMemberDetail();
   const finishCardBinding = useFinishCardBinding();
   useHeader({
     title: titles[card.cardType] ?? card.cardName,
@@ -65,7 +65,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
     const record = bindCardRecordOf(service, card, patient, values);
     if (verification === 'questions') return navigate('VerifyIdentityPage', { params: record });
     if (verification === 'phone') return navigate('NumVerifi', { otherParam: record });
-    if (await bindCard(service, record, lookUpCard))
+    if (await bindCard(service, record, openMemberDetail))
       finishCardBinding(patient.pid, isOrdinaryCard(card) ? 'opener' : 'first');
   });
 

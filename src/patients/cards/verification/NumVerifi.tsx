@@ -13,7 +13,7 @@ import { Notice } from '../../../trelliskit/views';
 import { cards } from '../../operations';
 import { canTakeOverCards } from '../../rules';
 import { type BindCardRecord, bindCard } from '../BindCardService';
-import { useFinishCardBinding, useLookUpCard } from '../finishCardBinding';
+import { useFinishCardBinding, useOpenMemberDetail } from '../finishCardBinding';
 import { CannotBindView } from './CannotBindView';
 
 const NOT_A_MOBILE_CODE = '3104';
@@ -88,7 +88,7 @@ function PhoneVerification({ record, mobile, smsCode, setSmsCode }: PhoneVerific
    * when the user retries binding the card.
    */
   const verifiedCode = useRef('');
-  const lookUpCard = useLookUpCard();
+  const openMemberDetail = useOpenMemberDetail();
   const finishCardBinding = useFinishCardBinding();
   const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }));
 
@@ -101,7 +101,7 @@ function PhoneVerification({ record, mobile, smsCode, setSmsCode }: PhoneVerific
       verifiedCode.current = smsCode;
     }
     const { recordId: _, ...recordWithoutId } = record;
-    if (await bindCard(service, recordWithoutId, lookUpCard, canTakeOverCards(service)))
+    if (await bindCard(service, recordWithoutId, openMemberDetail, canTakeOverCards(service)))
       finishCardBinding(record.pid, 'first');
   });
 

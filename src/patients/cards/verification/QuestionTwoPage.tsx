@@ -3,7 +3,7 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { submitIdentityAnswers } from '../BindCardService';
-import { useFinishCardBinding, useLookUpCard } from '../finishCardBinding';
+import { useFinishCardBinding, useOpenMemberDetail } from '../finishCardBinding';
 import { showBindingError } from './bindingErrors';
 import { QuestionPage } from './QuestionPage';
 
@@ -11,12 +11,17 @@ import { QuestionPage } from './QuestionPage';
 export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
   const service = useService();
   const { questionAnswer: firstAnswer, otherParams: record, OtherQuestion: question } = route.params.params;
-  const lookUpCard = useLookUpCard();
+  const openMemberDetail = useOpenMemberDetail();
   const finishCardBinding = useFinishCardBinding();
   useHeader({ title: '核实身份信息(二)' });
   const submit = useSubmit(async (questionAnswer: string) => {
     const secondAnswer = { questionNo: question.questionNo, questionAnswer };
-    const result = await submitIdentityAnswers(service, record, [firstAnswer, secondAnswer], lookUpCard);
+    const result = await submitIdentityAnswers(
+      service,
+      record,
+      [firstAnswer, secondAnswer],
+      openMemberDetail,
+    );
     if (result.ok) finishCardBinding(record.pid, 'opener');
     else await showBindingError(service, result);
   });

@@ -126,12 +126,12 @@ test('does not offer to add the first member again while the member list reloads
   await press('创建新成员');
   answerAsAlways();
   answerWith('addpatient', { errCode: '0' }); // without the new member's ID
-  const tellMembers = holdBack('querypatientlist');
+  const releaseMemberList = holdBack('querypatientlist');
   await submitForm('本人');
   await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
   await aMoment();
   expect(screen.queryByText('创建新成员')).toBeNull();
-  await tellMembers();
+  await releaseMemberList();
   await screen.findByText('记血压');
 });
 

@@ -107,17 +107,17 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
 
   /**
    * The member list as it was before the form was first submitted. `findSaved` uses this list to identify the new
-   * member. `memberListActions` is `undefined` if the member list was unknown at that time. It must stay so, because a
-   * list that was loaded later may include the new member.
+   * member. `memberList` is `undefined` if the list was unknown at that time. It must stay so, because a list that was
+   * loaded later may include the new member.
    */
-  const previousMembers = useRef<{ memberListActions?: readonly MemberInfo[] }>(undefined);
+  const previousMembers = useRef<{ memberList?: readonly MemberInfo[] }>(undefined);
   const findSaved = async () => {
     const memberListActions = memberListStore.actionsFor(service);
     await memberListActions.reload();
     const failure = memberListActions.getFailure();
     const newMember = memberListActions
       .getMembers()
-      ?.find(member => isNewMember(draft, member, previousMembers.current?.memberListActions));
+      ?.find(member => isNewMember(draft, member, previousMembers.current?.memberList));
     return failure ?? success(newMember && { pid: newMember.pid });
   };
 
@@ -141,7 +141,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       host.send('changeMemberInfoList', memberRecordFor(createdMember?.pid ?? ''));
       notifyHostOfHolder?.();
     };
-    previousMembers.current ??= { memberListActions: memberList };
+    previousMembers.current ??= { memberList };
     const options = { parse: parseCreatedMember, findSaved, onSuccess };
     const result = await reconcileIfOutcomeUnknown(
       service,

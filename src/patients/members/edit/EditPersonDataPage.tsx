@@ -33,7 +33,10 @@ type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
   const { service, send, showError, host, toast } = useService();
   const { item, detail, forConsultation, changed } = route.params;
-  const formOptions = { ...formOptionsOf(service, forConsultation), ...(!detail && { hasHealth: false }) };
+  const formOptions = {
+    ...formOptionsOf(service, forConsultation),
+    ...(!detail && { hasHealthFields: false }),
+  };
   const closeScreen = useCloseScreen();
   const pickIdType = useIdTypePicker();
   const askForMinorConsent = useMinorConsent();
@@ -172,7 +175,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           onSelect={relationship => changeValues({ relationship })}
         />
       </FormGroup>
-      {formOptions.hasHealth && (
+      {formOptions.hasHealthFields && (
         <HealthRows info={values.health} onChange={health => changeValues({ health })} />
       )}
     </FormPage>

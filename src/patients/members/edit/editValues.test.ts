@@ -122,8 +122,8 @@ test('omits the health fields and the derived birthday when editing for a consul
   inEdition('VOMAR');
   const member = { ...child, authenticatedIdNos: [{ idType: '1', idNo: RESIDENT_ID_NO }] };
   const values = initialValuesOf(member, { aboBlood: 'A' });
-  const requestFor = (scope?: ReturnType<typeof formOptionsOf>) =>
-    editPatientRequests(front(), member, values, scope)[0];
+  const requestFor = (formOptions?: ReturnType<typeof formOptionsOf>) =>
+    editPatientRequests(front(), member, values, formOptions)[0];
   expect(requestFor()).toMatchObject({ aboBlood: 'A', birthday: '1992-03-14', idNo: RESIDENT_ID_NO });
   const consultationRequest = requestFor(formOptionsOf(front(), true));
   expect(consultationRequest).toMatchObject({ idNo: RESIDENT_ID_NO, idType: '1' });

@@ -37,16 +37,16 @@ export const formOptionsOf = (service: Service, forConsultation = false) => {
     ? {
         canChangeIdType: false,
         showsAllDocuments: sendsAll,
-        sendsPerson: sendsAll,
-        sendsAny: false,
-        hasHealth: false,
+        includesSexAndBirthday: sendsAll,
+        includesAnyDocument: false,
+        hasHealthFields: false,
       }
     : {
         canChangeIdType: canChangeMemberIdType(service),
         showsAllDocuments: canChangeMemberIdType(service),
-        sendsPerson: sendsSexAndBirthday(service),
-        sendsAny: sendsLastDocumentOfAnyType(service),
-        hasHealth: showsHealthRows(service),
+        includesSexAndBirthday: sendsSexAndBirthday(service),
+        includesAnyDocument: sendsLastDocumentOfAnyType(service),
+        hasHealthFields: showsHealthRows(service),
       };
 };
 
@@ -126,7 +126,7 @@ export function editPatientRequests(
   { service, launch }: Service,
   member: MemberInfo,
   values: EditValues,
-  { sendsPerson, sendsAny, hasHealth } = formOptionsOf(service),
+  { includesSexAndBirthday, includesAnyDocument, hasHealthFields } = formOptionsOf(service),
 ): readonly (Fields & { idType?: string })[] {
   const { app, userId, plat } = launch;
   const { relationship, sex, birthday, documents, health } = values;
@@ -138,8 +138,8 @@ export function editPatientRequests(
     name: nameToSend(values.name, member.name),
     pid: member.pid,
     ...(relationship && { relationship }),
-    ...((sendsPerson || isEnteredManually(values)) && { sex, birthday }),
-    ...(hasHealth && health),
+    ...((includesSexAndBirthday || isEnteredManually(values)) && { sex, birthday }),
+    ...(hasHealthFields && health),
   };
   if (sendsAllDocuments(service)) return [{ ...commonFields, authenticatedIdNos: documents }];
 
@@ -149,7 +149,7 @@ export function editPatientRequests(
       idNo && (idType !== savedDocuments[i]?.idType || idNo !== savedDocuments[i]?.idNo),
   );
   const unchangedDocument = documents
-    .filter(({ idType, idNo }) => idNo && (sendsAny || idType === RESIDENT_ID))
+    .filter(({ idType, idNo }) => idNo && (includesAnyDocument || idType === RESIDENT_ID))
     .at(-1);
   return (changedDocuments.length ? changedDocuments : [unchangedDocument]).map(document => ({
     ...commonFields,

@@ -62,8 +62,8 @@ test("never shows sharing as off after turning it on, even if the platform refus
 test.each([
   ['data', {}],
   ['status', { data: { hospitalCaseAuthVoList: [] } }],
-])('does not show sharing as off when the response leaves out the %s', async (_, answer) => {
-  answerWith('queryauth', { errCode: '0', ...answer });
+])('does not show sharing as off when the response leaves out the %s', async (_, responseFields) => {
+  answerWith('queryauth', { errCode: '0', ...responseFields });
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   await screen.findByText(/^未能获取授权状态/);
   expect(screen.getByLabelText('院外病历授权')).toBeTruthy();
