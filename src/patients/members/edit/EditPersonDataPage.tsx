@@ -1,136 +1,39 @@
-import { useState } from 'react';
-import { Keyboard } from 'react-native';
-import { FormGroup, FormPage, FormRow, MoreRow, SubmitButton, useFormErrors } from '../../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, MoreRow, SubmitButton } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
-import { errorMessageOf } from '../../../trelliskit/request';
-import { isSameValue } from '../../../trelliskit/rules/json';
-import { ageFromBirthday, ageText, nameToSend, tidyName } from '../../../trelliskit/rules/person';
-import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
+import { ageFromBirthday, ageText } from '../../../trelliskit/rules/person';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
-import { type ScreenProps, useCloseScreen } from '../../../trelliskit/screens/navigation';
-import { useService } from '../../../trelliskit/service';
-import { useSubmit } from '../../../trelliskit/service/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { Notice } from '../../../trelliskit/views';
-import { members } from '../../operations';
 import { HealthRows } from '../form/fields';
-import { useMinorConsent } from '../form/MinorConsentDialog';
-import { createHolderNotifier } from '../hostNotifications';
-import { useIdTypePicker } from '../idTypes';
-import { documentsOf, hasUnsupportedNameCharacter, type IdDocument, isIdentityLocked } from '../member';
-import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
-import {
-  documentError,
-  type EditValues,
-  editPatientRequests,
-  formOptionsOf,
-  initialValuesOf,
-  isEnteredManually,
-  withChangedDocument,
-} from './editValues';
-
-type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
+import type { IdDocument } from '../member';
+import { isEnteredManually } from './editValues';
+import { useEditValues } from './useEditValues';
+import { useUpdateMember } from './useUpdateMember';
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
-  const { service, send, showError, host, toast } = useService();
-  const { item, detail, forConsultation, changed } = route.params;
-  const formOptions = {
-    ...formOptionsOf(service, forConsultation),
-    ...(!detail && { hasHealthFields: false }),
-  };
-  const closeScreen = useCloseScreen();
-  const pickIdType = useIdTypePicker();
-  const askForMinorConsent = useMinorConsent();
-  const [initialValues] = useState(() => initialValuesOf(item, detail));
-  const [values, setValues] = useState(initialValues);
-  const [showsAllDocuments, setShowsAllDocuments] = useState(false);
-  const { name, sex, birthday, documents } = values;
-  const documentFields = Object.fromEntries(
-    documents.map((document, index) => [`document${index}`, document]),
-  );
-  const errors = useFormErrors<Field>({ name, sex, birthday, ...documentFields });
+  const { item, changed } = route.params;
+  const form = useEditValues(route.params);
+  const { values, formOptions, visibleDocuments, changeValues } = form;
+  const { name, sex, birthday, relationship, documents, health } = values;
   const isManualEntry = isEnteredManually(values);
-  const visibleDocuments = showsAllDocuments ? documents : documents.slice(0, 1);
-  const isLocked = isIdentityLocked(item);
-  const savedDocuments = documentsOf(item);
-  // Whether a document's ID number is read-only. A saved number can't be edited if the member's identity or the
-  // document is locked. Status "1" marks a locked document.
-  const isReadOnly = (index: number) =>
-    !!savedDocuments[index]?.idNo && (isLocked || savedDocuments[index]?.status === '1');
-  useHeader({ title: '个人信息', leaveWarning: !isSameValue(values, initialValues) && UNSAVED });
+  useHeader({ title: '个人信息', leaveWarning: form.isChanged && UNSAVED });
+  const { errors, updateMember } = useUpdateMember(form, item, changed);
 
-  const changeValues = (changes: Partial<EditValues>) => setValues({ ...values, ...changes });
-  const changeDocument = (index: number, changes: Partial<IdDocument>) =>
-    setValues(withChangedDocument(values, index, changes));
-
-  const save = useSubmit(async () => {
-    Keyboard.dismiss();
-    const hasErrors = errors.anyIn([
-      ['name', !tidyName(name), '请填写姓名'],
-      ['name', !isLocked && hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
-      ...visibleDocuments.map((document, index) => {
-        const isEditable = !isReadOnly(index) && (!isLocked || !!document.idNo);
-        const error = isEditable ? documentError(service, document, savedDocuments[index]) : undefined;
-        return [`document${index}`, !!error, error ?? ''] as const;
-      }),
-      ['birthday', isManualEntry && !birthday, '请选择出生年月日'],
-      ['sex', isManualEntry && !sex, '请选择性别'],
-    ]);
-    if (hasErrors || !(await askForMinorConsent(birthday))) return;
-    const { relationship } = values;
-    const otherMembers = memberListStore
-      .actionsFor(service)
-      .getMembers()
-      ?.filter(({ pid }) => pid !== item.pid);
-    const notifyHostOfHolder =
-      otherMembers && relationship
-        ? createHolderNotifier(service, [...otherMembers, { ...item, relationship }])
-        : undefined;
-    const onSuccess = () => {
-      host.send('changeMemberInfoList', 'changeMember');
-      notifyHostOfHolder?.();
-    };
-    const savedNames: string[] = [];
-    for (const fields of editPatientRequests(service, item, values, formOptions)) {
-      const result = await reconcileIfOutcomeUnknown(
-        service,
-        send(members.EditPatient, fields, { onSuccess }),
-      );
-      if (result.ok || isOutcomeUnknown(result)) changed?.();
-      const documentName = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
-      if (!result.ok) {
-        const prefix = savedNames.length ? `${savedNames.join('、')}已保存；${documentName}：` : '';
-        return showError({ ...result, message: prefix + errorMessageOf(result) });
-      }
-      savedNames.push(documentName);
-    }
-    toast('修改成功!');
-    const personFields = { name: nameToSend(name, item.name), relationship, sex, birthday };
-    memberListStore
-      .actionsFor(service)
-      .updateMember(item.pid, { ...personFields, authenticatedIdNos: [...documents] });
-    closeScreen();
-  });
-
-  const renderDocumentRows = (document: IdDocument, index: number) => {
-    const { idType, idNo, idTypeName = '' } = document;
-    if (isReadOnly(index))
+  const renderDocumentRows = ({ idNo, idTypeName = '' }: IdDocument, index: number) => {
+    if (form.isReadOnly(index))
       return [<FormRow key={index} label={idTypeName.trim()} value={idNo} placeholder="无" />];
-    const selectIdType = async () => {
-      const selected = await pickIdType(idType);
-      if (selected) changeDocument(index, selected);
-    };
     return [
       <FormRow
         key={`type${index}`}
         label="证件类型"
         value={idTypeName.trim()}
-        onPress={formOptions.canChangeIdType ? selectIdType : undefined}
+        onPress={formOptions.canChangeIdType ? () => form.selectIdType(index) : undefined}
       />,
       <FormRow
         key={`number${index}`}
         label="证件号码"
         value={idNo}
-        onChange={text => changeDocument(index, { idNo: text })}
+        onChange={text => form.changeDocument(index, { idNo: text })}
         autoCapitalize="characters"
         error={errors.get(`document${index}`)}
       />,
@@ -138,13 +41,13 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   };
 
   return (
-    <FormPage footer={<SubmitButton text="保存" onPress={save} />}>
+    <FormPage footer={<SubmitButton text="保存" onPress={updateMember} />}>
       <Notice>绑卡成功（或认证成功）后姓名、身份证不可修改</Notice>
       <FormGroup>
         <FormRow
           label="姓名"
           value={name}
-          onChange={isLocked ? undefined : text => changeValues({ name: text })}
+          onChange={form.isLocked ? undefined : text => changeValues({ name: text })}
           error={errors.get('name')}
         />
         <BirthdayPicker
@@ -156,7 +59,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         {visibleDocuments.flatMap(renderDocumentRows)}
       </FormGroup>
       {formOptions.showsAllDocuments && visibleDocuments.length < documents.length && (
-        <MoreRow text="更多证件类型" onPress={() => setShowsAllDocuments(true)} />
+        <MoreRow text="更多证件类型" onPress={form.showAllDocuments} />
       )}
       <FormGroup>
         <SexPicker
@@ -171,12 +74,12 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           placeholder="由出生年月日得出"
         />
         <RelationshipPicker
-          relationship={values.relationship}
-          onSelect={relationship => changeValues({ relationship })}
+          relationship={relationship}
+          onSelect={selected => changeValues({ relationship: selected })}
         />
       </FormGroup>
       {formOptions.hasHealthFields && (
-        <HealthRows info={values.health} onChange={health => changeValues({ health })} />
+        <HealthRows info={health} onChange={info => changeValues({ health: info })} />
       )}
     </FormPage>
   );

@@ -1,0 +1,136 @@
+import { useRef } from 'react';
+import { Keyboard } from 'react-native';
+import { useFormErrors } from '../../../trelliskit/form';
+import { success } from '../../../trelliskit/request';
+import { recordParser, textOf } from '../../../trelliskit/rules/json';
+import { tidyName } from '../../../trelliskit/rules/person';
+import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
+import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
+import { useService } from '../../../trelliskit/service';
+import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
+import { members } from '../../operations';
+import { canChooseNewMemberIdType, memberTitle } from '../../rules';
+import { useMinorConsent } from '../form/MinorConsentDialog';
+import { createHolderNotifier } from '../hostNotifications';
+import { isInvalidIdNo } from '../idNumber';
+import { HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '../member';
+import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
+import { showBindCardPrompt } from './BindCardPrompt';
+import {
+  addPatientFields,
+  type Draft,
+  isNewMember,
+  newMemberOf,
+  selfFlagOf,
+  sexAndBirthdayOf,
+} from './newMember';
+import { PreviousPage } from './previousPage';
+
+type RouteParams = NonNullable<ScreenProps<'CreateMemberPage'>['route']['params']>;
+
+const parseCreatedMember = recordParser({ pid: textOf });
+type CreatedMember = ReturnType<typeof parseCreatedMember>;
+
+/**
+ * Submits the new member form. `createMember` validates the input, sends it to the platform and then leaves the form.
+ * `errors` holds the validation errors.
+ */
+export function useCreateMember(draft: Draft, params: RouteParams) {
+  const { service, send, showError, host } = useService();
+  const { memberList } = memberListStore.use();
+  const askForMinorConsent = useMinorConsent();
+  const leaveForm = useLeaveForm(params);
+  const isOpenedByHost = params.previousPage === PreviousPage.Host;
+  const { name, idType, idNo, relationship } = draft;
+  const { sex, birthday } = sexAndBirthdayOf(service, draft);
+  const errors = useFormErrors({ name, idNo: [idType, idNo], sex, birthday, relationship });
+  useMount(() => {
+    memberListStore.actionsFor(service).load();
+  });
+
+  const memberRecordFor = (pid: string) => {
+    const member = newMemberOf(draft, pid);
+    return isOpenedByHost ? { ...member, self: selfFlagOf(draft) } : member;
+  };
+
+  /** Returns a callback that tells the host whether the account has a holder, or `undefined` if that is unknown. */
+  const holderNotifier = () => {
+    // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
+    if (!memberList && relationship !== HOLDER) return undefined;
+    return createHolderNotifier(service, [...(memberList ?? []), newMemberOf(draft, '')]);
+  };
+
+  /**
+   * The member list as it was before the form was first submitted. `findSaved` uses this list to identify the new
+   * member. `memberList` is `undefined` if the list was unknown at that time. It must stay so, because a list that was
+   * loaded later may include the new member.
+   */
+  const previousMembers = useRef<{ memberList?: readonly MemberInfo[] }>(undefined);
+  const findSaved = async () => {
+    const memberListActions = memberListStore.actionsFor(service);
+    await memberListActions.reload();
+    const failure = memberListActions.getFailure();
+    if (failure) return failure;
+    const newMember = memberListActions
+      .getMembers()
+      ?.find(member => isNewMember(draft, member, previousMembers.current?.memberList));
+    return success(newMember && { pid: newMember.pid });
+  };
+
+  const createMember = useSubmit(async () => {
+    Keyboard.dismiss();
+    const hasErrors = errors.anyIn([
+      ['name', !tidyName(name), '请填写姓名'],
+      ['name', hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
+      ['idNo', canChooseNewMemberIdType(service) && !idNo, '请填写证件号码'],
+      ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
+      ['sex', !sex, '请选择性别'],
+      ['birthday', !birthday, '请选择出生年月日'],
+      ['relationship', !relationship, '请选择关系'],
+    ]);
+    if (hasErrors || !(await askForMinorConsent(birthday))) return;
+    const notifyHostOfHolder = holderNotifier();
+    const onSuccess = (createdMember?: CreatedMember) => {
+      host.send('changeMemberInfoList', memberRecordFor(createdMember?.pid ?? ''));
+      notifyHostOfHolder?.();
+    };
+    previousMembers.current ??= { memberList };
+    const fields = addPatientFields(service, draft);
+    const request = send(members.AddPatient, isOpenedByHost ? { ...fields, headIcon: '' } : fields, {
+      parse: parseCreatedMember,
+      findSaved,
+      onSuccess,
+    });
+    const result = await reconcileIfOutcomeUnknown(service, request);
+    if (!result.ok) return showError(result);
+    const patient = memberRecordFor(result.data?.pid ?? '');
+    if (patient.pid)
+      memberListStore.actionsFor(service).add({ ...patient, sex, birthday, bindCardFlag: '0' });
+    await leaveForm(patient);
+  });
+  return { errors, createMember };
+}
+
+/** Returns a function that confirms the new member, and then goes back or opens the member's card binding. */
+function useLeaveForm({ previousPage, callBack }: RouteParams) {
+  const { service, toast } = useService();
+  const closeScreen = useCloseScreen();
+  const navigate = useNavigate();
+  const isOpenedByHost = previousPage === PreviousPage.Host;
+  const returnsDirectly = isOpenedByHost || previousPage === PreviousPage.SelectConsultMember;
+  return async (patient: MemberInfo) => {
+    // The previous screen may be unable to show the new member yet, for example because its own member list fails to
+    // reload. Without this toast, the user might add the member again.
+    if (!isOpenedByHost && (!patient.pid || returnsDirectly)) toast(`${memberTitle(service)}创建成功`);
+    if (returnsDirectly) {
+      callBack?.(patient);
+      if (!closeScreen()) closeOrReturnToPush(service);
+      return;
+    }
+    // `replace: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
+    // same member twice.
+    if (patient.pid && (await showBindCardPrompt(service, patient.name)))
+      navigate('CardList', { patient }, { replace: true });
+    else closeScreen();
+  };
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { isSameValue } from '../../../trelliskit/rules/json';
+import { useService } from '../../../trelliskit/service';
+import { sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
+import { useIdTypePicker } from '../idTypes';
+import { HOLDER } from '../member';
+import { memberListStore } from '../memberListStore';
+import { type Draft, defaultRelationshipFor, emptyDraft } from './newMember';
+
+/** Returns the input of the new member form, and the functions that change it. */
+export function useNewMemberDraft(isOpenedByHost: boolean) {
+  const { toast } = useService();
+  const pickIdType = useIdTypePicker();
+  const { memberList } = memberListStore.use();
+  const [input, setInput] = useState(emptyDraft);
+  const defaultRelationship = isOpenedByHost ? HOLDER : defaultRelationshipFor(memberList);
+  const draft = { ...input, relationship: input.relationship || defaultRelationship };
+  const { idType, idNo } = draft;
+
+  const changeDraft = (changes: Partial<Draft>) => setInput(previous => ({ ...previous, ...changes }));
+  const changeDocument = (changes: Partial<Draft>) => {
+    const document = { idType, idNo, ...changes };
+    document.idNo = tidyIdNo(document.idNo, document.idType);
+    const hasSexAndBirthday = !!sexAndBirthdayFromIdNo(document.idType, document.idNo);
+    // The values that the ID number encodes replace those that the user selected.
+    changeDraft(hasSexAndBirthday ? { ...document, sex: undefined, birthday: undefined } : document);
+  };
+  const selectIdType = async () => {
+    const selected = await pickIdType(idType);
+    if (selected) changeDocument(selected);
+  };
+  const selectSexOrBirthday = (field: 'sex' | 'birthday', value: string) => {
+    const fromIdNo = sexAndBirthdayFromIdNo(idType, idNo);
+    if (fromIdNo && fromIdNo[field] !== value) toast('与证件信息不符');
+    changeDraft({ [field]: value });
+  };
+
+  return {
+    draft,
+    hasInput: !isSameValue(input, emptyDraft),
+    changeDraft,
+    changeIdNo: (text: string) => changeDocument({ idNo: text }),
+    selectIdType,
+    selectSexOrBirthday,
+  };
+}

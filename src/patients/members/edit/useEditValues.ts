@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { isSameValue } from '../../../trelliskit/rules/json';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useService } from '../../../trelliskit/service';
+import { useIdTypePicker } from '../idTypes';
+import { documentsOf, type IdDocument, isIdentityLocked } from '../member';
+import { type EditValues, formOptionsOf, initialValuesOf, withChangedDocument } from './editValues';
+
+type RouteParams = ScreenProps<'EditPersonDataPage'>['route']['params'];
+
+/** Returns the values of the form for editing a member, which fields it shows, and the functions that change it. */
+export function useEditValues({ item, detail, forConsultation }: RouteParams) {
+  const service = useService();
+  const pickIdType = useIdTypePicker();
+  const [initialValues] = useState(() => initialValuesOf(item, detail));
+  const [values, setValues] = useState(initialValues);
+  const [showsAllDocuments, setShowsAllDocuments] = useState(false);
+  const { documents } = values;
+  const options = formOptionsOf(service, forConsultation);
+  const isLocked = isIdentityLocked(item);
+  const savedDocuments = documentsOf(item);
+
+  const changeDocument = (index: number, changes: Partial<IdDocument>) =>
+    setValues(withChangedDocument(values, index, changes));
+
+  return {
+    values,
+    isChanged: !isSameValue(values, initialValues),
+    formOptions: detail ? options : { ...options, hasHealthFields: false },
+    isLocked,
+    savedDocuments,
+    visibleDocuments: showsAllDocuments ? documents : documents.slice(0, 1),
+    showAllDocuments: () => setShowsAllDocuments(true),
+    /**
+     * Returns whether a document's ID number is read-only. A saved number can't be edited if the member's identity or
+     * the document is locked. Status "1" marks a locked document.
+     */
+    isReadOnly(index: number) {
+      const savedDocument = savedDocuments[index];
+      return !!savedDocument?.idNo && (isLocked || savedDocument.status === '1');
+    },
+    changeValues: (changes: Partial<EditValues>) => setValues({ ...values, ...changes }),
+    changeDocument,
+    async selectIdType(index: number) {
+      const selected = await pickIdType(documents[index]?.idType);
+      if (selected) changeDocument(index, selected);
+    },
+  };
+}
+export type EditForm = ReturnType<typeof useEditValues>;

@@ -1,0 +1,89 @@
+import { Keyboard } from 'react-native';
+import { useFormErrors, type ValidationCheck } from '../../../trelliskit/form';
+import { errorMessageOf } from '../../../trelliskit/request';
+import { nameToSend, tidyName } from '../../../trelliskit/rules/person';
+import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
+import { useCloseScreen } from '../../../trelliskit/screens/navigation';
+import { useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
+import { members } from '../../operations';
+import { useMinorConsent } from '../form/MinorConsentDialog';
+import { createHolderNotifier } from '../hostNotifications';
+import { hasUnsupportedNameCharacter, type IdDocument, type MemberInfo } from '../member';
+import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
+import { documentError, editPatientRequests, isEnteredManually } from './editValues';
+import type { EditForm } from './useEditValues';
+
+type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
+
+/**
+ * Submits the form for editing a member. `updateMember` validates the values, sends the changes to the platform and then
+ * closes the form. `errors` holds the validation errors.
+ *
+ * `onChanged` is called after each request whose changes the platform has saved, or may have saved.
+ */
+export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: () => void) {
+  const { service, send, showError, host, toast } = useService();
+  const closeScreen = useCloseScreen();
+  const askForMinorConsent = useMinorConsent();
+  const { values, formOptions, isLocked, savedDocuments, visibleDocuments, isReadOnly } = form;
+  const { name, sex, birthday, relationship, documents } = values;
+  const documentFields = Object.fromEntries(
+    documents.map((document, index) => [`document${index}`, document]),
+  );
+  const errors = useFormErrors<Field>({ name, sex, birthday, ...documentFields });
+
+  const documentCheck = (document: IdDocument, index: number): ValidationCheck<Field> => {
+    const isEditable = !isReadOnly(index) && (!isLocked || !!document.idNo);
+    const error = isEditable ? documentError(service, document, savedDocuments[index]) : undefined;
+    return [`document${index}`, !!error, error ?? ''];
+  };
+
+  /** Returns a callback that tells the host whether the account has a holder, or `undefined` if that is unknown. */
+  const holderNotifier = () => {
+    const memberList = memberListStore.actionsFor(service).getMembers();
+    if (!memberList || !relationship) return undefined;
+    const otherMembers = memberList.filter(({ pid }) => pid !== member.pid);
+    return createHolderNotifier(service, [...otherMembers, { ...member, relationship }]);
+  };
+
+  const updateMember = useSubmit(async () => {
+    Keyboard.dismiss();
+    const isManualEntry = isEnteredManually(values);
+    const hasErrors = errors.anyIn([
+      ['name', !tidyName(name), '请填写姓名'],
+      ['name', !isLocked && hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
+      ...visibleDocuments.map(documentCheck),
+      ['birthday', isManualEntry && !birthday, '请选择出生年月日'],
+      ['sex', isManualEntry && !sex, '请选择性别'],
+    ]);
+    if (hasErrors || !(await askForMinorConsent(birthday))) return;
+    const notifyHostOfHolder = holderNotifier();
+    const onSuccess = () => {
+      host.send('changeMemberInfoList', 'changeMember');
+      notifyHostOfHolder?.();
+    };
+    const savedNames: string[] = [];
+    for (const fields of editPatientRequests(service, member, values, formOptions)) {
+      const request = send(members.EditPatient, fields, { onSuccess });
+      const result = await reconcileIfOutcomeUnknown(service, request);
+      if (result.ok || isOutcomeUnknown(result)) onChanged?.();
+      const documentName = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
+      if (!result.ok) {
+        const prefix = savedNames.length ? `${savedNames.join('、')}已保存；${documentName}：` : '';
+        return showError({ ...result, message: prefix + errorMessageOf(result) });
+      }
+      savedNames.push(documentName);
+    }
+    toast('修改成功!');
+    memberListStore.actionsFor(service).updateMember(member.pid, {
+      name: nameToSend(name, member.name),
+      relationship,
+      sex,
+      birthday,
+      authenticatedIdNos: [...documents],
+    });
+    closeScreen();
+  });
+  return { errors, updateMember };
+}
