@@ -16,7 +16,9 @@ export default defineService({
   endpoints: [measurementEndpoints],
   routes: measurementRoutes,
   prepare: service => memberListStore.actionsFor(service).loadUnlessProvided(),
-  usagePage: ({ name, params }, service) =>
-    pageName(service, entryPages.includes(name) ? `${name}_${params?.record ? '1' : '0'}` : name),
+  usagePage({ name, params }, service) {
+    if (!entryPages.includes(name)) return pageName(service, name);
+    return pageName(service, `${name}_${params?.record ? '1' : '0'}`);
+  },
   firstUsagePage: service => pageName(service, 'HealthRecordPage'),
 });

@@ -7,5 +7,8 @@ export default defineService({
   endpoints: [orderEndpoints],
   routes: medicineRecordRoutes,
   firstUsagePage: 'RN_10049_blRootPage',
-  close: service => (isInReportViewer(service) ? closeReportViewer(service) : closeService(service, null)),
+  close(service) {
+    if (isInReportViewer(service)) closeReportViewer(service);
+    else closeService(service, null);
+  },
 });

@@ -22,7 +22,9 @@ export default defineService({
     nursingEndpoints,
   ],
   routes: nursingRoutes,
-  prepare: service => void loadToken(service),
+  prepare(service) {
+    loadToken(service);
+  },
   initialRoute({ service, launch, launchText }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
     const orderId = launchValue(service, 'orderId');
@@ -33,8 +35,8 @@ export default defineService({
   },
   usagePage: route => `RN_${features}_${usagePageName(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_NurseMainRoot`,
-  close: service =>
-    openedByPush(service) || !launchValue(service, 'targetPage')
-      ? closeOrReturnToPush(service, 'popView')
-      : closeService(service, null),
+  close(service) {
+    if (openedByPush(service) || !launchValue(service, 'targetPage')) closeOrReturnToPush(service, 'popView');
+    else closeService(service, null);
+  },
 });

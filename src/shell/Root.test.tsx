@@ -17,7 +17,9 @@ import { services } from './services';
 import { startService } from './startService';
 
 // These tests omit many required launch parameters, so silence the warnings about them.
-beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue());
+beforeEach(() => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+});
 
 const hostParameters = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
 

@@ -11,6 +11,7 @@ import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
 import { ErrorBoundary } from '../trelliskit/screens/boundary';
 import type { Service } from '../trelliskit/service';
 import { ServiceContext } from '../trelliskit/service';
+import { useMount } from '../trelliskit/service/hooks';
 import {
   bringToFront,
   registerService,
@@ -75,14 +76,18 @@ function useServiceRegistration(service: Service) {
     registerService(service, registeredService.current);
     registeredService.current = service;
   }, [service]);
-  useEffect(() => () => registeredService.current && unregisterService(registeredService.current), []);
+  useMount(() => () => {
+    if (registeredService.current) unregisterService(registeredService.current);
+  });
 }
 
 /** Provides the service to its screens, and renders dialogs and toasts above them. */
 export function ServiceProvider({ service, children }: { service: Service; children?: ReactNode }) {
   const rootView = useRef<ViewInstance>(null);
   useUnhandledBackKey(service);
-  useEffect(() => (rootView.current ? blockStrayClicks(rootView.current) : undefined), []);
+  useEffect(() => {
+    if (rootView.current) return blockStrayClicks(rootView.current);
+  }, []);
   const handleTouch = (event: GestureResponderEvent) => {
     bringToFront(service);
     return shouldCaptureTouch(event);
@@ -104,7 +109,9 @@ export function ServiceProvider({ service, children }: { service: Service; child
             <View
               style={styles.root}
               onStartShouldSetResponderCapture={() => hasOverlay(service)}
-              onClickCapture={click => hasOverlay(service) && click.stopPropagation()}
+              onClickCapture={click => {
+                if (hasOverlay(service)) click.stopPropagation();
+              }}
             >
               {children}
             </View>

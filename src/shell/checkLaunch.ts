@@ -13,6 +13,7 @@ export function launchProblemsOf(launch: Fields): string[] {
   const hasValue = (name: string) => String(launch[name] ?? '') !== '';
   const services: Record<string, LaunchParameterSet> = launchParameters;
   const { needs = {}, instead } = services[String(moduleName)] ?? {};
+  // The parameters in `instead` replace those in `needs`, except `userId`.
   const hasAlternative = !!instead && Object.keys(instead).every(hasValue);
   const serviceParameters = Object.entries(needs).filter(([name]) => !hasAlternative || name === 'userId');
   const missing = [...Object.entries(commonParameters.needs), ...serviceParameters].filter(

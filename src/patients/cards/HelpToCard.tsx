@@ -21,8 +21,10 @@ export function HelpToCard() {
   const { service, host } = useService();
   const navigate = useNavigate();
   useHeader({ title: '使用帮助' });
-  const giveFeedback = () =>
-    hasFeedbackScreens(service) ? navigate('RootPage') : host.send('feedBack', 'feedBack');
+  const giveFeedback = () => {
+    if (hasFeedbackScreens(service)) navigate('RootPage');
+    else host.send('feedBack', 'feedBack');
+  };
   return (
     <ScrollPage>
       <Card style={styles.card}>

@@ -58,8 +58,8 @@ export const memberListStore = defineModel(
       if (!result.ok && result.code !== NO_MEMBERS) return set({ failure: result, loading: false });
       // Use an empty list for the error code `NO_MEMBERS`. Keep the current members if a successful response has no
       // list.
-      const memberList = (result.ok ? (result.data ?? get().memberList) : undefined) ?? [];
-      set({ memberList, failure: undefined, loading: false });
+      const memberList = result.ok ? (result.data ?? get().memberList) : [];
+      set({ memberList: memberList ?? [], failure: undefined, loading: false });
       reportOutcome();
     }
 
@@ -155,9 +155,12 @@ const keyOf = ({ pid, name }: MemberKey) => pid || name;
 export function useSelectedMember<M extends MemberKey>(list: readonly M[] = []) {
   const [key, setKey] = useState<string>();
   const member = list.find(item => keyOf(item) === key) ?? list[0];
-  const select = (newMember?: M) => newMember && setKey(keyOf(newMember));
-  if (member && keyOf(member) !== key) select(member);
-  return { member, selectMember: (index: number) => select(list[index]) };
+  if (member && keyOf(member) !== key) setKey(keyOf(member));
+  const selectMember = (index: number) => {
+    const newMember = list[index];
+    if (newMember) setKey(keyOf(newMember));
+  };
+  return { member, selectMember };
 }
 
 /**

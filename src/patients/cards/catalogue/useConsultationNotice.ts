@@ -14,13 +14,8 @@ export function useConsultationNotice(hospitalNo?: string) {
   const isFocused = useIsFocused();
   const acceptedHospitalNo = useRef<string>(undefined);
   useEffect(() => {
-    if (
-      !hospitalNo ||
-      !isFocused ||
-      acceptedHospitalNo.current === hospitalNo ||
-      !requiresConsultationNotice(service)
-    )
-      return;
+    if (!requiresConsultationNotice(service)) return;
+    if (!hospitalNo || !isFocused || acceptedHospitalNo.current === hospitalNo) return;
     let isCancelled = false;
     const isObsolete = () => isCancelled;
     askForConsent(service, '000001_1', { hospitalNo, isObsolete, reportsToHost: true }).then(agreed => {

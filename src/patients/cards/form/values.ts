@@ -81,6 +81,14 @@ export function validationChecks(service: Service, card: HospitalCardType, value
   ] as const;
 }
 
+/** Returns the type of the ID document that the binding request sends. */
+function idTypeToSend(service: Service, card: HospitalCardType, member: MemberInfo, values: CardValues) {
+  let idType: string | undefined;
+  if (card.cardType === ID_CARD_TYPE) idType = member.idType?.trim();
+  else if (canChooseIdTypeForCard(service, card)) idType = values.idType;
+  return idType || RESIDENT_ID;
+}
+
 export function bindCardRecordOf(
   { service, launch }: Service,
   card: HospitalCardType,
@@ -91,13 +99,7 @@ export function bindCardRecordOf(
   const { cardType, hospitalNo, mobile } = card;
   const idNo = values.idNo.toUpperCase();
   const cardNo = cardType === HEALTH_CODE ? values.cardNo.toUpperCase() : values.cardNo;
-  const idType =
-    cardType === ID_CARD_TYPE
-      ? member.idType?.trim()
-      : canChooseIdTypeForCard(service, card)
-        ? values.idType
-        : RESIDENT_ID;
-  return {
+  const record: BindCardRecord = {
     app,
     hospitalNo,
     plat,
@@ -108,7 +110,7 @@ export function bindCardRecordOf(
     patientName: nameToSend(values.name, member.name),
     pid: member.pid,
     recordId: '',
-    idType: idType || RESIDENT_ID,
-    ...(mobile && { mobile, code: values.code }),
+    idType: idTypeToSend(service, card, member, values),
   };
+  return mobile ? { ...record, mobile, code: values.code } : record;
 }

@@ -16,7 +16,10 @@ interface QuestionPageProps {
 export function QuestionPage({ question, buttonText, onAnswer }: QuestionPageProps) {
   const { toast } = useService();
   const [answer, setAnswer] = useState<string>();
-  const submit = () => (answer === undefined ? toast('请选择一个选项') : onAnswer(answer));
+  const submit = () => {
+    if (answer === undefined) toast('请选择一个选项');
+    else onAnswer(answer);
+  };
   return (
     <FormPage footer={<SubmitButton text={buttonText} onPress={submit} />}>
       <Text style={styles.lead}>请回答以下问题，核实您的身份</Text>

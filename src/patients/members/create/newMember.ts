@@ -1,4 +1,5 @@
 import { datePart } from '../../../trelliskit/rules/dates';
+import type { Fields } from '../../../trelliskit/rules/json';
 import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import { canPickSexAndBirthday } from '../../rules';
@@ -63,17 +64,17 @@ export function addPatientFields({ service, launch }: Service, draft: Draft) {
   const { app, userId, plat } = launch;
   const { relationship, idType, idNo, health } = draft;
   const { sex, birthday } = sexAndBirthdayOf(service, draft);
-  return {
+  const fields: Fields = {
     app,
     userId,
     plat,
     name: tidyName(draft.name),
     relationship,
     self: selfFlagOf(draft),
-    ...(idNo && { idNo: idNoToSend(draft), idType }),
-    ...(sex && birthday && { sex, birthday }),
-    ...health,
   };
+  if (idNo) Object.assign(fields, { idNo: idNoToSend(draft), idType });
+  if (sex && birthday) Object.assign(fields, { sex, birthday });
+  return { ...fields, ...health };
 }
 
 /** Builds the member record that is passed to the host and to the card binding screens. */
@@ -94,11 +95,10 @@ export const newMemberOf = ({ name, relationship, idType, idTypeName, idNo }: Dr
  * `listedIdNo` with asterisks, only the visible start and end are compared.
  */
 function isSameIdNo(listedIdNo: string, idNo: string) {
-  const visibleParts = listedIdNo.toUpperCase().split(/\*+/);
-  const [start = '', end = ''] = [visibleParts[0], visibleParts.at(-1)];
-  return visibleParts.length > 1
-    ? idNo.startsWith(start) && idNo.endsWith(end)
-    : listedIdNo.toUpperCase() === idNo;
+  const [start = '', ...laterParts] = listedIdNo.toUpperCase().split(/\*+/);
+  const end = laterParts.at(-1);
+  if (end === undefined) return idNo === start; // nothing is masked
+  return idNo.startsWith(start) && idNo.endsWith(end);
 }
 
 /**
@@ -108,9 +108,9 @@ function isSameIdNo(listedIdNo: string, idNo: string) {
  * - If the draft has an ID number, the ID numbers match.
  * - If the draft has no ID number and the member has a birthday, the birthdays match.
  */
-export const isNewMember = (draft: Draft, member: MemberInfo, previousMembers: readonly MemberInfo[] = []) =>
-  !previousMembers.some(({ pid }) => pid === member.pid) &&
-  isSameName(member.name, draft.name) &&
-  (draft.idNo
-    ? documentsOf(member).some(({ idNo = '' }) => isSameIdNo(idNo, idNoToSend(draft)))
-    : !member.birthday || datePart(member.birthday) === draft.birthday);
+export function isNewMember(draft: Draft, member: MemberInfo, previousMembers: readonly MemberInfo[] = []) {
+  if (previousMembers.some(({ pid }) => pid === member.pid)) return false;
+  if (!isSameName(member.name, draft.name)) return false;
+  if (draft.idNo) return documentsOf(member).some(({ idNo = '' }) => isSameIdNo(idNo, idNoToSend(draft)));
+  return !member.birthday || datePart(member.birthday) === draft.birthday;
+}

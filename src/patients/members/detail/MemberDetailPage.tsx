@@ -41,6 +41,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const checkFace = useFaceCheck();
   const [deletedCardIds, setDeletedCardIds] = useState<readonly string[]>([]);
   const title = memberTitle(service);
+  const deletionDetails = sendsDeletionDetails(service) ? { pid } : {};
 
   const detail = useLoad(async () => withData(await loadDetail(service, pid)), [pid]);
   const { data } = detail;
@@ -61,7 +62,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const deleteMember = useSubmit(async () => {
     const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmDeletion(service, text))) return;
-    const fields = { userId: launch.userId, pids: [pid], ...(sendsDeletionDetails(service) && { pid }) };
+    const fields = { userId: launch.userId, pids: [pid], ...deletionDetails };
     const onSuccess = createDeletionNotifier(service, member);
     const result = await reconcileIfOutcomeUnknown(
       service,
@@ -77,7 +78,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
     if (!(await confirmDeletion(service, text))) return;
     const { app, plat } = launch;
-    const fields = { app, plat, bindCardId: id, ...(sendsDeletionDetails(service) && { pid }) };
+    const fields = { app, plat, bindCardId: id, ...deletionDetails };
     const payload = sendsDeletionDetails(service) ? { cardNo } : '删除医疗卡';
     const onSuccess = () => {
       deleteAllFiles();

@@ -31,24 +31,23 @@ export interface EditValues {
  * Returns which fields the edit form shows and sends. If `forConsultation` is true, the form has no health fields, and
  * the user cannot change the type of an ID document.
  */
-export const formOptionsOf = (service: Service, forConsultation = false) => {
-  const sendsAll = sendsAllDocuments(service);
-  return forConsultation
-    ? {
-        canChangeIdType: false,
-        showsAllDocuments: sendsAll,
-        includesSexAndBirthday: sendsAll,
-        includesAnyDocument: false,
-        hasHealthFields: false,
-      }
-    : {
-        canChangeIdType: canChangeMemberIdType(service),
-        showsAllDocuments: canChangeMemberIdType(service),
-        includesSexAndBirthday: sendsSexAndBirthday(service),
-        includesAnyDocument: sendsLastDocumentOfAnyType(service),
-        hasHealthFields: showsHealthRows(service),
-      };
-};
+export function formOptionsOf(service: Service, forConsultation = false) {
+  if (forConsultation)
+    return {
+      canChangeIdType: false,
+      showsAllDocuments: sendsAllDocuments(service),
+      includesSexAndBirthday: sendsAllDocuments(service),
+      includesAnyDocument: false,
+      hasHealthFields: false,
+    };
+  return {
+    canChangeIdType: canChangeMemberIdType(service),
+    showsAllDocuments: canChangeMemberIdType(service),
+    includesSexAndBirthday: sendsSexAndBirthday(service),
+    includesAnyDocument: sendsLastDocumentOfAnyType(service),
+    hasHealthFields: showsHealthRows(service),
+  };
+}
 
 const sexAndBirthdayFromDocument = ({ idType, idNo = '' }: IdDocument) =>
   sexAndBirthdayFromIdNo(idType, idNo);
@@ -61,10 +60,13 @@ const sexAndBirthdayFromDocuments = (documents: readonly IdDocument[]) =>
  * - With a masked or invalid resident ID number, returns `allowsManualEntry`.
  * - Without a resident ID number, returns true.
  */
-export const isEnteredManually = ({ documents, allowsManualEntry }: EditValues) =>
-  !sexAndBirthdayFromDocuments(documents) &&
-  (allowsManualEntry ||
-    !documents.some(({ idType, idNo }) => idNo && (idType || RESIDENT_ID) === RESIDENT_ID));
+export function isEnteredManually({ documents, allowsManualEntry }: EditValues) {
+  if (sexAndBirthdayFromDocuments(documents)) return false;
+  const hasResidentIdNo = documents.some(
+    ({ idType, idNo }) => idNo && (idType || RESIDENT_ID) === RESIDENT_ID,
+  );
+  return allowsManualEntry || !hasResidentIdNo;
+}
 
 export function initialValuesOf(member: MemberInfo, detail?: Partial<DetailRecord>): EditValues {
   const documents = documentsOf(member);
@@ -115,7 +117,8 @@ export function documentError(
   savedDocument?: IdDocument,
 ) {
   if (isInvalidIdNo(idType, idNo)) return '身份证号码错误，请核对后重试';
-  return idNo || (!savedDocument?.idNo && !canChooseNewMemberIdType(service)) ? undefined : '请填写证件号码';
+  const isRequired = !!savedDocument?.idNo || canChooseNewMemberIdType(service);
+  return !idNo && isRequired ? '请填写证件号码' : undefined;
 }
 
 /**
@@ -130,29 +133,32 @@ export function editPatientRequests(
 ): readonly (Fields & { idType?: string })[] {
   const { app, userId, plat } = launch;
   const { relationship, sex, birthday, documents, health } = values;
-  const commonFields = {
+  const commonFields: Fields = {
     app,
     userId,
     plat,
     headIcon: '',
     name: nameToSend(values.name, member.name),
     pid: member.pid,
-    ...(relationship && { relationship }),
-    ...((includesSexAndBirthday || isEnteredManually(values)) && { sex, birthday }),
-    ...(hasHealthFields && health),
   };
+  if (relationship) commonFields.relationship = relationship;
+  if (includesSexAndBirthday || isEnteredManually(values)) Object.assign(commonFields, { sex, birthday });
+  if (hasHealthFields) Object.assign(commonFields, health);
   if (sendsAllDocuments(service)) return [{ ...commonFields, authenticatedIdNos: documents }];
 
+  const requestFor = ({ idNo, idType }: IdDocument) => ({
+    ...commonFields,
+    idNo: idNo?.toUpperCase(),
+    idType: idType || RESIDENT_ID,
+  });
   const savedDocuments = documentsOf(member);
-  const changedDocuments = documents.filter(
-    ({ idType, idNo }, i) =>
-      idNo && (idType !== savedDocuments[i]?.idType || idNo !== savedDocuments[i]?.idNo),
-  );
+  const changedDocuments = documents.filter(({ idType, idNo }, index) => {
+    const savedDocument = savedDocuments[index];
+    return idNo && (idType !== savedDocument?.idType || idNo !== savedDocument?.idNo);
+  });
+  if (changedDocuments.length) return changedDocuments.map(requestFor);
   const unchangedDocument = documents
     .filter(({ idType, idNo }) => idNo && (includesAnyDocument || idType === RESIDENT_ID))
     .at(-1);
-  return (changedDocuments.length ? changedDocuments : [unchangedDocument]).map(document => ({
-    ...commonFields,
-    ...(document && { idNo: document.idNo?.toUpperCase(), idType: document.idType || RESIDENT_ID }),
-  }));
+  return [unchangedDocument ? requestFor(unchangedDocument) : commonFields];
 }

@@ -23,6 +23,7 @@ export function MemberListPage() {
   // `useState` keeps the mode fixed while the screen is open.
   const [isSelecting] = useState(() => launchText('mineBarCode') === '1');
   const [isVerifying] = useState(() => launchText('isFace') === '1');
+  const isManaging = !isSelecting && !isVerifying;
   useHeader({ title: isVerifying ? '实人认证' : `${memberTitle(service)}列表` });
 
   const createMember = () => navigate('CreateMemberPage');
@@ -40,10 +41,9 @@ export function MemberListPage() {
   }, [isLoaded]);
 
   const verify = async (member: MemberInfo) => {
-    if (member.bindCardFlag !== '1') {
-      const buttonIndex = await showDialog({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
-      if (buttonIndex === 1) bindCard(member);
-    } else await checkFace(member);
+    if (member.bindCardFlag === '1') return checkFace(member);
+    const buttonIndex = await showDialog({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
+    if (buttonIndex === 1) bindCard(member);
   };
 
   const hasHint = hasMemberListHint(service);
@@ -53,30 +53,30 @@ export function MemberListPage() {
     <Loaded load={memberList} refusedContent={addButton ? <ScrollPage>{addButton}</ScrollPage> : undefined}>
       {members => (
         <ScrollPage load={memberList}>
-          {hasHint && !isSelecting && !isVerifying && <BindingHint />}
-          {!members.length && (
+          {hasHint && isManaging && <BindingHint />}
+          {members.length === 0 && (
             <NoMembers createText={createText} onCreate={isSelecting ? undefined : createMember} />
           )}
-          {members.length > 0 && isSelecting && (
-            <Notice>{`请选择一位已绑卡的${memberTitle(service)}`}</Notice>
+          {members.length > 0 && (
+            <>
+              {isSelecting && <Notice>{`请选择一位已绑卡的${memberTitle(service)}`}</Notice>}
+              {!isSelecting && canShareRecords(service) && <SharingNotice />}
+              {hasHint && addButton}
+              {members.map(member => (
+                <MemberRow
+                  key={member.pid + member.name}
+                  member={member}
+                  onSelect={isSelecting ? () => host.send('selectedOne', { ...member }) : undefined}
+                  isVerifying={isVerifying}
+                  onOpenDetail={isManaging ? () => navigate('MemberDetailPage', { item: member }) : undefined}
+                  onBindCard={isManaging ? () => bindCard(member) : undefined}
+                  onVerify={() => verify(member)}
+                  onShare={() => navigate('MRAuthorizationPage', member)}
+                />
+              ))}
+              {!hasHint && addButton}
+            </>
           )}
-          {members.length > 0 && !isSelecting && canShareRecords(service) && <SharingNotice />}
-          {members.length > 0 && hasHint && addButton}
-          {members.map(member => (
-            <MemberRow
-              key={member.pid + member.name}
-              member={member}
-              onSelect={isSelecting ? () => host.send('selectedOne', { ...member }) : undefined}
-              isVerifying={isVerifying}
-              onOpenDetail={
-                isSelecting || isVerifying ? undefined : () => navigate('MemberDetailPage', { item: member })
-              }
-              onBindCard={isSelecting || isVerifying ? undefined : () => bindCard(member)}
-              onVerify={() => verify(member)}
-              onShare={() => navigate('MRAuthorizationPage', member)}
-            />
-          ))}
-          {members.length > 0 && !hasHint && addButton}
         </ScrollPage>
       )}
     </Loaded>

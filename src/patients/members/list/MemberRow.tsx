@@ -78,14 +78,10 @@ const hasBadge = (service: Service, member: MemberInfo) =>
 function MemberSummary({ member, isSelecting }: { member: MemberInfo; isSelecting?: boolean }) {
   const service = useService();
   const { name, relationship, bindCardCount = '', isDefault, patientSn } = member;
+  const badgePadding = isSelecting ? styles.closer : styles.besideBadge;
   return (
     <>
-      <View
-        style={[
-          styles.names,
-          hasBadge(service, member) && (isSelecting ? styles.closer : styles.besideBadge),
-        ]}
-      >
+      <View style={[styles.names, hasBadge(service, member) && badgePadding]}>
         <Text style={styles.name}>{name}</Text>
         {!!relationship && (
           <Tag text={isHolder(member) ? '本人' : relationship} color={isHolder(member) ? 'blue' : 'purple'} />
@@ -154,13 +150,16 @@ function Actions({
 const badges = {
   verified: { text: '已认证', icon: ShieldCheck, color: 'theme' },
   unverified: { text: '未认证', icon: ShieldAlert, color: 'grey' },
-  lapsed: { text: '认证已失效', icon: ShieldOff, color: 'orange' },
+  expired: { text: '认证已失效', icon: ShieldOff, color: 'orange' },
 } as const;
 
+function badgeOf({ authoritySwitch, identityStatus }: MemberInfo) {
+  if (authoritySwitch !== '1') return badges.expired;
+  return identityStatus === '1' ? badges.verified : badges.unverified;
+}
+
 function VerificationBadge({ member }: { member: MemberInfo }) {
-  const state =
-    member.authoritySwitch !== '1' ? 'lapsed' : member.identityStatus === '1' ? 'verified' : 'unverified';
-  const { text, icon: Icon, color } = badges[state];
+  const { text, icon: Icon, color } = badgeOf(member);
   const [background, textColor] = useTagColors(color);
   return (
     <View style={[styles.badge, { backgroundColor: background }]}>

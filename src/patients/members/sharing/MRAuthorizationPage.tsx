@@ -61,12 +61,9 @@ function SharingForm({ member }: { member: MemberInfo }) {
     if (result.ok) setAcceptedChanges({});
     return result;
   }, [idNo, patientId]);
-  const { authStatus, hospitalCaseAuthVoList: loadedHospitals = [] } = {
-    ...sharing.data,
-    ...acceptedChanges,
-  };
-  const isOn = authStatus === ON;
-  const hospitals = loadedHospitals.map((hospital, index) => {
+  const settings: Partial<SharingSettings> = { ...sharing.data, ...acceptedChanges };
+  const isOn = settings.authStatus === ON;
+  const hospitals = (settings.hospitalCaseAuthVoList ?? []).map((hospital, index) => {
     // The key includes the index because two hospitals may share a name.
     const key = `${index} ${hospital.hospitalName}`;
     return { key, savedHospital: hospital, status: toggledStatuses[key] ?? hospital.status };
@@ -108,7 +105,10 @@ function SharingForm({ member }: { member: MemberInfo }) {
     toast('保存授权成功');
   });
 
-  const offHint = authStatus ? '开启院外病历授权后，可以选择授权的医院' : '未能获取授权状态，可能已经开启';
+  const offHint = settings.authStatus
+    ? '开启院外病历授权后，可以选择授权的医院'
+    : '未能获取授权状态，可能已经开启';
+  const isReloading = sharing.stale && !sharing.failure;
   const form = (
     <FormPage footer={<SubmitButton text="保存授权" onPress={save} />}>
       <FormGroup>
@@ -119,23 +119,19 @@ function SharingForm({ member }: { member: MemberInfo }) {
           onChange={toggleSharing}
         />
       </FormGroup>
-      {isOn &&
-        (hospitals.length > 0 ? (
-          <FormGroup title="本市电子病历共享医院">
-            {hospitals.map(({ key, savedHospital, status }) => (
-              <SwitchRow
-                key={key}
-                label={savedHospital.hospitalName}
-                value={status === ON}
-                onChange={value => setToggledStatuses(previous => ({ ...previous, [key]: value ? ON : OFF }))}
-              />
-            ))}
-          </FormGroup>
-        ) : sharing.stale && !sharing.failure ? (
-          <LoadingCanBack />
-        ) : (
-          <EmptyView />
-        ))}
+      {isOn && hospitals.length > 0 && (
+        <FormGroup title="本市电子病历共享医院">
+          {hospitals.map(({ key, savedHospital, status }) => (
+            <SwitchRow
+              key={key}
+              label={savedHospital.hospitalName}
+              value={status === ON}
+              onChange={value => setToggledStatuses(previous => ({ ...previous, [key]: value ? ON : OFF }))}
+            />
+          ))}
+        </FormGroup>
+      )}
+      {isOn && !hospitals.length && (isReloading ? <LoadingCanBack /> : <EmptyView />)}
     </FormPage>
   );
   return (
