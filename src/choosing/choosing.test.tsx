@@ -60,7 +60,7 @@ function MemberPickerOpener() {
   return null;
 }
 
-test('tells why the members are missing, and keeps those known when a reload is refused', async () => {
+test('shows why the members could not be loaded, and keeps the loaded members when a reload fails', async () => {
   const refusal = { errCode: '9', errMsg: '系统繁忙' };
   answerWith('querypatientlist', refusal);
   await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);

@@ -35,8 +35,8 @@ async function openHospital(fields: Record<string, string> = {}) {
 }
 
 /**
- * Opens the application form for the first doctor's 09:00 slot. To use the free-of-charge 14:00 slot instead, pass an
- * `hours` that starts with "下午" (afternoon).
+ * Opens the application form for the first doctor's 09:00 slot. To use the free-of-charge 14:00 slot instead, pass its
+ * label, which starts with "下午" (afternoon), as `hours`.
  */
 async function openBookingForm(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
   await openHospital(fields);
@@ -543,8 +543,8 @@ test('requires a mandatory questionnaire and sends its answers with the applicat
   await press('调整用药');
   await press('自费支付');
   await screen.findByText('请填写调查问卷');
-  // The questionnaire does not open if the request for the patient's details gets no answer, but opens if the platform
-  // refuses it.
+  // The questionnaire does not open if the request for the patient's location gets no response, but opens if the
+  // platform refuses it.
   answerWith('/selectpatientlist');
   await press('慢性胃病复诊问卷');
   await screen.findByText('无法连接网络，请稍候重试');

@@ -20,8 +20,8 @@ export const drafts = defineModel(
   (set, get, service) => ({
     save: (pid: string, draft: Draft) => set({ byMember: { ...get().byMember, [pid]: draft } }),
     /**
-     * Reloads the order created from the member's draft. If the order has expired or been cancelled, clears `order` so
-     * that the draft prefills the form again.
+     * Reloads the order created from the member's draft. If the order has expired or been cancelled, clears `orderId`
+     * so that the draft prefills the form again.
      */
     async restoreIfUnpaid(pid: string) {
       const { [pid]: draft } = get().byMember;

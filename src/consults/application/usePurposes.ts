@@ -57,7 +57,7 @@ export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpos
         )
       : undefined;
     // Some questionnaires are prefilled with the patient's details, including the location (`place`). If the request
-    // for the location gets no answer, the user can try again. If the platform refuses it, leave the location out.
+    // for the location gets no response, the user can try again. If the platform refuses it, leave the location out.
     if (place && !place.ok && isOutcomeUnknown(place)) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);
