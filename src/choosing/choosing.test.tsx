@@ -9,9 +9,9 @@ import { useNavigate } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import { Button } from '../trelliskit/views';
 import { choosingEndpoints, choosingRoutes } from '.';
-import { parseInternetRecord } from './records/choice';
+import { parseInternetRecord } from './records/selectableRecord';
 
-function Tester() {
+function DocumentPickerOpener() {
   const navigate = useNavigate();
   useMount(() => {
     navigate('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
@@ -30,7 +30,7 @@ test('selects only the ticked document when two documents share an ID', async ()
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
   const onSelection = jest.fn();
   const unsubscribe = host.on('接收病历', selection => onSelection(selection));
-  await openScreens({ Tester, ...choosingRoutes });
+  await openScreens({ Tester: DocumentPickerOpener, ...choosingRoutes });
   await fireEvent.press(await screen.findByLabelText('选择 尿常规'));
   expect(screen.queryByText('记录本身')).toBeNull();
   await press('确定');
@@ -42,7 +42,7 @@ test('selects only the ticked document when two documents share an ID', async ()
 test("shows an error instead of an empty page for a visit without details, and keeps a loaded visit's documents", async () => {
   const document = { docId: 'd1', dataResource: '2', reportName: '血常规' };
   answerWith('/case/sbcase/detail', { errCode: '0' });
-  await openScreens({ Tester, ...choosingRoutes });
+  await openScreens({ Tester: DocumentPickerOpener, ...choosingRoutes });
   await screen.findByText('暂未获取到数据，请稍候重试');
   const reportTypeDocs = [{ reportType: '1', docIndexs: [document] }];
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
@@ -82,7 +82,7 @@ test('shows no error when the platform reports an account without members', asyn
   expect(screen.queryByText('未查询到成员信息')).toBeNull();
 });
 
-function Editing() {
+function MemberEditorOpener() {
   const navigate = useNavigate();
   const item = { pid: 'p1', name: '林小满', sex: '1', birthday: '1990-02-03', idType: '2', patientSn: 'E1' };
   const edit = (relationship?: string) =>
@@ -100,14 +100,17 @@ test.each([
   ['未知', 'refuses the details', { errCode: '500', errMsg: '系统维护中' }, undefined],
 ])(
   'does not save a member (%s) as the account holder when the platform %s',
-  async (listed, _, answer, sent) => {
-    answerWith('getpatientdetail', answer);
+  async (buttonText, _, response, expected) => {
+    answerWith('getpatientdetail', response);
     answerWith('editpatient', { errCode: '0' });
-    await openScreens({ Tester: Editing, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
-    await press(listed);
+    await openScreens({ Tester: MemberEditorOpener, ...choosingRoutes }, [
+      choosingEndpoints,
+      memberEndpoints,
+    ]);
+    await press(buttonText);
     await press('保存');
     await screen.findByText('修改成功!');
-    expect(Object(asked('headIcon')).relationship).toBe(sent);
+    expect(Object(asked('headIcon')).relationship).toBe(expected);
   },
 );
 

@@ -8,7 +8,7 @@ import type { DocumentsOfType } from './records/reportTypes';
 import type { VisitQuery } from './records/visitReports';
 
 export { choosingEndpoints } from './endpoints';
-export { useMissingDataCheck } from './members/missing';
+export { useMissingDataCheck } from './members/missingData';
 export { useOpenVisit } from './records/openVisit';
 export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
 export { loadToken } from './token';
@@ -66,7 +66,7 @@ declare module '../trelliskit/screens/navigation' {
       filled: boolean;
       /** Patient details, for questionnaire pages that need them. */
       patientInfo?: Fields;
-      done(told: Fields): void;
+      done(message: Fields): void;
     };
   }
 }

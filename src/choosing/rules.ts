@@ -5,8 +5,9 @@ import { defaultTabs, documentTabs, orderTabs, tabsWithOwn } from './records/tab
 
 // Rules that vary by service, edition and hospital when selecting a patient and their records.
 
-export const isConsulting = ({ launchText }: Service) => launchText('moduleName') === 'InternetHospital';
-const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
+export const isConsultationService = ({ launchText }: Service) =>
+  launchText('moduleName') === 'InternetHospital';
+const isNursingService = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
 
 /**
  * Editions whose member picker has the "add member" button above the list and shows the "no card" label in red. In the
@@ -23,7 +24,8 @@ export const isStaff = ({ launchText, isEdition }: Service) =>
 /** Staff editions that can filter visits by type and year. */
 export const hasVisitFilters = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 /** Returns whether the patient can filter records by campus. Only RILOM's nursing services offer this filter. */
-export const hasCampusFilter = ({ service, isEdition }: Service) => isEdition('RILOM') && isNursing(service);
+export const hasCampusFilter = ({ service, isEdition }: Service) =>
+  isEdition('RILOM') && isNursingService(service);
 export const sendsServiceCode = ({ service, isEdition }: Service) =>
   isEdition('RILOM_NURSE') || hasCampusFilter(service);
 export const showsHospitalNames = inEditions('RILOM', 'RILOM_NURSE');
@@ -56,7 +58,7 @@ export const isForLaunchOrder = (service: Service) =>
  * the picker shows all visits in one list.
  */
 export const hasRecordTabs = ({ service, launchText, isEdition }: Service) =>
-  isConsulting(service) ||
+  isConsultationService(service) ||
   launchText('isRevisitMedical') === '1' ||
   isEdition('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor') ||
   isHospital(launchText('hospitalNo'), 'TUMEK', 'PERAV');

@@ -25,8 +25,8 @@ import { SelectablePeople } from '../../trelliskit/views/selectablePeople';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { choosing } from '../operations';
-import { highlightsMemberHelp, isConsulting } from '../rules';
-import { warnIfIncomplete } from './missing';
+import { highlightsMemberHelp, isConsultationService } from '../rules';
+import { warnIfIncomplete } from './missingData';
 
 const MAX_MEMBERS = 9;
 
@@ -68,7 +68,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   const closeScreen = useCloseScreen();
   const [isEditing, setIsEditing] = useState(false);
   const choice = useLoad(() => loadMemberChoice(service), []);
-  const isConsultation = isConsulting(service);
+  const isConsultation = isConsultationService(service);
   useHeader({
     title: '选择就诊人',
     rightButton: isConsultation
@@ -139,7 +139,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
 
 function Introduction() {
   const service = useService();
-  if (!isConsulting(service))
+  if (!isConsultationService(service))
     return <Text style={styles.instruction}>{'请选择就诊人\n（请确保是就诊人本人与医生进行沟通）'}</Text>;
   if (!highlightsMemberHelp(service))
     return (

@@ -6,7 +6,7 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
-import type { SelectableRecord } from './choice';
+import type { SelectableRecord } from './selectableRecord';
 import type { RecordTab } from './tabs';
 
 interface DocumentRowProps {

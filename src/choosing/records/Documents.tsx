@@ -12,8 +12,8 @@ import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
 import { browse } from '../operations';
-import { blocksExam } from './choice';
 import type { DocumentsOfType } from './reportTypes';
+import { blocksExam } from './selectableRecord';
 
 const parseDocument = recordParser({
   reportType: textOf,

@@ -7,12 +7,12 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Notice } from '../../trelliskit/views';
-import { blocksExam, PHYSICAL_EXAM, type SelectableRecord } from './choice';
 import { DocumentRow } from './DocumentRow';
 import { useOpenVisit } from './openVisit';
 import { loadRecords, type RecordFilter } from './requests';
+import { blocksExam, PHYSICAL_EXAM, type SelectableRecord } from './selectableRecord';
 import type { RecordTab } from './tabs';
-import { useRecordSelection } from './useTicked';
+import { useRecordSelection } from './useRecordSelection';
 import { VisitRow } from './VisitRow';
 
 export interface RecordListProps {

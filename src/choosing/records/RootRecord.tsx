@@ -13,7 +13,7 @@ import {
   hasCategoryView,
   hasRecordTabs,
   hasVisitFilters,
-  isConsulting,
+  isConsultationService,
   isForLaunchOrder,
   recordTabs,
 } from '../rules';
@@ -27,7 +27,7 @@ import { dateRangeOf, type VisitFilter, VisitFilterBar } from './VisitFilterBar'
 
 const titleOf = (service: Service, acidAssay?: string) => {
   if (acidAssay === '0') return '选择相关就诊记录';
-  return isConsulting(service) ? '选择复诊相关就诊记录' : '就诊记录';
+  return isConsultationService(service) ? '选择复诊相关就诊记录' : '就诊记录';
 };
 
 type RecordScreenProps = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;

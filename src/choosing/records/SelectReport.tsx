@@ -16,7 +16,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { INTERNET } from './tabs';
-import { useRecordSelection } from './useTicked';
+import { useRecordSelection } from './useRecordSelection';
 import { loadVisit, type VisitDetail, type VisitDocument, type VisitQuery } from './visitReports';
 
 /**

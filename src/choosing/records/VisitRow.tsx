@@ -8,7 +8,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { visitTypeColor } from '../../visits';
 import { isStaff, showsHospitalNames } from '../rules';
-import type { SelectableRecord } from './choice';
+import type { SelectableRecord } from './selectableRecord';
 
 interface VisitRowProps {
   visit: SelectableRecord;

@@ -1,7 +1,7 @@
 import { isCode } from '../../trelliskit/rules/json';
 import { visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useNavigate } from '../../trelliskit/screens/navigation';
-import { PHYSICAL_EXAM } from './choice';
+import { PHYSICAL_EXAM } from './selectableRecord';
 import { INTERNET } from './tabs';
 import type { VisitQuery } from './visitReports';
 

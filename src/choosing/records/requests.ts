@@ -7,7 +7,12 @@ import type { Endpoint } from '../../trelliskit/service/endpoints';
 import { parseVisit } from '../../visits';
 import { browse } from '../operations';
 import { hidesEmptyVisits, isForLaunchOrder, isStaff, launchOrder, sendsServiceCode } from '../rules';
-import { isEmptyVisit, parseInternetRecord, type SelectableRecord, toSelectableRecord } from './choice';
+import {
+  isEmptyVisit,
+  parseInternetRecord,
+  type SelectableRecord,
+  toSelectableRecord,
+} from './selectableRecord';
 import { type RecordTab, sourceOfTab } from './tabs';
 
 /** Filters for a record list. */

@@ -25,7 +25,7 @@ import { chatFromNewOrder, chatFromOrder, EnteredFrom } from '../../trelliskit/w
 import { useShowVisits } from '../home/tabs';
 import {
   billOf,
-  consultation,
+  consultationPayable,
   deadlineIn,
   isCancelled,
   loadConsult,
@@ -63,7 +63,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     loadedOrder && !visitInfo
       ? chatRoomOf(chatModel, loadedOrder)
       : { ...chatModel, payAmount: doctor.price };
-  const payable = { ...consultation, load };
+  const payable = { ...consultationPayable, load };
   const { paymentStatusOf, pay, isPaying } = usePayment(payable, {
     order,
     onEnd: outcome => {

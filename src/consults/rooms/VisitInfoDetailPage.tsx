@@ -34,7 +34,7 @@ import {
   billOf,
   type ConsultDetail,
   ConsultOrderStatus,
-  consultation,
+  consultationPayable,
   isCancelled,
   isKnownStatus,
   loadConsult,
@@ -61,7 +61,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const isFromPush = !!launchText('targetPageParams') && !listedOrder.status;
   useHeader({ title: '预约详情', onBack: isFromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listedOrder), [furthConsultOrderId]);
-  const { paymentStatusOf, confirmCancellation } = usePayment(consultation, { order: detail });
+  const { paymentStatusOf, confirmCancellation } = usePayment(consultationPayable, { order: detail });
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
   // new rating, because the response may lack `evaluateFlag`.
   const [isRated, setRated] = useState(false);

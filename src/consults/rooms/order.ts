@@ -168,7 +168,7 @@ function billStateOf(order: BillableOrder): Bill['state'] {
   return isKnownStatus(status) ? 'paid' : 'elsewhere';
 }
 
-export const consultation: Payable<ConsultDetail> = {
+export const consultationPayable: Payable<ConsultDetail> = {
   load: loadConsult,
   billOf,
   cancelPrompt: ({ status }) =>
