@@ -21,8 +21,7 @@ import { changes } from '../trelliskit/request/changes';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { unregisterService } from '../trelliskit/service/serviceStack';
 import { JsonStorage } from '../trelliskit/storage';
-import { isFreeAppointment } from './application/order';
-import { dateAfter, dayStatusOf, hoursText, type ScheduleSlot } from './doctors/schedule';
+import { dateAfter, dayStatusOf, hoursText, isFreeAppointment, type ScheduleSlot } from './doctors/schedule';
 import { useToday } from './today';
 
 beforeEach(async () => {

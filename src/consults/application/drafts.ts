@@ -1,6 +1,6 @@
 import { defineModel } from '../../trelliskit/service/model';
 import { billOf, loadConsult } from '../rooms/order';
-import type { FormInput } from './order';
+import type { FormInput } from './form';
 
 interface Draft {
   input: FormInput;

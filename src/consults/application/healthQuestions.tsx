@@ -5,7 +5,7 @@ import { type Service, useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
-import type { HealthAnswers } from './order';
+import type { HealthAnswers } from './form';
 
 interface QuestionProps {
   answers: HealthAnswers;

@@ -8,7 +8,7 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
-import type { Patient } from './order';
+import type { Patient } from './form';
 import { isPrefilled, parsePurposes, type QuestionnaireResult } from './purposes';
 
 /** Reads the patient's location. The platform sends either a plain string or an object with a `place` field. */

@@ -1,9 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
-import { useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { useService } from '../../trelliskit/service';
-import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -13,13 +10,11 @@ import {
   FREE_COLOR,
   hoursText,
   placesLeft,
-  type Reservation,
-  reservations,
-  reserveSlot,
   type ScheduleSlot,
   ScheduleSlotStatus,
   slotKeyOf,
 } from './schedule';
+import { useBookSlot } from './useBookSlot';
 
 /** The empty state shown when a doctor has no scheduled days or slots. */
 export const noScheduleView = (
@@ -31,31 +26,9 @@ interface SlotsProps {
   doctor: DoctorProfile;
 }
 
-/** Lists a day's appointment slots. Booking a slot reserves it and opens the application form. */
+/** Lists a day's appointment slots, each with a button to book it. */
 export function Slots({ slots, doctor }: SlotsProps) {
-  const { service, showError, showDialog } = useService();
-  const navigate = useNavigate();
-  const openApplication = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
-    navigate('SubmitAppointmentPage', {
-      docDetailInfo: doctor,
-      visitInfo: { ...slot, reserveId },
-      price: price || doctor.price,
-    });
-  const bookSlot = useSubmit(async (slot: ScheduleSlot) => {
-    const { scheduleStatus } = slot;
-    const ownReservations = reservations.actionsFor(service);
-    if (scheduleStatus === ScheduleSlotStatus.Reserved)
-      return openApplication(slot, ownReservations.get(slot));
-    const closedReason = closedReasons[scheduleStatus];
-    if (closedReason)
-      return showDialog({ title: `今日已${closedReason}，请预约其他时间的排班`, buttons: ['确定'] });
-    const result = await reserveSlot(service, slot);
-    if (!result.ok) return showError(result);
-    const { reserveId = '', price = '' } = result.data ?? {};
-    const reservation = { reserveId, price: price || doctor.price };
-    ownReservations.add(slot, reservation);
-    openApplication(slot, reservation);
-  });
+  const bookSlot = useBookSlot(doctor);
   return (
     <Loaded load={slots} empty={noScheduleView}>
       {loadedSlots => (
@@ -70,11 +43,6 @@ export function Slots({ slots, doctor }: SlotsProps) {
   );
 }
 
-const closedReasons: Record<string, string> = {
-  [ScheduleSlotStatus.Closed]: '停止预约',
-  [ScheduleSlotStatus.Full]: '约满',
-  [ScheduleSlotStatus.Away]: '停诊',
-};
 const buttonTexts: Record<string, string> = {
   [ScheduleSlotStatus.Closed]: '停止预约',
   [ScheduleSlotStatus.Full]: '已满',

@@ -1,8 +1,8 @@
 import { platformNow } from '../../trelliskit/device/clock';
 import { type Day, datePart, dayOf, dayText, normalizeTime } from '../../trelliskit/rules/dates';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
+import { amountOf } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
-import { defineModel } from '../../trelliskit/service/model';
 import { consults } from '../operations';
 import type { BookingKind, DoctorProfile } from './doctor';
 
@@ -106,23 +106,6 @@ export function loadSlots(
   });
 }
 
-export function reserveSlot(
-  { launch, send }: Service,
-  { dUserId, doctorUserId, scheduleConfigId, source }: ScheduleSlot,
-) {
-  const { app, userId, hospitalNo } = launch;
-  const fields = {
-    appCode: app,
-    doctorId: dUserId,
-    doctorUserId,
-    hospitalNo,
-    scheduleId: scheduleConfigId,
-    source,
-    userId,
-  };
-  return send(consults.Savereserve, fields, { parse: recordParser({ reserveId: textOf, price: textOf }) });
-}
-
 export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;
 
 /** Derives a day's status from its slots. The slots are more accurate than the status in the calendar response. */
@@ -148,29 +131,11 @@ export function hoursText(startTime: string, endTime: string, prefix = ''): stri
   return `${prefix}${start > '12:00' ? '下午' : '上午'}${[start, end].filter(Boolean).join('-')}`;
 }
 
+/** Formats the date and hours of an appointment slot, such as "2026-12-24   上午09:00-09:30". */
+export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
+  `${datePart(scheduleTime)}   ${hoursText(startTime, endTime)}`;
+
+/** Returns true only if the price is explicitly zero. An appointment with an unknown price is not free. */
+export const isFreeAppointment = (price: string) => amountOf(price) === 0;
+
 export const slotKeyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
-
-export interface Reservation {
-  reserveId: string;
-  price: string;
-}
-
-/**
- * Stores the reservations made since this service opened, keyed by slot. The platform's slot list can't supply this
- * data, because the list has no prices and may omit reservation IDs.
- */
-export const reservations = defineModel(
-  { bySlot: {} as Readonly<Record<string, Reservation>> },
-  (set, get) => ({
-    add: (slot: ScheduleSlot, reservation: Reservation) =>
-      set({ bySlot: { ...get().bySlot, [slotKeyOf(slot)]: reservation } }),
-    /** Returns the slot's reservation. The price is empty unless a matching reservation was stored with `add`. */
-    get(slot: ScheduleSlot): Reservation {
-      const { reserveId } = slot;
-      const reservation = get().bySlot[slotKeyOf(slot)];
-      return reservation && (!reserveId || reserveId === reservation.reserveId)
-        ? reservation
-        : { reserveId, price: '' };
-    },
-  }),
-);

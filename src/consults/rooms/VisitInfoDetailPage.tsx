@@ -49,11 +49,10 @@ import { VisitTime } from './VisitTime';
 
 /** Shows a consultation's status, details and available actions. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
-  const { service, launch, launchText, send, showDialog, toast } = useService();
+  const { service, launchText } = useService();
   const { infoDetail: listedOrder } = route.params;
   const { furthConsultOrderId } = listedOrder;
   const navigate = useNavigate();
-  const closeScreen = useCloseScreen();
   const popToTop = usePopToTop();
   const today = useToday();
   // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
@@ -62,24 +61,11 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   useHeader({ title: '预约详情', onBack: isFromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listedOrder), [furthConsultOrderId]);
   const { paymentStatusOf, confirmCancellation } = usePayment(consultationPayable, { order: detail });
+  const cancelOrder = useCancelOrder(confirmCancellation);
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
   // new rating, because the response may lack `evaluateFlag`.
   const [isRated, setRated] = useState(false);
   useHostEvent('evaluateRefreshConsultList', () => setRated(true));
-
-  const cancelOrder = useSubmit(async (shownOrder: ConsultDetail) => {
-    if (!(await confirmCancellation(shownOrder))) return;
-    const reason = '用户自主取消:我选择的科室/医生有误';
-    const { userId } = launch;
-    const result = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
-    if (!result.ok || !result.data)
-      return showDialog({
-        title: result.ok ? '取消失败，请稍候重试' : errorMessageOf(result),
-        buttons: ['我知道了'],
-      });
-    toast('取消成功！');
-    closeScreen();
-  });
 
   const bookAgain = () => {
     if (isFromPush) return navigate('DoctorListPage', {}, { replace: true });
@@ -96,6 +82,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const paymentStatus = paymentStatusOf(billOf(order));
         const visit = withPaymentStatus(order, paymentStatus);
         const isUnpaid = order.status === ConsultOrderStatus.Unpaid;
+        const price = isUnpaid || !isKnownStatus(order.status) ? visit.payAmount : visit.paidAmount;
         const chat = chatRoomOf(listedOrder, visit);
         const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(listedOrder.evaluateFlag));
         const time = slotText(visit, today) || textOf(listedOrder.scheduleStr);
@@ -132,10 +119,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                   ['诊断结果', visit.diagnosis || '暂无诊断结果'],
                   ['服务类型', serviceText(visit.sourceTypeStr)],
                   ['费用类型', '自付'],
-                  [
-                    '就诊费用',
-                    `${withCents(isUnpaid || !isKnownStatus(order.status) ? visit.payAmount : visit.paidAmount) || '--'}元`,
-                  ],
+                  ['就诊费用', `${withCents(price) || '--'}元`],
                 ]}
               />
             </Card>
@@ -153,6 +137,28 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
       }}
     </Loaded>
   );
+}
+
+/**
+ * Returns a function that cancels an order and closes the screen. `confirmCancellation` must resolve to `undefined` if
+ * the order must not be cancelled.
+ */
+function useCancelOrder(confirmCancellation: (order: ConsultDetail) => Promise<ConsultDetail | undefined>) {
+  const { launch, send, showDialog, toast } = useService();
+  const closeScreen = useCloseScreen();
+  return useSubmit(async (order: ConsultDetail) => {
+    if (!(await confirmCancellation(order))) return;
+    const { furthConsultOrderId } = order;
+    const { userId } = launch;
+    const reason = '用户自主取消:我选择的科室/医生有误';
+    const result = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
+    if (!result.ok || !result.data) {
+      const title = result.ok ? '取消失败，请稍候重试' : errorMessageOf(result);
+      return showDialog({ title, buttons: ['我知道了'] });
+    }
+    toast('取消成功！');
+    closeScreen();
+  });
 }
 
 /** Wraps a tappable card's content and adds a chevron. */

@@ -1,50 +1,12 @@
-import { joinedDiagnosis, type RelatedRecord } from '../../choosing';
-import type { MemberInfo } from '../../patients';
+import { joinedDiagnosis } from '../../choosing';
 import { readPhoto } from '../../trelliskit/photos';
-import { datePart } from '../../trelliskit/rules/dates';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
-import { amountOf } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { DoctorProfile } from '../doctors/doctor';
-import { hoursText, type ScheduleSlot } from '../doctors/schedule';
-import { type ConsultPurposeItem, isPrefilled, type QuestionnaireResult } from './purposes';
-
-/** The family member for whom the consultation is requested. */
-export interface Patient {
-  /** The ID of the last selected member. Stays set when `member` is cleared, so that the form keeps its input. */
-  pid?: string;
-  /** The selected member. Editing the member's details clears the selection, and the user must select again. */
-  member?: MemberInfo;
-}
-
-/** The patient's answers to the health questions. In `isAllergies` and `specailSlowFlag`, "1" means yes. */
-export interface HealthAnswers {
-  isAllergies: string;
-  allergiesDesc: string;
-  specailSlowFlag: string;
-  illnessDesc: string;
-}
-
-/** The form input that is stored separately for each patient. */
-export interface FormInput extends HealthAnswers {
-  records: readonly RelatedRecord[];
-  /**
-   * The illness description that the app last generated from `records`. If `illnessDesc` differs from this text, the
-   * user has edited the description, and the app must not overwrite the edit.
-   */
-  generatedDesc: string;
-  agreed: boolean;
-}
-
-/** The application form's values, except for the photos. */
-export interface ApplicationForm extends HealthAnswers {
-  member?: MemberInfo;
-  records: readonly RelatedRecord[];
-  agreed: boolean;
-  purpose?: ConsultPurposeItem;
-  questionnaire?: QuestionnaireResult;
-}
+import type { ScheduleSlot } from '../doctors/schedule';
+import type { ApplicationForm } from './form';
+import { isPrefilled } from './purposes';
 
 /**
  * Builds the details of a consultation request, which the host's chat room needs. Some of these fields are also sent to
@@ -98,7 +60,7 @@ export function buildApplication(
     }),
   };
 }
-type ConsultApplication = ReturnType<typeof buildApplication>;
+export type ConsultApplication = ReturnType<typeof buildApplication>;
 
 const orderFields = [
   'age',
@@ -157,10 +119,3 @@ export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
   // A read failure can be ignored, because the photos were already uploaded with the order.
   return Promise.all(photos.map(toAttachment)).catch(() => []);
 }
-
-/** Formats the date and hours of an appointment slot, such as "2026-12-24   上午09:00-09:30". */
-export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
-  `${datePart(scheduleTime)}   ${hoursText(startTime, endTime)}`;
-
-/** Returns true only if the price is explicitly zero. An appointment with an unknown price is not free. */
-export const isFreeAppointment = (price: string) => amountOf(price) === 0;

@@ -1,0 +1,47 @@
+import type { RelatedRecord } from '../../choosing';
+import type { MemberInfo } from '../../patients';
+import type { ConsultPurposeItem, QuestionnaireResult } from './purposes';
+
+/** The family member for whom the consultation is requested. */
+export interface Patient {
+  /** The ID of the last selected member. Stays set when `member` is cleared, so that the form keeps its input. */
+  pid?: string;
+  /** The selected member. Editing the member's details clears the selection, and the user must select again. */
+  member?: MemberInfo;
+}
+
+/** The patient's answers to the health questions. In `isAllergies` and `specailSlowFlag`, "1" means yes. */
+export interface HealthAnswers {
+  isAllergies: string;
+  allergiesDesc: string;
+  specailSlowFlag: string;
+  illnessDesc: string;
+}
+
+/** The form input that is stored separately for each patient. */
+export interface FormInput extends HealthAnswers {
+  records: readonly RelatedRecord[];
+  /**
+   * The illness description that the app last generated from `records`. If `illnessDesc` differs from this text, the
+   * user has edited the description, and the app must not overwrite the edit.
+   */
+  generatedDesc: string;
+  agreed: boolean;
+}
+
+export const EMPTY_INPUT: FormInput = {
+  isAllergies: '',
+  allergiesDesc: '',
+  specailSlowFlag: '0',
+  illnessDesc: '',
+  records: [],
+  generatedDesc: '',
+  agreed: false,
+};
+
+/** All values of the application form, except for the photos. */
+export interface ApplicationForm extends FormInput {
+  member?: MemberInfo;
+  purpose?: ConsultPurposeItem;
+  questionnaire?: QuestionnaireResult;
+}

@@ -1,0 +1,136 @@
+import { useMissingDataCheck } from '../../choosing';
+import { useFormErrors } from '../../trelliskit/form';
+import { uploadAttachments } from '../../trelliskit/photos';
+import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
+import { hasEmoji } from '../../trelliskit/rules/text';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
+import { useLatest, useSubmit } from '../../trelliskit/service/hooks';
+import { chatFromNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
+import type { DoctorProfile } from '../doctors/doctor';
+import { type ScheduleSlot, visitTimeOf } from '../doctors/schedule';
+import { useShowVisits } from '../home/tabs';
+import { consults } from '../operations';
+import { enterNewRoom } from '../payment/enterNewRoom';
+import { attachmentsOf, buildApplication, buildOrderRequest, type ConsultApplication } from './orderRequest';
+import { needsQuestionnaire } from './purposes';
+import { useApplicationInput } from './useApplicationInput';
+
+export type ConsultApplicationForm = ReturnType<typeof useConsultApplication>;
+
+/** The `billPayStatus` of a new order that needs no payment. */
+const PAID_STATUS = '2';
+const parseNewOrder = recordParser({
+  billPayStatus: textOf,
+  furthConsultOrderId: textOf,
+  payTimeout: numberOf,
+});
+type NewOrder = ReturnType<typeof parseNewOrder>;
+
+/**
+ * Provides the application form for a consultation: its input, its validation errors and its submission. `submit`
+ * creates the order, then opens the payment.
+ */
+export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot) {
+  const { service, send, showError } = useService();
+  const navigate = useNavigate();
+  const openNextScreen = useOpenNextScreen(doctor, slot);
+  const applicationInput = useApplicationInput();
+  const { form, photos, purposes, saveDraft } = applicationInput;
+  const { member, purpose, questionnaire } = form;
+  const warnIfDetailsMissing = useMissingDataCheck();
+  const errors = useFormErrors({
+    member,
+    records: member,
+    allergies: [form.isAllergies, form.allergiesDesc],
+    purpose: [purpose, questionnaire],
+    illness: form.illnessDesc,
+    agreement: form.agreed,
+  });
+
+  const memberCheck = ['member', !member, '请选择咨询人'] as const;
+  const openQuestionnaire = () => {
+    if (!errors.anyIn([memberCheck])) purposes.openQuestionnaire();
+  };
+  /** Returns whether the patient's records can be selected. If not, shows a validation error. */
+  const canSelectRecords = () =>
+    !errors.anyIn([['records', member?.relationship !== '本人', '目前只支持查看或选择本人病历']]);
+  const hasErrors = (isPurposeMissing: boolean) => {
+    const isAllergic = form.isAllergies === '1';
+    const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
+    const isQuestionnaireMissing = !!purpose && needsQuestionnaire(purpose) && !questionnaire;
+    return errors.anyIn([
+      ['purpose', isPurposeMissing, '请选择就诊目的'],
+      memberCheck,
+      ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
+      ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
+      ['allergies', isAllergic && allergies.length < 2, '请输入2~20字过敏史描述'],
+      ['allergies', isAllergic && hasEmoji(allergies), '过敏史描述不能包含表情符'],
+      ['purpose', isQuestionnaireMissing, '请填写调查问卷'],
+      ['illness', !illness, '请填写病情描述'],
+      ['illness', illness.length < 5, '请输入5~400字病情描述'],
+      ['illness', hasEmoji(illness), '病情描述不能包含表情符'],
+      ['agreement', !form.agreed, '请勾选以上确认内容'],
+    ]);
+  };
+
+  const createOrder = useLatest(async (isPurposeMissing: boolean) => {
+    if (member && (await warnIfDetailsMissing(member))) return;
+    if (hasErrors(isPurposeMissing)) return;
+
+    const application = buildApplication(service, form, doctor, slot);
+    const attachIds = photos.photos.length
+      ? await uploadAttachments(service, photos.photos, consults.Uploadattach)
+      : [];
+    if (!attachIds) return;
+    const order = await send(consults.AddOrderConsult, buildOrderRequest(application, attachIds, form), {
+      parse: parseNewOrder,
+      openList: () => navigate('MyRevisitPage'),
+    });
+    if (!order.ok) {
+      saveDraft(); // the user may have to choose another appointment slot
+      return showError(order);
+    }
+    saveDraft(order.data?.furthConsultOrderId ?? '');
+    await openNextScreen(application, photos.photos, order.data);
+  });
+  const submit = useSubmit(async () => {
+    // The visit purposes may still be loading, so wait for them before validating. `createOrder` then sees the form as
+    // it is after the wait.
+    const isPurposeMissing = !!member && !(await purposes.waitUntilLoaded());
+    await createOrder(isPurposeMissing);
+  });
+  return { ...applicationInput, errors, openQuestionnaire, canSelectRecords, submit };
+}
+
+/**
+ * Returns a function that opens the screen that follows a new order: the payment or, if the consultation is free, the
+ * consultation room.
+ */
+function useOpenNextScreen(doctor: DoctorProfile, slot: ScheduleSlot) {
+  const { service, busy } = useService();
+  const navigate = useNavigate();
+  const showVisits = useShowVisits();
+  return async (application: ConsultApplication, photos: readonly string[], order?: NewOrder) => {
+    if (!order?.furthConsultOrderId) return showVisits(); // without an order ID, the patient pays from the visit list
+    const { furthConsultOrderId: consultOrderId, billPayStatus, payTimeout = 0 } = order;
+    const attachs = await busy(() => attachmentsOf(service, photos));
+    const chatModel = { ...application, attachs };
+    if (billPayStatus === PAID_STATUS) {
+      const chat = chatFromNewOrder(chatModel, consultOrderId, doctor.dUserId);
+      return enterNewRoom(service, chat, EnteredFrom.Booking, showVisits);
+    }
+    navigate(
+      'PaymentAppointmentPage',
+      {
+        docDetailInfo: doctor,
+        visitInfo: slot,
+        chatModel,
+        consultOrderId,
+        payOutTimeTotal: payTimeout,
+        visitTime: visitTimeOf(slot),
+      },
+      { replace: true },
+    );
+  };
+}

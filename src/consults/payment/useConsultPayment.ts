@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import type { Bill } from '../../trelliskit/payment/bill';
+import { usePayment } from '../../trelliskit/payment/usePayment';
+import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
+import { numberOf, withoutEmpty } from '../../trelliskit/rules/json';
+import { amountOf } from '../../trelliskit/rules/money';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
+import { chatFromNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
+import { billOf, consultationPayable, deadlineIn, loadConsult, secondsUntil } from '../rooms/order';
+import { chatRoomOf, doctorFromOrder } from '../rooms/orderData';
+import { enterNewRoom } from './enterNewRoom';
+
+type PaymentParams = ScreenProps<'PaymentAppointmentPage'>['route']['params'];
+
+/**
+ * Loads the order to be paid, and provides `pay`, which pays for it through the host. Once the platform has confirmed
+ * the payment, the consultation room opens. If the host refuses the payment, the visit list opens (`showVisits`).
+ */
+export function useConsultPayment(params: PaymentParams, showVisits: () => void) {
+  const { service } = useService();
+  const { docDetailInfo, visitInfo, chatModel, consultOrderId, payOutTimeTotal } = params;
+  // If neither the order nor its copy in `chatModel` has a deadline, allow the full payment period from now on.
+  const [payBy] = useState(() => numberOf(chatModel.payBy) ?? deadlineIn(payOutTimeTotal || undefined));
+  const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
+  const load = () => loadConsult(service, consultOrderId, { ...chatModel, ...slot, payBy });
+  const order = useLoad(load, [consultOrderId]);
+  const loadedOrder = order.data;
+  // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.
+  const doctor = { ...docDetailInfo, ...withoutEmpty(loadedOrder ? doctorFromOrder(loadedOrder) : {}) };
+
+  const enterPaidRoom = () => {
+    const application =
+      loadedOrder && !visitInfo
+        ? chatRoomOf(chatModel, loadedOrder)
+        : { ...chatModel, payAmount: doctor.price };
+    const chat = chatFromNewOrder(application, consultOrderId, doctor.dUserId);
+    enterNewRoom(service, chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
+  };
+  const { paymentStatusOf, pay, isPaying } = usePayment(
+    { ...consultationPayable, load },
+    {
+      order,
+      onEnd(outcome) {
+        if (outcome === 'refused') showVisits();
+        else enterPaidRoom();
+      },
+    },
+  );
+  // Until the order has loaded, show the price from the route parameters.
+  const bill: Bill = loadedOrder
+    ? billOf(loadedOrder)
+    : { kind: 'consultation', orderId: consultOrderId, state: 'due', amount: amountOf(doctor.price) };
+  const timeToPay = useTimeToPay(loadedOrder ? loadedOrder.payOutTimeInt : secondsUntil(payBy));
+  return {
+    order,
+    doctor,
+    bill,
+    paymentStatus: paymentStatusOf(bill),
+    timeToPay,
+    pay,
+    isPaying,
+  };
+}
