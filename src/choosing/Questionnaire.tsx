@@ -21,7 +21,8 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
       fields.functionName === 'backBeforePage' ||
       fields.type === 'nursFormData';
     if (!isDone && message !== 'noAgree') return;
-    if (closeScreen() && isDone) done(fields);
+    const hasClosed = closeScreen();
+    if (hasClosed && isDone) done(fields);
   };
   if (!address) return <EmptyView title="暂未获取到问卷，请稍候重试" />;
   return (

@@ -32,6 +32,7 @@ declare module '../trelliskit/screens/navigation' {
     DoctorIntroducePage: { dUserId: string };
     ScanQueryCodePage: undefined;
     ScanWebViewPage: { scanResult: string };
+    /** `visitInfo` is the reserved appointment slot, with its `reserveId`. `price` is the price of this slot. */
     SubmitAppointmentPage: { docDetailInfo: DoctorProfile; visitInfo: ScheduleSlot; price: string };
     PaymentAppointmentPage: {
       docDetailInfo: Pick<

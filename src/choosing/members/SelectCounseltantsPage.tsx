@@ -47,7 +47,8 @@ async function loadMemberChoice({ launch, call }: Service): Promise<Result<Membe
     { parse: listParser(parseMember) },
   );
   if (!result.ok && result.code !== NO_MEMBERS) return result;
-  const members = ((result.ok && result.data) || []).map(member => ({
+  const loadedMembers = result.ok ? result.data : undefined;
+  const members = (loadedMembers ?? []).map(member => ({
     ...member,
     authenticatedIdNos: documentsOf(member),
   }));
@@ -87,10 +88,9 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
     await warnIfIncomplete(service, member);
     if (closeScreen()) callBack(member);
   });
-  const addMember = async (count: number) => {
-    if (count >= MAX_MEMBERS)
-      return void showDialog({ text: `最多只能添加${MAX_MEMBERS}个成员`, buttons: ['确定'] });
-    navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
+  const addMember = (count: number) => {
+    if (count >= MAX_MEMBERS) showDialog({ text: `最多只能添加${MAX_MEMBERS}个成员`, buttons: ['确定'] });
+    else navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
 
   const addButton = (count: number) => (

@@ -53,10 +53,10 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
   );
   const canSelect = canSelectRecords(service, sourceModule);
   const instruction = canSelect ? tab.instruction : undefined;
-  const submitSelection = () =>
-    instruction
-      ? toast(instruction, { position: 'bottom' })
-      : sendRecords([...rows.filter(isSelected), ...hiddenSelection]);
+  const submitSelection = () => {
+    if (instruction) toast(instruction, { position: 'bottom' });
+    else sendRecords([...rows.filter(isSelected), ...hiddenSelection]);
+  };
   useHeader({
     title,
     subtitle: selectedRecords.length ? `已选择${selectedRecords.length}条` : undefined,
@@ -65,10 +65,14 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
   });
 
   const openVisit = useOpenVisit({ pid, sourceModule });
-  const unlessUnsupportedExam =
-    (action: (visit: SelectableRecord) => void, visit: SelectableRecord) => () => {
-      if (!blocksExam(service, visit.visiteTypeName === PHYSICAL_EXAM)) action(visit);
-    };
+  const blocksVisit = (visit: SelectableRecord) =>
+    blocksExam(service, visit.visiteTypeName === PHYSICAL_EXAM);
+  const toggleVisit = (visit: SelectableRecord) => {
+    if (!blocksVisit(visit)) toggle(visit);
+  };
+  const openSupportedVisit = (visit: SelectableRecord) => {
+    if (!blocksVisit(visit)) openVisit(visit);
+  };
   const isDocument = ['documents', 'prescriptions', 'ordered'].includes(tab.kind);
   return (
     <PageList
@@ -81,8 +85,8 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
           <VisitRow
             visit={record}
             isSelected={isSelected(record)}
-            onToggle={canSelect ? unlessUnsupportedExam(toggle, record) : undefined}
-            onOpen={unlessUnsupportedExam(openVisit, record)}
+            onToggle={canSelect ? () => toggleVisit(record) : undefined}
+            onOpen={() => openSupportedVisit(record)}
             showsDocumentCounts={tab.showsDocumentCounts}
           />
         )

@@ -71,12 +71,13 @@ function ReportTypeCard({ group, onOpen }: ReportTypeCardProps) {
   const { reportTypeName, reportTypeCount, reportClasses } = group;
   const [isFolded, setIsFolded] = useState(group.fold);
   const isFoldable = reportClasses.length > 0;
-  const ArrowIcon = isFoldable ? (isFolded ? ChevronDown : ChevronUp) : ChevronRight;
+  const FoldIcon = isFolded ? ChevronDown : ChevronUp;
+  const ArrowIcon = isFoldable ? FoldIcon : ChevronRight;
   return (
     <Card style={styles.card}>
       <Pressable
         style={styles.row}
-        onPress={() => (isFoldable ? setIsFolded(!isFolded) : onOpen())}
+        onPress={isFoldable ? () => setIsFolded(!isFolded) : () => onOpen()}
         accessibilityRole="button"
         accessibilityState={isFoldable ? { expanded: !isFolded } : undefined}
       >

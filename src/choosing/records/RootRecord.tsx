@@ -65,7 +65,9 @@ function RecordPicker({ route, Records, isPatientInOrder }: RecordPickerProps) {
   // The user can select records on this screen or on a screen opened from this one. In both cases, the selection
   // arrives in the '接收病历' ("receive records") event.
   useHostEvent('接收病历', selection => {
-    if (callBack && closeScreen(route.name)) callBack(selection);
+    if (!callBack) return;
+    const hasClosed = closeScreen(route.name);
+    if (hasClosed) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
   if (!pid && !isPatientInOrder) return <NoRecords title={title} />;
@@ -162,18 +164,17 @@ function RecordBrowser(screenProps: RecordScreenProps) {
   const header = (
     <Pills names={visitTypes.map(([name]) => name)} selected={typeIndex ?? 0} onSelect={setTypeIndex} />
   );
+  const list = listsVisits ? (
+    <RecordList {...screenProps} tab={allVisits} filter={{ visitType }} header={header} />
+  ) : (
+    <ReportCategoryList {...screenProps} visitType={visitType} header={header} />
+  );
   return (
     <View style={styles.page}>
       {hasCategoryView(service) && (
         <WideTabs names={['就诊视图', '分类视图']} selected={viewIndex} onSelect={setViewIndex} />
       )}
-      {viewIndex === 1 ? (
-        <CategoryList {...screenProps} />
-      ) : listsVisits ? (
-        <RecordList {...screenProps} tab={allVisits} filter={{ visitType }} header={header} />
-      ) : (
-        <ReportCategoryList {...screenProps} visitType={visitType} header={header} />
-      )}
+      {viewIndex === 1 ? <CategoryList {...screenProps} /> : list}
     </View>
   );
 }

@@ -81,9 +81,11 @@ export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord
   });
 
 /** Joins the records' diagnoses with commas. Skips a diagnosis that repeats all or part of an earlier one. */
-export const joinedDiagnosis = (records: readonly RelatedRecord[]): string =>
-  records.reduce(
-    (joined, { diagnosis }) =>
-      !diagnosis || joined.includes(diagnosis) ? joined : joined ? `${joined},${diagnosis}` : diagnosis,
-    '',
-  );
+export function joinedDiagnosis(records: readonly RelatedRecord[]): string {
+  let joined = '';
+  for (const { diagnosis } of records) {
+    if (!diagnosis || joined.includes(diagnosis)) continue;
+    joined = joined ? `${joined},${diagnosis}` : diagnosis;
+  }
+  return joined;
+}

@@ -84,14 +84,13 @@ function recordRequest(
       return {
         endpoint: browse(service, isStaffUser ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage'),
       };
-    case 'allVisits':
+    case 'allVisits': {
+      const visitTypes = filter.visitType ? [filter.visitType] : [];
       return {
         endpoint: browse(service, 'Queryvisitrecordpage'),
-        fields: {
-          dataSource: '1',
-          ...(filter.visitType !== undefined && { visitTypes: filter.visitType ? [filter.visitType] : [] }),
-        },
+        fields: { dataSource: '1', ...(filter.visitType !== undefined && { visitTypes }) },
       };
+    }
     case 'visits':
       return {
         endpoint: browse(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),

@@ -30,8 +30,10 @@ export const INTERNET = '2';
 export const OWN = '3';
 
 /** Returns the source of a tab's records, as a code for the platform's `treatmentPlat` field. */
-export const sourceOfTab = ({ kind }: RecordTab) =>
-  kind === 'own' || kind === 'prescriptions' ? OWN : kind === 'internet' ? INTERNET : HOSPITAL;
+export function sourceOfTab({ kind }: RecordTab) {
+  if (kind === 'own' || kind === 'prescriptions') return OWN;
+  return kind === 'internet' ? INTERNET : HOSPITAL;
+}
 
 const visitsTab: RecordTab = { title: '门诊病历', kind: 'visits' };
 const internetTab: RecordTab = { title: '互联网病历', kind: 'internet' };

@@ -32,7 +32,10 @@ export function useRecordSelection<T extends object>(
   const sendRecords = (selected: readonly T[]) => {
     // Show the toast at the bottom, where it is less likely to cover the ticked rows.
     if (selected.length > MAX_SELECTED) return toast(messages[type].tooMany, { position: 'bottom' });
-    if (!selected.length) return void showDialog({ title: messages[type].none, buttons: ['好的'] });
+    if (!selected.length) {
+      showDialog({ title: messages[type].none, buttons: ['好的'] });
+      return;
+    }
     sendSelection(
       service,
       selected.map(record => ({ type, visitDic: { ...record, selected: true } })),

@@ -37,13 +37,15 @@ const documentParser =
   ({ launchText }: Service) =>
   (raw: unknown): VisitDocument => {
     const document = fieldsOf(raw);
+    const reportName = textOf(document.reportName);
     const isOwn = textOf(document.dataResource) === '2';
+    if (!isOwn) return { ...document, reportName, treatmentPlat: HOSPITAL };
     return {
       ...document,
-      reportName: textOf(document.reportName),
-      ...(isOwn
-        ? { treatmentPlat: OWN, visitDateTime: document.reportDateTime, hospitalNo: launchText('hospitalNo') }
-        : { treatmentPlat: HOSPITAL }),
+      reportName,
+      treatmentPlat: OWN,
+      visitDateTime: document.reportDateTime,
+      hospitalNo: launchText('hospitalNo'),
     };
   };
 const groupsParser = (service: Service) =>

@@ -25,8 +25,10 @@ export const drafts = defineModel(
      */
     async restoreIfUnpaid(pid: string) {
       const { [pid]: draft } = get().byMember;
-      const order = draft?.orderId ? await loadConsult(service, draft.orderId) : undefined;
-      if (!draft || !order?.ok || !order.data || !unpaidStates.includes(billOf(order.data).state)) return;
+      if (!draft?.orderId) return;
+      const order = await loadConsult(service, draft.orderId);
+      if (!order.ok || !order.data || !unpaidStates.includes(billOf(order.data).state)) return;
+      // Keep a draft that was saved while the order was loading.
       if (get().byMember[pid] === draft)
         set({ byMember: { ...get().byMember, [pid]: { ...draft, orderId: undefined } } });
     },

@@ -8,6 +8,12 @@ import type { ScheduleSlot } from '../doctors/schedule';
 import type { ApplicationForm } from './form';
 import { isPrefilled } from './purposes';
 
+/** Returns the `contentType` of an application: 1 if it has earlier visits, 2 if it has only reports, 0 without either. */
+function contentTypeOf(visits: readonly Fields[], reports: readonly Fields[]) {
+  if (visits.length) return 1;
+  return reports.length ? 2 : 0;
+}
+
 /**
  * Builds the details of a consultation request, which the host's chat room needs. Some of these fields are also sent to
  * the platform to create the order (see `buildOrderRequest` below).
@@ -28,7 +34,7 @@ export function buildApplication(
     age: textOf(member?.age),
     appCode: app,
     consultType: 3,
-    contentType: visits.length ? 1 : reports.length ? 2 : 0,
+    contentType: contentTypeOf(visits, reports),
     deptName: doctor.deptName,
     deptCode: doctor.deptCode,
     doctorUserId: doctor.doctorId,

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Result, success } from '../../trelliskit/request';
 import { timeStamp } from '../../trelliskit/rules/dates';
-import { fieldsOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
@@ -50,15 +50,17 @@ export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpos
 
   const openQuestionnaire = useSubmit(async () => {
     if (!purpose || !member) return;
-    const { hospitalNo, mobile } = launch;
-    const place = isPrefilled(purpose)
-      ? await busy(
-          call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { parse: parsePlace }),
-        )
-      : undefined;
-    // Some questionnaires are prefilled with the patient's details, including the location (`place`). If the request
-    // for the location gets no response, the user can try again. If the platform refuses it, leave the location out.
-    if (place && !place.ok && isOutcomeUnknown(place)) return showError(place, '无法连接网络，请稍候重试');
+    let patientInfo: Fields | undefined;
+    if (isPrefilled(purpose)) {
+      const { hospitalNo, mobile } = launch;
+      const place = await busy(
+        call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { parse: parsePlace }),
+      );
+      // If the request for the location gets no response, the user can try again. If the platform refuses it, leave the
+      // location out.
+      if (!place.ok && isOutcomeUnknown(place)) return showError(place, '无法连接网络，请稍候重试');
+      patientInfo = { ...member, place: place.ok ? place.data : undefined, mobile };
+    }
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);
     const url = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${requestTimestamp}`;
@@ -66,7 +68,7 @@ export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpos
       title: questionName,
       address: url,
       filled: !!questionnaire,
-      patientInfo: place ? { ...member, place: place.ok ? place.data : undefined, mobile } : undefined,
+      patientInfo,
       done({ functionName, value }) {
         const result = { questionStatus: '已填写', questionUrl: url } as const;
         setQuestionnaires(previous => ({

@@ -55,7 +55,10 @@ interface DepartmentQuery {
 export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmentListPage'>) {
   const { toast } = useService();
   const [query, setQuery] = useState<DepartmentQuery>();
-  const search = (deptName: string) => (deptName.trim() ? setQuery({ deptName }) : toast('请输入搜索内容'));
+  const search = (deptName: string) => {
+    if (deptName.trim()) setQuery({ deptName });
+    else toast('请输入搜索内容');
+  };
   return (
     <View style={styles.page}>
       <SearchHeader placeholder="请输入科室名称" onSearch={search} onClear={() => setQuery(undefined)} />

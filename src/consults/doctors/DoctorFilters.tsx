@@ -63,7 +63,8 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
         {filters.map(({ label, isActive }, index) => {
           const isOpen = index === openPanelIndex;
           const Arrow = isOpen ? ChevronUp : ChevronDown;
-          const color = isOpen ? primary : isActive ? colors.text : colors.secondaryText;
+          const closedColor = isActive ? colors.text : colors.secondaryText;
+          const color = isOpen ? primary : closedColor;
           return (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: the filters have fixed positions

@@ -46,8 +46,13 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const closeScreen = useCloseScreen();
   const departments = useDepartments();
   // Closes this screen. If the user came from the department list, closes that list too.
-  const closeBooking = () => void (closeScreen('DepartmentListPage') || closeScreen());
-  const onBack = launched ? () => closeService(service) : isFamousDoctors ? closeBooking : undefined;
+  const closeBooking = () => {
+    const hasClosedBoth = closeScreen('DepartmentListPage');
+    if (!hasClosedBoth) closeScreen();
+  };
+  let onBack: (() => void) | undefined;
+  if (launched) onBack = () => closeService(service);
+  else if (isFamousDoctors) onBack = closeBooking;
   useHeader({ title: titleName ?? '预约复诊', onBack });
   // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls `closeBooking`.
   useBackKey(launched ? undefined : () => navigation.isFocused() && closeScreen());
@@ -55,8 +60,8 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const { data: groups = [], failure, loading, reload } = departments;
   // Show a spinner while the departments load. Show a retry screen if the request gets no readable response while a
   // department is preselected (`item`), because the preselection needs the department list.
-  if (!departments.data && (loading || (failure && isOutcomeUnknown(failure) && item)))
-    return <Loaded load={departments}>{() => <></>}</Loaded>;
+  const needsRetry = !!item && !!failure && isOutcomeUnknown(failure);
+  if (!departments.data && (loading || needsRetry)) return <Loaded load={departments}>{() => <></>}</Loaded>;
   const errorBanner = failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} />;
   return (
     <Doctors
@@ -156,8 +161,10 @@ export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPag
   const { toast } = useService();
   const { isFamousDoctors } = route.params ?? {};
   const [query, setQuery] = useState<DoctorQuery>();
-  const search = (searchName: string) =>
-    searchName.trim() ? setQuery({ searchName }) : toast('请输入搜索内容');
+  const search = (searchName: string) => {
+    if (searchName.trim()) setQuery({ searchName });
+    else toast('请输入搜索内容');
+  };
   return (
     <View style={styles.page}>
       <SearchHeader placeholder={SEARCH_PLACEHOLDER} onSearch={search} />
@@ -188,7 +195,10 @@ function SearchResults({ query, bookingKind }: SearchResultsProps) {
   // The platform caches one doctor list per user, so the search results must not stay cached after the search closes.
   // With `bookingKind`, the previous screen is a doctor list: `changes.notify` reloads that list, which overwrites the
   // cache. Without `bookingKind`, `clearDoctorCache` clears the cache.
-  useMount(() => (bookingKind ? changes.notify : () => clearDoctorCache(service)));
+  useMount(() => () => {
+    if (bookingKind) changes.notify();
+    else clearDoctorCache(service);
+  });
   return (
     <PageList
       pages={doctors}

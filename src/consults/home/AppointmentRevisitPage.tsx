@@ -49,7 +49,9 @@ export function AppointmentRevisitPage() {
     return undefined;
   });
   const loads = [scheduledDepartments, popularDepartments, doctors];
-  const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
+  const reload = async () => {
+    await Promise.all(loads.map(load => load.reload()));
+  };
   return (
     <ScrollPage load={{ reload }}>
       <SearchButton placeholder="请输入医生或疾病" onPress={() => navigate('SearchDoctorListPage')} />

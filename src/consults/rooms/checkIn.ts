@@ -8,11 +8,10 @@ export const useCheckIn = () => {
   const { launch, send, showDialog } = useService();
   return useSubmit(async (furthConsultOrderId: string) => {
     const result = await send(consults.GetReport, { furthConsultOrderId, userId: launch.userId });
-    const isCheckedIn = result.ok && !!result.data;
-    await showDialog({
-      title: isCheckedIn ? '报到成功' : result.ok ? '报到失败，请稍候重试' : errorMessageOf(result),
-      text: isCheckedIn ? '到号后医生会主动给您发起视频，为避免过号，请留意接听。' : undefined,
-      buttons: ['我知道了'],
-    });
+    const buttons = ['我知道了'];
+    if (!result.ok) return showDialog({ title: errorMessageOf(result), buttons });
+    if (!result.data) return showDialog({ title: '报到失败，请稍候重试', buttons });
+    const text = '到号后医生会主动给您发起视频，为避免过号，请留意接听。';
+    return showDialog({ title: '报到成功', text, buttons });
   });
 };
