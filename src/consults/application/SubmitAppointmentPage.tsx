@@ -17,7 +17,7 @@ import { VisitTime } from '../rooms/VisitTime';
 import { AllergyQuestion, IllnessQuestion, InsuranceQuestion } from './healthQuestions';
 import { PurposeQuestion } from './PurposeQuestion';
 import { RelatedRecords } from './RelatedRecords';
-import { type ConsultApplicationForm, useConsultApplication } from './useConsultApplication';
+import { type ConsultApplication, useConsultApplication } from './useConsultApplication';
 
 /**
  * The code of the nucleic acid testing department. For this department, the form's titles say "visit" (就诊) instead of
@@ -101,7 +101,7 @@ function PatientQuestions({
   selectRecords,
   errors,
   isNucleicAcidTest,
-}: ConsultApplicationForm & { isNucleicAcidTest: boolean }) {
+}: ConsultApplication & { isNucleicAcidTest: boolean }) {
   const navigate = useNavigate();
   const openRecords = () => {
     if (!member || !canSelectRecords()) return;

@@ -18,7 +18,7 @@ function contentTypeOf(visits: readonly Fields[], reports: readonly Fields[]) {
  * Builds the details of a consultation request, which the host's chat room needs. Some of these fields are also sent to
  * the platform to create the order (see `buildOrderRequest` below).
  */
-export function buildApplication(
+export function buildApplicationDetails(
   { launch }: Service,
   form: ApplicationForm,
   doctor: DoctorProfile,
@@ -66,7 +66,7 @@ export function buildApplication(
     }),
   };
 }
-export type ConsultApplication = ReturnType<typeof buildApplication>;
+export type ApplicationDetails = ReturnType<typeof buildApplicationDetails>;
 
 const orderFields = [
   'age',
@@ -99,11 +99,11 @@ const orderFields = [
 
 /** Builds the request fields for creating the order on the platform. */
 export function buildOrderRequest(
-  application: ConsultApplication,
+  details: ApplicationDetails,
   attachIds: readonly unknown[],
   { purpose, questionnaire }: ApplicationForm,
 ): Fields {
-  const allFields: Fields = { ...application, attachIds };
+  const allFields: Fields = { ...details, attachIds };
   return {
     ...Object.fromEntries(orderFields.map(field => [field, allFields[field]])),
     ...(purpose && isPrefilled(purpose) && { rowDatas: questionnaire ? questionnaire.rowDatas : [] }),

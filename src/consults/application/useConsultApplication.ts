@@ -12,11 +12,16 @@ import { type ScheduleSlot, visitTimeOf } from '../doctors/schedule';
 import { useShowVisits } from '../home/tabs';
 import { consults } from '../operations';
 import { enterNewRoom } from '../payment/enterNewRoom';
-import { attachmentsOf, buildApplication, buildOrderRequest, type ConsultApplication } from './orderRequest';
+import {
+  type ApplicationDetails,
+  attachmentsOf,
+  buildApplicationDetails,
+  buildOrderRequest,
+} from './orderRequest';
 import { needsQuestionnaire } from './purposes';
 import { useApplicationInput } from './useApplicationInput';
 
-export type ConsultApplicationForm = ReturnType<typeof useConsultApplication>;
+export type ConsultApplication = ReturnType<typeof useConsultApplication>;
 
 /** The `billPayStatus` of a new order that needs no payment. */
 const PAID_STATUS = '2';
@@ -78,12 +83,12 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
     if (member && (await warnIfDetailsMissing(member))) return;
     if (hasErrors(isPurposeMissing)) return;
 
-    const application = buildApplication(service, form, doctor, slot);
+    const details = buildApplicationDetails(service, form, doctor, slot);
     const attachIds = photos.photos.length
       ? await uploadAttachments(service, photos.photos, consults.Uploadattach)
       : [];
     if (!attachIds) return;
-    const order = await send(consults.AddOrderConsult, buildOrderRequest(application, attachIds, form), {
+    const order = await send(consults.AddOrderConsult, buildOrderRequest(details, attachIds, form), {
       parse: parseNewOrder,
       openList: () => navigate('MyRevisitPage'),
     });
@@ -92,7 +97,7 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
       return showError(order);
     }
     saveDraft(order.data?.furthConsultOrderId ?? '');
-    await openNextScreen(application, photos.photos, order.data);
+    await openNextScreen(details, photos.photos, order.data);
   });
   const submit = useSubmit(async () => {
     // The visit purposes may still be loading, so wait for them before validating. `createOrder` then sees the form as
@@ -111,11 +116,11 @@ function useOpenNextScreen(doctor: DoctorProfile, slot: ScheduleSlot) {
   const { service, busy } = useService();
   const navigate = useNavigate();
   const showVisits = useShowVisits();
-  return async (application: ConsultApplication, photos: readonly string[], order?: NewOrder) => {
+  return async (details: ApplicationDetails, photos: readonly string[], order?: NewOrder) => {
     if (!order?.furthConsultOrderId) return showVisits(); // without an order ID, the patient pays from the visit list
     const { furthConsultOrderId: consultOrderId, billPayStatus, payTimeout = 0 } = order;
     const attachs = await busy(() => attachmentsOf(service, photos));
-    const chatModel = { ...application, attachs };
+    const chatModel = { ...details, attachs };
     if (billPayStatus === PAID_STATUS) {
       const chat = chatFromNewOrder(chatModel, consultOrderId, doctor.dUserId);
       return enterNewRoom(service, chat, EnteredFrom.Booking, showVisits);

@@ -31,11 +31,11 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
   const doctor = { ...docDetailInfo, ...withoutEmpty(loadedOrder ? doctorFromOrder(loadedOrder) : {}) };
 
   const enterPaidRoom = () => {
-    const application =
+    const details =
       loadedOrder && !visitInfo
         ? chatRoomOf(chatModel, loadedOrder)
         : { ...chatModel, payAmount: doctor.price };
-    const chat = chatFromNewOrder(application, consultOrderId, doctor.dUserId);
+    const chat = chatFromNewOrder(details, consultOrderId, doctor.dUserId);
     enterNewRoom(service, chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
   };
   const { paymentStatusOf, pay, isPaying } = usePayment(
