@@ -39,7 +39,7 @@ export type EmrDocument = StoredDocument | NewPhoto;
 export const isNewPhoto = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNewPhoto(document) ? document.photo : document.docId);
 
-/** For fields that go back to the platform only if it sent them. */
+/** Parses a field that is sent back to the platform only if the platform supplied it. */
 const optionalText = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
 const recordFields = {
   visitId: textOf,

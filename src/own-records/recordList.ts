@@ -45,9 +45,9 @@ const comparedFields = [
 ] as const;
 
 /**
- * Finds a newly created record whose ID is unknown because the save request got no response. Looks for a record that
- * matches one of the submitted drafts (`submittedDrafts`). Skips records that have documents, and records that already
- * existed (`olderIds` holds their IDs).
+ * Finds a newly created record whose ID is unknown because the create request got no response. Looks for a record that
+ * matches one of `submittedDrafts`. Skips records that have documents, and records that already existed (`olderIds`
+ * holds their IDs).
  */
 export const findNewRecord = (
   service: Service,

@@ -362,7 +362,7 @@ test('keeps a photo pending when the request for the document count returns no r
 });
 
 test('continues a slow upload when the service is opened again', async () => {
-  const userId = 'slow line';
+  const userId = 'slow connection';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await startRecord('咳嗽');
   await addPhoto('one', '下一步');
@@ -391,7 +391,7 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   const userId = 'photographer';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await startRecord('照片失败');
-  await addPhoto(['refused', 'too'], '下一步');
+  await addPhoto(['photo 1', 'photo 2'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
   await act(async () => front().dismissSheets()); // dismisses the prompt without an answer
@@ -411,12 +411,12 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   // The app reports the expired session to the host, and shows no upload error of its own.
   expect(screen.queryByText('照片上传失败')).toBeNull();
   const isOnPhone = (content: string) => [...phoneFiles.values()].some(file => String(file) === content);
-  expect(['refused', 'too'].map(isOnPhone)).toEqual([true, true]);
+  expect(['photo 1', 'photo 2'].map(isOnPhone)).toEqual([true, true]);
 
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await press('照片失败');
   await press('放弃');
-  await waitFor(() => expect(['refused', 'too'].map(isOnPhone)).toEqual([false, false]));
+  await waitFor(() => expect(['photo 1', 'photo 2'].map(isOnPhone)).toEqual([false, false]));
   expect(await JsonStorage.get(pendingPhotosKey(userId))).toEqual({});
 });
 
@@ -762,7 +762,7 @@ test.each([undefined, null, ''])(
   },
 );
 
-test('an edited record goes back without the flags that the platform never sent', () => {
+test('an edited record contains no flags that the platform never sent', () => {
   const sent = { visitId: 'V1', isAssociated: '0' };
   for (const empty of [{}, { doctorViewFlag: null }]) {
     const record = JSON.parse(JSON.stringify(parseRecordDetail({ ...sent, ...empty })));

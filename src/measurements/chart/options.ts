@@ -7,7 +7,7 @@ import type { Measurement } from '../measurement';
 import { shortDate, timeOfDay } from '../times';
 
 /**
- * The word, arrow and colours for each rating of a measurement (low, normal or high). `barColor` fills the chart's bar.
+ * The label, arrow and colours for each rating of a measurement (low, normal or high). `barColor` fills the chart's bar.
  * `textColor` is a darker shade, used where the measured value is shown as text.
  */
 export const ratingStyles = {

@@ -15,7 +15,7 @@ import type { Measurement } from '../measurement';
 import { measuringPointAt } from '../times';
 import { MeasuringPointChoice } from './MeasuringPointChoice';
 
-/** Identifies a form field: either 'time', or the index of a measured value in `Kind.values`. */
+/** Identifies a form field: either 'time', or the index of a measured value in `Kind.fields`. */
 export type FieldKey = `${number}` | 'time';
 
 interface ValueFormProps {

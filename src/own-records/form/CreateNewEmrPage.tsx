@@ -84,8 +84,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const olderIds = useRef(route.params.older);
 
   /**
-   * Notes which records exist before the first create request, if the previous screen couldn't load them. Returns false
-   * if the user stops waiting.
+   * Loads the IDs of the records that exist before the first create request, if the previous screen couldn't load them.
+   * Returns false if the user stops waiting.
    */
   const loadOlderIds = async () => {
     const ids: string[] = [];

@@ -97,7 +97,7 @@ interface ColumnProps {
   departments: readonly VisitDepartment[];
   selected?: VisitDepartment;
   onSelect(department: VisitDepartment): void;
-  /** Whether this column lists the chosen department's sub-departments. */
+  /** Whether this column lists the selected department's sub-departments. */
   isSubdepartments?: boolean;
 }
 
